@@ -70,9 +70,7 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnDestroyed() => painter?.Object.Destroy();
 
-    /// <summary>
-    /// Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.
-    /// </summary>
+    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.</summary>
     private float ShakeHeroAndGetOffset(RootKind kind)
     {
         // A hero who is held fast shakes while the player tries to walk. The binding uses the returned offset to shake with him.

@@ -4,9 +4,7 @@ using Lampwarren.Game.Hero.Pets;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.
-/// </summary>
+/// <summary>The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.</summary>
 public static class HeroBounds
 {
     /// <summary>Distance from the hero's middle to the left and right edge of the area.</summary>

@@ -18,8 +18,7 @@ namespace Lampwarren.Game.Hero;
 // Ailments and their effect on the speed are in HeroController.Walking.cs.
 
 /// <summary>
-/// Moves the hero and decides in each frame which of his actions may run. Code that binds, slows, pushes or moves the hero has to do it
-/// through this class.
+/// Moves the hero and decides in each frame which of his actions may run. Code that binds, slows, pushes or moves the hero has to do it through this class.
 /// </summary>
 public sealed partial class HeroController : Component
 {
@@ -67,9 +66,7 @@ public sealed partial class HeroController : Component
     /// <summary>Present velocity in cells per second. Zero while the hero stands.</summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>
-    /// True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.
-    /// </summary>
+    /// <summary>True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.</summary>
     public bool IsStandingAction =>
         combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 

@@ -10,8 +10,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
+/// <summary>The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
 /// <see cref="Smite"/> for a hit that always makes him faint.
 /// </summary>
 public sealed partial class HeroHealth : Component

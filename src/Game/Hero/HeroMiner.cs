@@ -102,8 +102,7 @@ public sealed partial class HeroMiner : Component
     }
 
     /// <summary>
-    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the
-    /// player begins to steer.
+    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the player begins to steer.
     /// </summary>
     public void ForgetAbandonedWall() => abandonedWall = null;
 

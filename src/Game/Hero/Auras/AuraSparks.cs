@@ -29,7 +29,6 @@ internal sealed class AuraSparks : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
-        // The particles that the aura emits.
         aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
         list.Material = Material.Additive;
         if (IsSwinging)

@@ -83,7 +83,6 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         private static readonly Color GroundColor = BossPaint.C("#9ccf7a");
 
         public int HitCount;
-        /// <summary>Age of the trap at its last hit, in seconds.</summary>
         public float AgeAtLastHit;
 
         protected override void Update(float dt)

@@ -61,7 +61,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
-        // Four shafts of light come from above, and meet at the tip of the staff. QuadG draws a gradient with a colour for each corner.
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
         var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
         for (var i = 0; i < 4; i++)
@@ -71,7 +70,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         }
     }
 
-    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end. It reaches the target within a moment.</summary>
+    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end.It reaches the target within a moment.</summary>
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
@@ -85,7 +84,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         layer.Glow(end, 42 * strength, LightColor, 0.8f);
     }
 
-    /// <summary>Hits all targets that the beam touches.</summary>
     private void HitTargetsInBeam(HeroStaff staff, SpellCast cast)
     {
         var beam = cast.AimPoint - cast.StaffTip;
@@ -93,7 +91,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         {
             var target = staff.Targets[i];
             var toTarget = target.AimPoint - cast.StaffTip;
-            // Find the point of the beam that is nearest to the target.
             var beamShare = Math.Clamp(Vector2.Dot(toTarget, beam) / MathF.Max(1, beam.LengthSquared()), 0, 1);
             var nearestPoint = cast.StaffTip + beamShare * beam;
             // The beam is 34 spell units wide on each side. Half of the target's radius counts, too.
