@@ -67,8 +67,7 @@ public sealed partial class HeroController : Component
     public Vector2 Velocity { get; private set; }
 
     /// <summary>True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.</summary>
-    public bool IsStandingAction =>
-        combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
+    public bool IsStandingAction => combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 
     /// <summary>Prevents the player from steering the hero until every owner that has locked the input has unlocked it.</summary>
     public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
@@ -172,10 +171,8 @@ public sealed partial class HeroController : Component
         UpdateAnimation();
     }
 
-    /// <summary>Continues or starts an attack, a spell or mining. The hero only mines when he needn't fight.</summary>
     private void UpdateActions(float dt)
     {
-        // Fighting comes before mining.
         var wantsToFight = false;
         if (combat != null)
         {
@@ -185,22 +182,16 @@ public sealed partial class HeroController : Component
         }
         CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
-        // Attack if neither an attack nor mining goes on.
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(comboStageIndex: 0);
     }
 
     private bool HasReasonToFight(HeroCombat combat)
     {
-        var isTargetInReach = combat.FindAny(out _);
-        if (isTargetInReach) return true;
+        if (combat.FindAny(out _)) return true;
         // Fighting returns whether a monster nearby is coming for the hero.
-        var isMonsterComing = combat.Fighting();
-        if (isMonsterComing) return true;
-        var isStandingNearMonster = !isPlayerSteering && combat.ShouldStayReadyToFight();
-        return isStandingNearMonster;
+        return combat.Fighting() || (!isPlayerSteering && combat.ShouldStayReadyToFight());
     }
 
-    /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>
     private void UpdateAnimation()
     {
         if (heroAnimator == null) return;
@@ -229,7 +220,6 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
-    /// <summary>Puts the hero and the camera somewhere else at once.</summary>
     private void MoveTo(Vector2 point)
     {
         var distance = point - Object.WorldPosition;

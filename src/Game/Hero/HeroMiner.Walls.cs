@@ -7,9 +7,7 @@ namespace Lampwarren.Game.Hero;
 // Chooses the wall that the hero mines. Distances are in cells.
 public sealed partial class HeroMiner
 {
-    /// <summary>How far ahead the hero looks for a wall.</summary>
     private const float LookAheadCells = 0.75f;
-
     /// <summary>Greatest distance between the hero and the edge of a wall's cell.</summary>
     private const float MaxMiningDistanceCells = 0.8f;
 

@@ -43,8 +43,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
             var radiusPx = isInFront ? 5.2f : 3.8f;
             var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * WidthPerRadius / DesignPxPerArtPixel);
-            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
-                (i == 0 ? Color.White : PaleBlue).Fade(alpha));
+            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at), (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }
     }
 }

@@ -36,8 +36,7 @@ public sealed partial class HeroLanternPower : Component
     public bool TryBlock(Vector2 from) => power?.TryBlock(from) ?? false;
 
     /// <summary>Called before the hero hits an enemy. The lantern may make the hit critical.</summary>
-    public void BeforeHit(IEnemy target, ref int damage, ref bool isCritical, ref float criticalFactor) =>
-        power?.ModifyHit(ref isCritical, ref criticalFactor);
+    public void BeforeHit(IEnemy target, ref int damage, ref bool isCritical, ref float criticalFactor) => power?.ModifyHit(ref isCritical, ref criticalFactor);
 
     public void AfterHit(IEnemy target, int damage, bool isCritical) => power?.OnHit(target, damage, isCritical);
 

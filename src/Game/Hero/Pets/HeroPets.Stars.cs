@@ -92,11 +92,9 @@ public sealed partial class HeroPets
         }
     }
 
-    private static bool IsGone(IEnemy target) =>
-        target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
+    private static bool IsGone(IEnemy target) => target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
 
-    private static Vector2 GetAimPoint(IEnemy target) =>
-        target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
+    private static Vector2 GetAimPoint(IEnemy target) => target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
 
     /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)

@@ -70,10 +70,7 @@ public sealed partial class HeroStaff : Component
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * PxPerCell) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
-        cast = new SpellCast
-        {
-            Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
-        };
+        cast = new SpellCast { Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet };
         lantern?.OnStaffCast(target.Feet / PxPerCell);
         return true;
     }

@@ -6,8 +6,8 @@ using Lampwarren.Game.Hero.Staff.Spells;
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>
-/// The spell of one kind of staff: how the hero moves during the cast, and what the spell creates. To add a spell, derive a class and add it to <see
-/// cref="All"/>.
+/// The spell of one kind of staff: how the hero moves during the cast, and what the spell creates. To add a spell, derive a class and add it to
+/// <see cref="All"/>.
 /// </summary>
 /// <param name="kind">The key of the staff.</param>
 /// <param name="staffHeadTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>

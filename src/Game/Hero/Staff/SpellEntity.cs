@@ -52,8 +52,7 @@ public abstract class SpellEntity
 
     public abstract void Draw(BossPaint paint);
 
-    protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() =>
-        Staff.Spawn<T>(Spell, position, AttackValue, target);
+    protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() => Staff.Spawn<T>(Spell, position, AttackValue, target);
 
     /// <summary>Hits one target with the spell. Nothing happens when the target doesn't exist any more.</summary>
     protected void HitTarget(object? target, in SpellHit hit) => Staff.HitRef(target, hit, AttackValue, Spell);

@@ -28,8 +28,7 @@ public sealed class LanternSeeds : Component
     private readonly List<Seed> seeds = [];
 
     /// <param name="healShare">Share of the hero's maximum hit points that the seed restores.</param>
-    public static void Drop(Vector2 position, float healShare) =>
-        LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
+    public static void Drop(Vector2 position, float healShare) => LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
 
     protected override void OnUpdate()
     {

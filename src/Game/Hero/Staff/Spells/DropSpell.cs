@@ -27,7 +27,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds since the cast began, value).The hero squints when the lightning strikes. StaffLean raises and points the staff,
+        // Each point of a curve is (seconds since the cast began, value). The hero squints when the lightning strikes. StaffLean raises and points the staff,
         // and the sine wave shakes it.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
         PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
@@ -86,7 +86,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, scale: 0.33f);
     }
 
-    /// <summary>The large cloud that rains and strikes with lightning.Its position is the ground below it.</summary>
+    /// <summary>The large cloud that rains and strikes with lightning. Its position is the ground below it.</summary>
     private sealed class Cloud : SpellEntity
     {
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");

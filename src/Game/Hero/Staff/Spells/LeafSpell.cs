@@ -32,10 +32,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor)
-        {
-            Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40,
-        };
+        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor) { Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40 };
 
     private sealed class Seed : SpellEntity
     {

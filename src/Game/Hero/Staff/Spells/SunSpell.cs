@@ -70,7 +70,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         }
     }
 
-    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end.It reaches the target within a moment.</summary>
+    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end. It reaches the target within a moment.</summary>
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
