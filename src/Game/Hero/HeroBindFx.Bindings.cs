@@ -22,10 +22,7 @@ public sealed partial class HeroBindFx
     private const float CrackSeconds = 0.4f;
     private const int SegmentsPerCrack = 3;
 
-    /// <summary>
-    /// Cracks in the ice. X is a fraction of the block's width, Y a fraction of its height, measured from the top. Cracks with a
-    /// higher speed are complete earlier.
-    /// </summary>
+    /// <summary>Cracks in the ice. X and Y are shares of the block's width and height, from its upper left corner. Faster ones are complete earlier.</summary>
     private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
         (1.2f, [new(0.5f, 0.35f), new(0.38f, 0.5f), new(0.45f, 0.62f), new(0.3f, 0.8f)]),

@@ -20,10 +20,7 @@ public sealed partial class HeroCombat
     /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>
-    /// Returns whether there is any target in reach of an attack, and the position of the nearest one. With a staff, enemies don't count,
-    /// because spells find their own targets.
-    /// </summary>
+    /// <summary>Returns whether a target is in reach, and where the nearest is. With a staff, enemies don't count: spells find their own targets.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;

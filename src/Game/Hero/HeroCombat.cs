@@ -9,10 +9,7 @@ using Lampwarren.Game.Hero.Staff;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The hero's attacks. They start by themselves when a target is in reach, and continue stage by stage as a combo while there is one.
-/// With a staff, the hero casts spells instead.
-/// </summary>
+/// <summary>The hero's attacks. They start when a target is in reach, and continue as a combo. With a staff, the hero casts spells instead.</summary>
 public sealed partial class HeroCombat : Component
 {
     private static readonly StaticReset StaticFieldsReset = new(() => Swung = null);
@@ -118,8 +115,7 @@ public sealed partial class HeroCombat : Component
         }
         // The hit may have ended the attack, for example by defeating a boss.
         if (!IsActive || swingTime < ComboStages[comboStage].NextStageTime) return;
-        // From now on, try in each frame to start the next stage of the combo. TryStart returns false while there is no target. Then this attack
-        // ends when its clip is over.
+        // From now on, try in each frame to start the next stage of the combo. Without a target, this attack ends when its clip is over.
         var isOver = swingTime >= ComboStages[comboStage].Duration;
         // After the last stage that he has learned, the hero begins again with the first.
         var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;

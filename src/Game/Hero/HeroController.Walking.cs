@@ -105,9 +105,7 @@ public sealed partial class HeroController
         if (Clock.Delta > 0) pendingPush += velocity;
     }
 
-    /// <summary>
-    /// Moves the hero to the nearest free ground, for example after something was built where he stands. Tests 16 directions at growing distances.
-    /// </summary>
+    /// <summary>Moves the hero to the nearest free ground, for example after something was built where he stands.</summary>
     public void MoveToFreeGround()
     {
         var start = Object.WorldPosition;

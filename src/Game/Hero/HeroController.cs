@@ -17,9 +17,7 @@ namespace Lampwarren.Game.Hero;
 //
 // Ailments and their effect on the speed are in HeroController.Walking.cs.
 
-/// <summary>
-/// Moves the hero and decides in each frame which of his actions may run. Code that binds, slows, pushes or moves the hero has to do it through this class.
-/// </summary>
+/// <summary>Moves the hero and decides which of his actions may run. Code that binds, slows, pushes or moves him has to do it through this class.</summary>
 public sealed partial class HeroController : Component
 {
     /// <summary>Walking speed, in cells per second.</summary>
@@ -37,10 +35,7 @@ public sealed partial class HeroController : Component
     private readonly SharedSwitch inputLocks = new();
     private WorldGrid? world;
 
-    /// <summary>
-    /// Raised when the hero is moved to another position at once, with the difference between the positions. Objects that follow him have
-    /// to move by the same distance.
-    /// </summary>
+    /// <summary>Raised when the hero is moved to another position at once. Objects that follow him have to move by the same distance.</summary>
     public event Action<Vector2>? Teleported;
 
     /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>

@@ -10,9 +10,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
-/// <see cref="Smite"/> for a hit that always makes him faint.
-/// </summary>
+/// <summary>The hero's hit points. Damage goes through <see cref="Hurt"/>, <see cref="Dot"/> (continuous) or <see cref="Smite"/> (he always faints).</summary>
 public sealed partial class HeroHealth : Component
 {
     public int maxHp = 120;

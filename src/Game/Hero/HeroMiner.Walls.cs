@@ -31,8 +31,7 @@ public sealed partial class HeroMiner
     }
 
     /// <summary>
-    /// Returns the nearest wall that would stop the left or right side of a walking hero's body. There may be one even if the way straight
-    /// ahead of his middle is free.
+    /// Returns the nearest wall that would stop one side of a walking hero's body. There may be one even if the way ahead of his middle is free.
     /// </summary>
     private CellPos? FindWallInWayOfBody(Vector2 hero, Vector2 facing)
     {

@@ -93,9 +93,7 @@ public sealed partial class HeroMiner : Component
         else if (canStart) TryStartSwing(isMoving);
     }
 
-    /// <summary>
-    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the player begins to steer.
-    /// </summary>
+    /// <summary>Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs.</summary>
     public void ForgetAbandonedWall() => abandonedWall = null;
 
     public void Cancel()
@@ -153,10 +151,7 @@ public sealed partial class HeroMiner : Component
         return true;
     }
 
-    /// <summary>
-    /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
-    /// are too hard, so he may have to stop mining.
-    /// </summary>
+    /// <summary>Continues with the other clip when the hero starts or stops walking. A walking hero stops mining if the wall is too hard for him.</summary>
     private void AdaptSwingToWalking(bool isMoving)
     {
         if (isMoving == isMiningWhileWalking) return;

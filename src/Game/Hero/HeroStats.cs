@@ -10,10 +10,7 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// Calculates all of the hero's values from his gear, accessories, training and potions, the camp, and the temporary effects that
-/// begin when he leaves it. Anything that makes him stronger belongs here.
-/// </summary>
+/// <summary>Calculates all of the hero's values, for example from gear, training and the camp. Anything that makes him stronger belongs here.</summary>
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;

@@ -42,7 +42,7 @@ internal sealed class MeshBatch
     /// <summary>Draws a band through these points, without gaps at its bends.</summary>
     public void Strip(List<Point> points) => Strip(CollectionsMarshal.AsSpan(points));
 
-    /// <summary>Draws a part of an ellipse, clockwise from its right end. Angles are in radians. A negative <paramref name="rx"/>mirrors it.</summary>
+    /// <summary>Draws a part of an ellipse, clockwise from its right end. Angles are in radians. A negative <paramref name="rx"/> mirrors it.</summary>
     /// <param name="segmentCount">Number of straight pieces. With 0, there are enough of them to look round.</param>
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {

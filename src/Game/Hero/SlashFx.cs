@@ -6,10 +6,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// Draws the short effects of attacks: the trail of the blade, the arc of a spin, the wave that runs over the ground, and the flash and
-/// sparks where something was hit.
-/// </summary>
+/// <summary>Draws the short effects of attacks: the blade's trail, the arc of a spin, the wave on the ground, and the flashes and sparks of hits.</summary>
 public sealed partial class SlashFx : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;

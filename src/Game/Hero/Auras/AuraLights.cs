@@ -7,9 +7,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>
-/// The lights of an aura that lie between the parts of the hero: a glow behind the blade, a shine on it, and the stars that are just behind it.
-/// </summary>
+/// <summary>The lights of an aura between the parts of the hero: a glow behind the blade, a shine on it, and the stars behind it.</summary>
 internal sealed class AuraLights : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;

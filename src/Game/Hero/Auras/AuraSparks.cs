@@ -4,10 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>
-/// The lights of an aura in front of all figures: its particles, a star at the tip of the blade during an attack, and the stars that
-/// are just in front of the blade.
-/// </summary>
+/// <summary>The lights of an aura in front of all figures: its particles, the stars before the blade, and one at its tip during an attack.</summary>
 internal sealed class AuraSparks : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;

@@ -37,9 +37,7 @@ public sealed class WeaponAura : Component
         if (particles.Current == null) SetVisible(false);
     }
 
-    /// <summary>
-    /// Gets the colour that the aura gives to the trail of attacks. Returns false when the aura has none, so that the weapon's own colour is used.
-    /// </summary>
+    /// <summary>Gets the aura's colour for the trail of attacks. Returns false when it has none, so that the weapon's own colour is used.</summary>
     public bool Trail(out Color color)
     {
         color = Color.White;
@@ -77,8 +75,7 @@ public sealed class WeaponAura : Component
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
-        // HeroGear returns the tip and a point near the middle of the blade. MiddleToTipBladeShare is the share of the blade between these two points, so
-        // the blade's other end can be calculated.
+        // HeroGear returns the tip and a point near the middle of the blade. The other end follows from the share of the blade between them.
         if (!gear.Blade(out var middle, out var tip)) return false;
         var hilt = tip - (tip - middle) / MiddleToTipBladeShare;
         blade = new AuraBlade(hilt, tip);

@@ -30,9 +30,7 @@ public sealed class HeroLantern : Component
     private const float PaleLightMinChannel = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
-    /// <summary>
-    /// A brighter light beside ice, which is nearly white, would hide warnings on the ground. In hell, it would hide red warnings on the red ground.
-    /// </summary>
+    /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
     private const float IceBrightness = 0.25f;
     private const float HellBrightness = 0.4f;
     private const float BrightnessFadeRate = 6;

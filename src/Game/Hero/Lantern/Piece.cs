@@ -3,10 +3,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>
-/// An effect of <see cref="LanternFx"/> that lasts for some time. Most fields are free for the callbacks of the effect, and mean
-/// something different in each effect.
-/// </summary>
+/// <summary>An effect of <see cref="LanternFx"/> that lasts for some time. Most fields mean something different in each effect.</summary>
 public sealed class Piece
 {
     public float Age;
@@ -18,7 +15,7 @@ public sealed class Piece
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Two numbers that each effect uses under at most one of the names below: the names share their fields.</summary>
+    /// <summary>Two numbers with several names, see below. An effect can use only one name of A and one of B, because the names share these fields.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
@@ -49,15 +46,10 @@ public sealed class Piece
     internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update)
     {
         (Life, Paint, Update) = (life, paint, update);
-        Age = 0;
-        Size = 0;
-        A = 0;
-        B = 0;
+        Age = Size = A = B = 0;
         SideSign = 1;
-        Damage = 0;
-        Index = 0;
-        Position = default;
-        Velocity = default;
+        Damage = Index = 0;
+        Position = Velocity = default;
         Color = Color.White;
         IsActiveWhileFrozen = false;
         Enemy = null;

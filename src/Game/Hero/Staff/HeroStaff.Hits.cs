@@ -17,10 +17,7 @@ public sealed partial class HeroStaff
 
     private readonly List<SpellTarget> targets = [];
 
-    /// <summary>
-    /// Everything near the hero that spells can hit, with its position at the beginning of this step. Some targets may have died
-    /// since then; hitting them does nothing.
-    /// </summary>
+    /// <summary>Everything near the hero that spells can hit, as it was at the beginning of this step. Hitting a dead target does nothing.</summary>
     public IReadOnlyList<SpellTarget> Targets => targets;
 
     /// <summary>Returns the nearest target, or null when none is within the distance.</summary>
@@ -44,8 +41,7 @@ public sealed partial class HeroStaff
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var enemy = hittable as IEnemy;
-        // The hero's lantern may react to the hit and make it stronger. It reacts to enemies only, and not to the small hits of a spell that also has a
-        // large one.
+        // The hero's lantern may make a hit on an enemy stronger. It ignores the small hits of a spell that also has a large one.
         var isSmallHitOfLargeSpell = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
         var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSmallHitOfLargeSpell) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.

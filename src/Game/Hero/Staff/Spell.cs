@@ -5,10 +5,7 @@ using Lampwarren.Game.Hero.Staff.Spells;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>
-/// The spell of one kind of staff: how the hero moves during the cast, and what the spell creates. To add a spell, derive a class and add it to
-/// <see cref="All"/>.
-/// </summary>
+/// <summary>The spell of one kind of staff: how the hero moves, and what it creates. To add one, derive a class and add it to <see cref="All"/>.</summary>
 /// <param name="kind">The key of the staff.</param>
 /// <param name="staffHeadTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
 /// <param name="light">Main colour of the spell's light, as "#rrggbb".</param>
@@ -42,9 +39,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Maximum distance to the target in design pixels.</summary>
     public virtual float Range => 330;
 
-    /// <summary>
-    /// The spell's strongest hit. Lanterns react only to hits that aren't minor. If even the strongest hit of a spell is minor, they react to all of its hits.
-    /// </summary>
+    /// <summary>The spell's strongest hit. Lanterns ignore minor hits, unless even this one is minor.</summary>
     public abstract SpellHit MainHit { get; }
 
     public abstract CastMotion Motion { get; }

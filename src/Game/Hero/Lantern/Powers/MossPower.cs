@@ -25,7 +25,7 @@ public sealed class MossPower : LanternPower
     private RigNode? body;
     private bool hasShield = true;
     private float secondsUntilRegrown;
-    /// <summary>Seconds since the sweep began, a short animation of the regrown moss. −1 when it isn't playing.</summary>
+    /// <summary>Seconds since the animation of the regrown moss (the sweep) began. −1 when it isn't playing.</summary>
     private float secondsSinceSweepBegan = -1;
     private int sweepSide;
 

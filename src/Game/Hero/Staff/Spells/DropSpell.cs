@@ -9,8 +9,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    // Seconds since the cast began. The hero throws a puff, which becomes a cloud above the target. The cloud rains, and then strikes with
-    // lightning.
+    // Seconds since the cast began. The hero throws a puff, which becomes a cloud. The cloud rains, and then strikes with lightning.
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
     private const float ShakeEndTime = 0.42f, PointStartTime = 0.52f, PointEndTime = 1.3f;
@@ -27,8 +26,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds since the cast began, value). The hero squints when the lightning strikes. StaffLean raises and points the staff,
-        // and the sine wave shakes it.
+        // Each point of a curve is (seconds since the cast began, value). StaffLean raises and points the staff, and the sine wave shakes it.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
         PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
         PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),

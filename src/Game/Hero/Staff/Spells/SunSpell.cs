@@ -8,8 +8,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Collects light from above, and sends out a beam that hits everything between the staff and the target.</summary>
 public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "#8a5a2b")
 {
-    // Seconds since the cast began. The hero raises the staff until it is above him, collects light, and swings the staff forward. Then the beam
-    // burns until the hero lowers the staff.
+    // Seconds since the cast began. The hero raises the staff, collects light, and swings the staff forward. Then the beam burns until he lowers it.
     private const float RaisedTime = 0.3f, SwingTime = 0.56f, BeamStart = 0.66f, BeamEnd = 1.08f, CastEnd = 1.35f;
 
     private static readonly float[] HitTimes = [0.74f, 0.86f, 0.98f];
@@ -74,8 +73,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
-        const float ArrivalTime = 0.71f;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, ArrivalTime));
+        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, end: 0.71f));
         var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
         layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
         layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
