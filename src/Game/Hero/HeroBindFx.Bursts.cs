@@ -30,10 +30,6 @@ public sealed partial class HeroBindFx
 
     private enum Shape : byte { Square, Leaf, Shard, Blob }
 
-    private void ThrowPiecesWhenCaught(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
-
-    private void ThrowReleasePieces(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
-
     private void ThrowPieces(Burst? burst, Vector2 at)
     {
         if (burst == null) return;

@@ -46,8 +46,8 @@ public sealed partial class HeroBindFx : Component
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownKind)
         {
-            if (!isDown) ThrowReleasePieces(shownKind, lastPosition);
-            ThrowPiecesWhenCaught(kind, at);
+            if (!isDown) ThrowPieces(ReleaseBursts[(int)shownKind], lastPosition);
+            ThrowPieces(CatchBursts[(int)kind], at);
             shownKind = kind;
         }
         lastPosition = at;

@@ -94,7 +94,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
         private void SpawnShards(Vector2 groundPoint)
         {
-            // They start at the height of the star. If the star isn't above the ground point, they start 40 pixels above it.
+            // The shards start at the height of the star. If the star isn't above the ground point, they start 40 pixels above it.
             var height = Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40;
             for (var i = 0; i < 10; i++)
             {
