@@ -26,11 +26,9 @@ public sealed class HeroAnimator : Component
     /// <summary>The layer of the rig on which the arm has a clip of its own.</summary>
     private const int ArmLayer = Engine.Rigs.Rig.ArmLayer;
 
-    /// <summary>Duration of the transition to the run clip, in seconds.</summary>
+    /// <summary>Durations of the transitions to the clips, in seconds.</summary>
     public float runFade = 0.08f;
-    /// <summary>Duration of the transition to the mining clip, in seconds.</summary>
     public float mineFade = 0.04f;
-    /// <summary>Duration of the transition to an attack clip, in seconds.</summary>
     public float attackFade = 0.06f;
 
     private RigView? rigView;
@@ -48,7 +46,6 @@ public sealed class HeroAnimator : Component
     /// <summary>True while the arm mines and the body runs.</summary>
     public bool IsWalkMining { get; private set; }
 
-    /// <summary>The hero's rig, or null when he has no figure.</summary>
     public RigPlayer? Rig => rigView?.Player;
 
     /// <summary>Turns the hero. A mining, attack or dash clip isn't restarted, only mirrored.</summary>
@@ -92,7 +89,6 @@ public sealed class HeroAnimator : Component
     /// <summary>Mines with the arm while the rest of the body runs. The parameters are those of <see cref="Mine"/>.</summary>
     public void MineWalk(float speed, float elapsed)
     {
-        // Only the arm plays the mining clip. "elapsed" tells how many seconds of it are over already.
         if (CurrentAction != HeroAction.Move) Move();
         IsWalkMining = true;
         SetPickHeld(true);
@@ -173,7 +169,6 @@ public sealed class HeroAnimator : Component
 
     private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
 
-    /// <summary>Plays the run clip or the idle clip for the direction in which the hero looks.</summary>
     private void PlayStandingOrRunning(float fade)
     {
         MirrorFigure();

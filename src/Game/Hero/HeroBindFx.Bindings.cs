@@ -20,13 +20,9 @@ public sealed partial class HeroBindFx
     private const float IceTopAboveFeet = 112;
     private const float IceCornerRadius = 14;
     private const float CrackSeconds = 0.4f;
-
     private const int SegmentsPerCrack = 3;
 
-    /// <summary>
-    /// Cracks in the ice. X is a fraction of the block's width, Y a fraction of its height, measured from the top. Cracks with a
-    /// higher speed are complete earlier.
-    /// </summary>
+    /// <summary>Cracks in the ice. X and Y are shares of the block's width and height, from its upper left corner. Faster ones are complete earlier.</summary>
     private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
         (1.2f, [new(0.5f, 0.35f), new(0.38f, 0.5f), new(0.45f, 0.62f), new(0.3f, 0.8f)]),
@@ -43,7 +39,6 @@ public sealed partial class HeroBindFx
 
     private static readonly (float X, float Phase)[] WaxDrips = [(-11, 0), (18, 0.45f), (-27, 0.8f)];
 
-    /// <summary>Draws three rings of vines that grow around the hero. Half of each ring is behind him.</summary>
     private void DrawVines(Vector2 at, float age, float shake)
     {
         // The back half of each ring is drawn behind the hero, the front half in front of him.
@@ -67,7 +62,6 @@ public sealed partial class HeroBindFx
         }
     }
 
-    /// <summary>Draws a part of a ring, between two angles in radians.</summary>
     private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float fromAngle, float toAngle, float width, Color col)
     {
         const float RadiusY = 10;
@@ -83,7 +77,6 @@ public sealed partial class HeroBindFx
         layer.Polyline(points, width, col);
     }
 
-    /// <summary>Draws the block of ice, its shine and the crystals at its foot.</summary>
     private void DrawIce(Vector2 at, float age, float secondsLeft, float shake)
     {
         var layer = painter!.Actor(at.X, at.Y - 6);
@@ -105,7 +98,6 @@ public sealed partial class HeroBindFx
         layer.Line(x - 16 + stripeOffset, y, x + 48 + stripeOffset, top, 1.6f, shine);
         layer.Clip = false;
 
-        // Small crystals at the corners.
         DrawCrystal(layer, x + 7, y + 3, 8);
         DrawCrystal(layer, x + 112, y + 2, 10);
         DrawCrystal(layer, x + 117, top - 24, 6.5f);
@@ -138,7 +130,6 @@ public sealed partial class HeroBindFx
         }
     }
 
-    /// <summary>Draws blobs of wax on the hero's feet, and drops that run down.</summary>
     private void DrawWax(Vector2 at, float age)
     {
         // The wax splashes a little wider at first, then shrinks to its normal size.

@@ -30,10 +30,6 @@ public sealed partial class HeroBindFx
 
     private enum Shape : byte { Square, Leaf, Shard, Blob }
 
-    private void ThrowPiecesWhenCaught(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
-
-    private void ThrowReleasePieces(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
-
     private void ThrowPieces(Burst? burst, Vector2 at)
     {
         if (burst == null) return;
@@ -54,7 +50,6 @@ public sealed partial class HeroBindFx
         }
     }
 
-    /// <summary>Moves the flying pieces and draws them. Removes those whose time is over.</summary>
     private void MoveAndDrawPieces(BossPaint.Layer layer, float dt)
     {
         for (var i = flyingPieces.Count - 1; i >= 0; i--)
@@ -86,15 +81,13 @@ public sealed partial class HeroBindFx
                 break;
             case Shape.Shard:
                 var turn = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(piece.Rotation) * Matrix3x2.CreateTranslation(at);
-                var (a, b, c) = (Vector2.Transform(new(0, 1.6f), turn), Vector2.Transform(new(1, -1), turn),
-                    Vector2.Transform(new(-1, -0.6f), turn));
+                var (a, b, c) = (Vector2.Transform(new(0, 1.6f), turn), Vector2.Transform(new(1, -1), turn), Vector2.Transform(new(-1, -0.6f), turn));
                 layer.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, col);
                 break;
             // All other pieces are squares.
             default:
                 var half = size / 2;
-                layer.Quad(at + new Vector2(-half), at + new Vector2(-half, half), at + new Vector2(half),
-                    at + new Vector2(half, -half), col);
+                layer.Quad(at + new Vector2(-half), at + new Vector2(-half, half), at + new Vector2(half), at + new Vector2(half, -half), col);
                 break;
         }
     }

@@ -36,7 +36,6 @@ public sealed partial class HeroBindFx
         visual!.Position = restPosition;
     }
 
-    /// <summary>Stops the hero's animation, and tints him blue.</summary>
     private void ShowHeroAsFrozen()
     {
         if (rig == null) return;
@@ -62,14 +61,12 @@ public sealed partial class HeroBindFx
         SetColor(part, tinted);
     }
 
-    /// <summary>Continues the hero's animation, and gives him his own colours back.</summary>
     private void Thaw()
     {
         if (!isAnimationFrozen) return;
         isAnimationFrozen = false;
         // Don't replace a speed that other code has set meanwhile.
         if (rig!.Speed == 0) rig.Speed = animationSpeed;
-        // Take the blue tint of the ice away again.
         foreach (var (part, colors) in tintedParts)
         {
             var now = GetColor(part);

@@ -38,7 +38,6 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnLateUpdate()
     {
-        // "Binding" means the vines, ice or wax that hold the hero.
         if (hero == null) return;
         var at = Object.WorldPosition * PxPerCell;
         var isDown = health is { IsDown: true };
@@ -47,12 +46,11 @@ public sealed partial class HeroBindFx : Component
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownKind)
         {
-            if (!isDown) ThrowReleasePieces(shownKind, lastPosition);
-            ThrowPiecesWhenCaught(kind, at);
+            if (!isDown) ThrowPieces(ReleaseBursts[(int)shownKind], lastPosition);
+            ThrowPieces(CatchBursts[(int)kind], at);
             shownKind = kind;
         }
         lastPosition = at;
-        // In ice, the hero's animation stops.
         if (kind == RootKind.Ice) ShowHeroAsFrozen();
         else Thaw();
         var shake = ShakeHeroAndGetOffset(kind);
@@ -70,12 +68,9 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnDestroyed() => painter?.Object.Destroy();
 
-    /// <summary>
-    /// Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.
-    /// </summary>
+    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.</summary>
     private float ShakeHeroAndGetOffset(RootKind kind)
     {
-        // A hero who is held fast shakes while the player tries to walk. The binding uses the returned offset to shake with him.
         var isTryingToWalk = FieldInput.Move.LengthSquared() >= 1e-10f;
         if (kind == RootKind.None || GameField.Frozen || !isTryingToWalk)
         {
@@ -98,7 +93,6 @@ public sealed partial class HeroBindFx : Component
         }
         painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
-        // RootKind tells what binds the hero to his place.
         var (secondsLeft, age) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
         {

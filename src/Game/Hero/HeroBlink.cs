@@ -19,10 +19,7 @@ public sealed class HeroBlink : Component
     /// <summary>True while the hero is invincible after a hit.</summary>
     public bool IsBlinking => health is { InvLeft: > 0, IsDown: false } && !GameField.Frozen;
 
-    /// <summary>
-    /// True while the blinking hides the hero. The time of invincibility is divided into short phases, and he is hidden in every second
-    /// one. He is visible in the last phase.
-    /// </summary>
+    /// <summary>The time of invincibility is divided into short phases. The hero is hidden in every second one, and visible in the last.</summary>
     public bool IsHiddenByBlink => IsBlinking && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
     protected override int ScriptOrder => UpdateOrders.HeroBlink;

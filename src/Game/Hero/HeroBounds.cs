@@ -4,16 +4,12 @@ using Lampwarren.Game.Hero.Pets;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.
-/// </summary>
+/// <summary>The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.</summary>
 public static class HeroBounds
 {
-    /// <summary>Distance from the hero's middle to the left and right edge of the area.</summary>
+    /// <summary>Edges of the area, relative to the hero's feet.</summary>
     private const float HalfWidthCells = 0.6f;
-    /// <summary>Height of the area's lower edge above the hero's feet. Negative, because the edge is below them.</summary>
     private const float BottomOffsetCells = -0.15f;
-    /// <summary>Height of the area's upper edge above the hero's feet.</summary>
     private const float TopOffsetCells = 1.65f;
 
     /// <summary>The area that texts and buttons must not cover. It is empty without a hero, and while a cutscene hides him.</summary>

@@ -12,8 +12,6 @@ public sealed partial class HeroCombat
     ];
 
     /// <summary>One attack of the combo. Times are in seconds at normal speed.</summary>
-    /// <param name="Duration">Length of the whole attack.</param>
-    /// <param name="HitTime">When the attack hits its targets.</param>
     /// <param name="NextStageTime">The next attack may start from this time on.</param>
     private readonly record struct AttackStage(float Duration, float HitTime, float NextStageTime)
     {
@@ -23,7 +21,6 @@ public sealed partial class HeroCombat
         /// <summary>The blade circles the hero between these times. Both are 0 when it doesn't.</summary>
         public (float Start, float End) SpinTimes { get; init; }
 
-        /// <summary>True when the hit sends a wave over the ground.</summary>
         public bool HasGroundWave { get; init; }
     }
 }

@@ -12,15 +12,10 @@ namespace Lampwarren.Game.Hero;
 // What happens at the moment of the hit: everything in reach takes damage.
 public sealed partial class HeroCombat
 {
-    /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
     private const float GroundWaveOffsetCells = 0.28f;
-
     private const float PxPerCell = GameUnits.HtmlCellPx;
-
-    /// <summary>The flash of a hit is smaller on enemies that are lower than this. In design pixels.</summary>
     private const float EnemyHeightForFullFlashPx = 110;
 
-    /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
     private void HitAllInReach()
     {
         var here = Object.WorldPosition;
@@ -43,11 +38,9 @@ public sealed partial class HeroCombat
         GameSfx.Buzz(milliseconds: isHeavy ? 35 : 10);
     }
 
-    /// <summary>Damages every enemy in reach.</summary>
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {
         lantern ??= Object.Get<HeroLanternPower>();
-        // "hits" collects what HitAllInReach needs to choose the sound and to tell the lantern.
         var hits = new EnemyHits();
         foreach (var enemy in Enemies.FindWithin(from, Range))
         {
@@ -106,7 +99,6 @@ public sealed partial class HeroCombat
         /// <summary>Position of the enemy nearest to the hero, or null when none was hit.</summary>
         public Vector2? NearestEnemyPosition;
         public bool HasHitMonster;
-        /// <summary>True when a monster took a critical hit.</summary>
         public bool HasCriticalHit;
     }
 }

@@ -8,12 +8,8 @@ namespace Lampwarren.Game.Hero;
 // Finds out what the hero can attack, and whether an enemy keeps him from mining.
 public sealed partial class HeroCombat
 {
-    /// <summary>An awake monster nearer than this keeps the hero from mining. In cells.</summary>
     private const float FightRangeCells = 4;
-    /// <summary>
-    /// A standing hero doesn't mine while an awake monster is closer than this, in cells. It is longer than the reach of an attack, so that it
-    /// includes monsters that the last hit has pushed away.
-    /// </summary>
+    /// <summary>Longer than the reach of an attack, so that it includes monsters that the last hit has pushed away.</summary>
     private const float CloseMonsterMaxCells = 2.5f;
     /// <summary>The same monster must be able to reach the hero in this number of steps. This excludes monsters behind a wall.</summary>
     private const int CloseMonsterMaxSteps = 3;
@@ -24,13 +20,9 @@ public sealed partial class HeroCombat
     /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>
-    /// Returns whether there is any target in reach of an attack, and the position of the nearest one. With a staff, enemies don't count,
-    /// because spells find their own targets.
-    /// </summary>
+    /// <summary>Returns whether a target is in reach, and where the nearest is. With a staff, enemies don't count: spells find their own targets.</summary>
     public bool FindAny(out Vector2 pos)
     {
-        // Find the nearest target: an enemy, or something else that can be hit, such as a chest.
         var here = Object.WorldPosition;
         var enemy = FindNearestEnemy(out var nearestDistance);
         var found = enemy != null;
@@ -60,7 +52,6 @@ public sealed partial class HeroCombat
         for (var i = 0; i < monsters.Count; i++)
         {
             var monster = monsters[i];
-            // A monster that keeps its distance might never come. It must not keep the hero from mining for ever.
             var keepsDistance = monster.Brain is { IsCloseFighter: false };
             if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
@@ -92,7 +83,6 @@ public sealed partial class HeroCombat
         return false;
     }
 
-    /// <summary>Returns the nearest enemy in reach, or null. Always null with a staff.</summary>
     /// <param name="distance">Distance to the edge of the enemy, or the hero's range when there is none.</param>
     private IEnemy? FindNearestEnemy(out float distance)
     {
@@ -123,6 +113,5 @@ public sealed partial class HeroCombat
     private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
     /// <summary>Returns whether a hero with a staff can damage this target only with his spells, not with the staff itself.</summary>
-    private static bool CanOnlySpellsHit(IFieldHittable target) =>
-        target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+    private static bool CanOnlySpellsHit(IFieldHittable target) => target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
 }

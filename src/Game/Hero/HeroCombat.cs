@@ -9,17 +9,13 @@ using Lampwarren.Game.Hero.Staff;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The hero's attacks. They start by themselves when a target is in reach, and continue stage by stage as a combo while there is one.
-/// With a staff, the hero casts spells instead.
-/// </summary>
+/// <summary>The hero's attacks. They start when a target is in reach, and continue as a combo. With a staff, the hero casts spells instead.</summary>
 public sealed partial class HeroCombat : Component
 {
     private static readonly StaticReset StaticFieldsReset = new(() => Swung = null);
 
     /// <summary>Damage of each stage of the combo, as a factor of <see cref="Attack"/>.</summary>
     public float[] comboDamage = [1, 1.1f, 1.2f, 2.4f];
-    /// <summary>Speed factor of the last stage.</summary>
     public float finisherSpeed = 1 / 0.85f;
     /// <summary>Factor for the hero's walking speed during an attack.</summary>
     public float attackMove = 0.7f;
@@ -74,7 +70,6 @@ public sealed partial class HeroCombat : Component
 
     private bool IsLastStage => comboStage == ComboStages.Length - 1;
 
-    /// <summary>Speed factor of the present stage.</summary>
     private float ComboStageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
     /// <summary>Starts a stage of the combo, or a spell. Returns false when there is no target or the hero may not attack.</summary>
@@ -108,7 +103,6 @@ public sealed partial class HeroCombat : Component
         if (!IsActive) return;
         if (isCastingSpell)
         {
-            // BonusRate makes attacks and spells faster. It comes from the lantern.
             staff.Step(BonusRate * dt);
             if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
@@ -121,10 +115,9 @@ public sealed partial class HeroCombat : Component
         }
         // The hit may have ended the attack, for example by defeating a boss.
         if (!IsActive || swingTime < ComboStages[comboStage].NextStageTime) return;
-        // From now on, try in each frame to start the next stage of the combo. TryStart returns false while there is no target. Then this attack
-        // ends when its clip is over.
+        // From now on, try in each frame to start the next stage of the combo. Without a target, this attack ends when its clip is over.
         var isOver = swingTime >= ComboStages[comboStage].Duration;
-        // "Combo" is the number of stages that the hero has learned. After the last one, he begins again with the first.
+        // After the last stage that he has learned, the hero begins again with the first.
         var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;
         if (!TryStart(nextStage) && isOver) IsActive = false;
     }

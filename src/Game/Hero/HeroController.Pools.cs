@@ -9,16 +9,10 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroController
 {
     public const string PoolWarningTextTag = "pool";
-
-    /// <summary>How far ahead the hero looks for a pool, in cells.</summary>
     private const float PoolLookAheadCells = 0.75f;
 
-    /// <summary>
-    /// Shows a text above a hero who can't walk on because of a pool that the player doesn't see. The text says why the hero stops.
-    /// </summary>
     private void WarnAboutUnseenPool(Vector2 direction)
     {
-        // The player needs an explanation only when the hero is stopped at the edge of the pool.
         if (IsMoving || world == null || FieldText.Instance is not { } texts || texts.HasTag(PoolWarningTextTag)) return;
         var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolLookAheadCells);
         var ahead = world.Get(x, y);

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero;
 // Walking: speed on different floors, ailments that slow or hold the hero, and how he gets past walls.
 public sealed partial class HeroController
 {
-    /// <summary>Square of the smallest length that counts. Shorter inputs and pushes are ignored.</summary>
+    /// <summary>Shorter inputs and pushes are ignored.</summary>
     private const float MinLengthSquared = 1e-10f;
 
     private const float StickySpeedFactor = 0.55f;
@@ -21,42 +21,28 @@ public sealed partial class HeroController
     /// <summary>Seconds after the end of a binding during which <see cref="TryHoldHero"/> can't bind the hero again.</summary>
     private const float MinSecondsBetweenHolds = 3;
 
-    /// <summary>How quickly the hero reaches the wanted speed on ice. Higher is faster.</summary>
+    /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops without input. Higher is faster.</summary>
     private const float IceAcceleration = 2.4f;
-    /// <summary>How quickly the hero stops on ice when the player doesn't steer. Higher is faster.</summary>
     private const float IceDeceleration = 1.6f;
 
     /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
-
-    /// <summary>Free space that the hero needs behind a corner to walk past it, in cells.</summary>
     private const float MinSpaceBehindCornerCells = 0.3f;
-
-    /// <summary>Distance between the positions that are tested for a way past a corner, in cells.</summary>
     private const float SidestepSearchStepCells = 0.07f;
 
-    /// <summary>
-    /// The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.
-    /// </summary>
+    /// <summary>The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.</summary>
     private const float MaxSidewaysInputShare = 0.35f;
 
     /// <summary>Free space that <see cref="SidestepBeforeWall"/> leaves between the hero's body and the edge of the gap, in cells.</summary>
     private const float SidestepMarginCells = SidestepSearchStepCells / 2;
-
-    /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
     private const float SidestepCellsPerSecond = 0.6f;
 
-    /// <summary>Refers to <see cref="HitsTerrain"/>. Stored, because a new delegate in each frame would be garbage.</summary>
     private Func<Vector2, bool> hitsTerrainCallback = null!;
     /// <summary>Velocity from walking. On ice it changes slowly, so the hero glides.</summary>
     private Vector2 walkVelocity;
-    /// <summary>Sum of all pushes since the last frame.</summary>
     private Vector2 pendingPush;
-    /// <summary>Remaining seconds of each ailment.</summary>
     private float stickySecondsLeft, heldSecondsLeft, hazardSlowSecondsLeft, bossSlowSecondsLeft;
-    /// <summary>Seconds until <see cref="TryHoldHero"/> can bind the hero again.</summary>
     private float secondsUntilNextHold;
-    /// <summary>True while the player steers the hero.</summary>
     private bool isPlayerSteering;
     private float bossSlowFactor = 1;
 
@@ -66,14 +52,12 @@ public sealed partial class HeroController
 
     public float RootLeft => heldSecondsLeft;
 
-    /// <summary>Total length of the present binding, in seconds.</summary>
     public float RootMax { get; private set; }
 
     public bool IsSlowed => bossSlowSecondsLeft > 0;
 
     public bool IsSticky => stickySecondsLeft > 0;
 
-    /// <summary>True while a boss slows the hero so much that he can't move.</summary>
     private bool IsStoppedByBoss => IsSlowed && bossSlowFactor <= 0;
 
     /// <summary>How much the worn lantern reduces gliding on ice. 0 when it has no such power.</summary>
@@ -85,7 +69,6 @@ public sealed partial class HeroController
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
-        // The kind tells what holds the hero, for example vines.
         if (seconds >= heldSecondsLeft)
         {
             RootMax = seconds;
@@ -94,9 +77,7 @@ public sealed partial class HeroController
         heldSecondsLeft = MathF.Max(heldSecondsLeft, seconds);
     }
 
-    /// <summary>
-    /// Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.
-    /// </summary>
+    /// <summary>Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.</summary>
     public void TryHoldHero(float seconds, RootKind kind)
     {
         if (secondsUntilNextHold > 0) return;
@@ -104,13 +85,11 @@ public sealed partial class HeroController
         Root(seconds, kind);
     }
 
-    /// <summary>Frees the hero if he is held by a binding of this kind.</summary>
     public void ReleaseHero(RootKind kind)
     {
         if (BindKind == kind) heldSecondsLeft = 0;
     }
 
-    /// <summary>Slows the hero for some seconds, because of a hazard.</summary>
     public void HazardSlow(float seconds) => hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft, seconds);
 
     /// <summary>Slows the hero. The latest call decides how much.</summary>
@@ -126,10 +105,7 @@ public sealed partial class HeroController
         if (Clock.Delta > 0) pendingPush += velocity;
     }
 
-    /// <summary>
-    /// Moves the hero to the nearest free ground, for example after something was built where he stands. Tests 16 directions at growing
-    /// distances.
-    /// </summary>
+    /// <summary>Moves the hero to the nearest free ground, for example after something was built where he stands.</summary>
     public void MoveToFreeGround()
     {
         var start = Object.WorldPosition;
@@ -151,16 +127,13 @@ public sealed partial class HeroController
     {
         var start = Object.WorldPosition;
         var end = start;
-        // During a boss fight, the hero can't leave the arena.
         if (BossFight.Instance?.Core is { } boss) delta = boss.LimitHeroStep(start, start + delta) - start;
         // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
-        // Objects in the camp, such as the furnace, also stand in his way.
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 
-    /// <summary>Returns whether the body would touch a wall or a pool at this position.</summary>
     public bool HitsTerrain(Vector2 point) => world?.IsBodyBlocked(point, bodyRadius) == true;
 
     private bool HitsCampObject(Vector2 point) => CampBlockers.Blocked(point, bodyRadius.X, bodyRadius.Y);
@@ -174,7 +147,6 @@ public sealed partial class HeroController
         secondsUntilNextHold = MathF.Max(secondsUntilNextHold - dt, 0);
     }
 
-    /// <summary>Moves the hero where the player steers him.</summary>
     private void Walk(float dt)
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
@@ -193,11 +165,9 @@ public sealed partial class HeroController
         else StopMoving();
     }
 
-    /// <summary>Moves the hero at a speed that depends on the floor and his ailments.</summary>
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float walkSpeedFactorDuringAttack, FloorKind floor)
     {
         Direction = input;
-        // Sticky ground, jelly, some hazards and some bosses slow the hero down.
         var speed = moveSpeed * walkSpeedFactorDuringAttack;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
@@ -214,7 +184,6 @@ public sealed partial class HeroController
         WarnAboutUnseenPool(input);
     }
 
-    /// <summary>Moves a hero who is stuck at a corner past it.</summary>
     private void SlipPastCorner(Vector2 input, float dt)
     {
         // The hero walks straight against a corner that he can't mine away, such as hard rock or water. His body nearly fills a gap of one cell, so
@@ -237,7 +206,6 @@ public sealed partial class HeroController
     {
         var ahead = MinSpaceBehindCornerCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
-        // Try the nearest positions first, on both sides.
         for (var distance = SidestepSearchStepCells; distance < halfBody + SidestepSearchStepCells; distance += SidestepSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
@@ -256,7 +224,6 @@ public sealed partial class HeroController
         return BossFight.Instance?.Core is not { } boss || boss.LimitHeroStep(spot, spot + ahead) == spot + ahead;
     }
 
-    /// <summary>Moves a hero who mines a wall to the middle of this wall.</summary>
     private void SidestepBeforeWall(Vector2 input, float dt)
     {
         // The hero is nearly as wide as a cell. While he mines a wall, move him exactly in front of it, so that he fits through the gap that it will
@@ -264,7 +231,6 @@ public sealed partial class HeroController
         var isStoppedByWall = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
         if (!isStoppedByWall || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
-        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var (sideways, halfBody) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
         var sidewaysToWall = isVertical ? toWall.X : toWall.Y;
@@ -296,12 +262,10 @@ public sealed partial class HeroController
         if (moved < 1e-4f) walkVelocity = Vector2.Zero;
     }
 
-    /// <summary>Changes the velocity on ice a little towards the wanted one.</summary>
     private void UpdateIceVelocity(Vector2 input, float dt)
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * IceGripFromLantern;
-        // Sticky ground slows the hero down. Some bosses do so, too (IsSlowed), even until he can't move at all (IsHeld).
         if (IsStoppedByBoss) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else

@@ -17,10 +17,7 @@ namespace Lampwarren.Game.Hero;
 //
 // Ailments and their effect on the speed are in HeroController.Walking.cs.
 
-/// <summary>
-/// Moves the hero and decides in each frame which of his actions may run. Code that binds, slows, pushes or moves the hero has to do it
-/// through this class.
-/// </summary>
+/// <summary>Moves the hero and decides which of his actions may run. Code that binds, slows, pushes or moves him has to do it through this class.</summary>
 public sealed partial class HeroController : Component
 {
     /// <summary>Walking speed, in cells per second.</summary>
@@ -38,10 +35,7 @@ public sealed partial class HeroController : Component
     private readonly SharedSwitch inputLocks = new();
     private WorldGrid? world;
 
-    /// <summary>
-    /// Raised when the hero is moved to another position at once, with the difference between the positions. Objects that follow him have
-    /// to move by the same distance.
-    /// </summary>
+    /// <summary>Raised when the hero is moved to another position at once. Objects that follow him have to move by the same distance.</summary>
     public event Action<Vector2>? Teleported;
 
     /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>
@@ -67,11 +61,8 @@ public sealed partial class HeroController : Component
     /// <summary>Present velocity in cells per second. Zero while the hero stands.</summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>
-    /// True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.
-    /// </summary>
-    public bool IsStandingAction =>
-        combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
+    /// <summary>True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.</summary>
+    public bool IsStandingAction => combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 
     /// <summary>Prevents the player from steering the hero until every owner that has locked the input has unlocked it.</summary>
     public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
@@ -175,10 +166,8 @@ public sealed partial class HeroController : Component
         UpdateAnimation();
     }
 
-    /// <summary>Continues or starts an attack, a spell or mining. The hero only mines when he needn't fight.</summary>
     private void UpdateActions(float dt)
     {
-        // Fighting comes before mining.
         var wantsToFight = false;
         if (combat != null)
         {
@@ -188,22 +177,16 @@ public sealed partial class HeroController : Component
         }
         CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
-        // Attack if neither an attack nor mining goes on.
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(comboStageIndex: 0);
     }
 
     private bool HasReasonToFight(HeroCombat combat)
     {
-        var isTargetInReach = combat.FindAny(out _);
-        if (isTargetInReach) return true;
+        if (combat.FindAny(out _)) return true;
         // Fighting returns whether a monster nearby is coming for the hero.
-        var isMonsterComing = combat.Fighting();
-        if (isMonsterComing) return true;
-        var isStandingNearMonster = !isPlayerSteering && combat.ShouldStayReadyToFight();
-        return isStandingNearMonster;
+        return combat.Fighting() || (!isPlayerSteering && combat.ShouldStayReadyToFight());
     }
 
-    /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>
     private void UpdateAnimation()
     {
         if (heroAnimator == null) return;
@@ -232,7 +215,6 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
-    /// <summary>Puts the hero and the camera somewhere else at once.</summary>
     private void MoveTo(Vector2 point)
     {
         var distance = point - Object.WorldPosition;

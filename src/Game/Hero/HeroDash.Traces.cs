@@ -16,7 +16,6 @@ public sealed partial class HeroDash
     private const float SecondsBetweenAfterimages = 0.035f;
     private const float AfterimageAlpha = 0.5f;
 
-    /// <summary>The speed lines appear when the hero is at least as fast as this.</summary>
     private const float SpeedLinesFromPxPerSecond = 487;
     /// <summary>The speed lines are strongest when the hero is faster than <see cref="SpeedLinesFromPxPerSecond"/> by this much.</summary>
     private const float SpeedLineExtraPxPerSecond = 1460;
@@ -30,7 +29,6 @@ public sealed partial class HeroDash
     private readonly List<Afterimage> afterimages = [];
     private BossPaint? painter;
     private bool hasSpeedLinesOnScreen;
-    /// <summary>The hero's present speed, in design pixels per second.</summary>
     private float pxPerSecond;
     private float secondsToNextAfterimage;
 
@@ -41,7 +39,6 @@ public sealed partial class HeroDash
         hasSpeedLinesOnScreen = Active && pxPerSecond >= SpeedLinesFromPxPerSecond;
     }
 
-    /// <summary>Leaves an afterimage and dust at regular intervals.</summary>
     private void LeaveAfterimageAndDust(float dt)
     {
         secondsToNextAfterimage -= dt;
@@ -51,9 +48,7 @@ public sealed partial class HeroDash
         AddDust(distanceBehind: 42, size: 65, seconds: 0.4f);
     }
 
-    /// <summary>Adds dust behind the hero.</summary>
-    /// <param name="distanceBehind">In design pixels.</param>
-    /// <param name="size">In design pixels.</param>
+    /// <summary>Lengths are in design pixels.</summary>
     /// <param name="seconds">How long the dust is visible in a boss fight. Elsewhere, all dust lasts equally long.</param>
     private void AddDust(float distanceBehind, float size, float seconds)
     {
@@ -91,7 +86,6 @@ public sealed partial class HeroDash
             if (afterimage.Age < AfterimageSeconds) afterimage.Update(dt);
     }
 
-    /// <summary>Draws lines behind the hero. They are stronger the faster he is.</summary>
     private void DrawSpeedLines()
     {
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
@@ -133,7 +127,6 @@ public sealed partial class HeroDash
 
         public Afterimage(RigPlayer heroRig)
         {
-            // An afterimage is a frozen copy of the hero in a single colour.
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
             Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
             figureObject = new SceneObject("Visual", Root);
@@ -149,10 +142,8 @@ public sealed partial class HeroDash
 
         public float Age { get; private set; }
 
-        /// <summary>Copies the hero's present pose, and shows it at this position.</summary>
         public void ShowCopy(Vector2 at, RigView hero)
         {
-            // An afterimage is a pale copy of the hero that stays behind while he dashes on.
             Age = 0;
             Root.WorldPosition = at;
             figureObject.Position = hero.Object.Position;
@@ -160,10 +151,8 @@ public sealed partial class HeroDash
             view.Player.CopyPose(hero.Player);
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
-                // Only the parts that form his outline are visible.
                 var part = view.Player.Nodes[i];
-                var isInOutline = SilhouetteParts.Contains(part.Name);
-                if (!isInOutline) part.IsForcedOff = true;
+                if (!SilhouetteParts.Contains(part.Name)) part.IsForcedOff = true;
             }
             Root.IsActive = true;
             ApplyFade();

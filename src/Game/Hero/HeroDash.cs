@@ -42,7 +42,6 @@ public sealed partial class HeroDash : Component
 
     public static HeroDash? Instance { get; private set; }
 
-    /// <summary>True during a dash.</summary>
     public static bool Dashing => Instance is { Active: true };
 
     /// <summary>When false, the hero can dash only during boss fights.</summary>
@@ -59,7 +58,6 @@ public sealed partial class HeroDash : Component
     /// <summary>How much of the cooldown is over, from 0 to 1. At 1, the hero can dash again.</summary>
     public float Charge => Math.Clamp(1 - cooldownLeft / MathF.Max(Cooldown, 0.01f), 0, 1);
 
-    /// <summary>True during a dash.</summary>
     public bool Active { get; private set; }
 
     /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
@@ -68,7 +66,6 @@ public sealed partial class HeroDash : Component
     /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
     {
-        // Usable is true when the hero can dash here, apart from the cooldown.
         if (!Usable || Active || cooldownLeft > 0 || controller is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
         direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input) : (animator?.Side ?? 1) * Vector2.UnitX;
@@ -86,9 +83,7 @@ public sealed partial class HeroDash : Component
     /// <summary>Continues the dash. Returns false when there is none, or when it ends because the player walks on.</summary>
     public bool Step(float dt)
     {
-        // The result tells whether the dash has moved the hero in this frame. Then he can't do anything else.
         if (!Active) return false;
-        // GetDistanceShare returns which share of the whole distance is covered at a time.
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;
@@ -138,8 +133,7 @@ public sealed partial class HeroDash : Component
         DestroyEffects();
     }
 
-    private static bool IsDashKeyPressed =>
-        Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
+    private static bool IsDashKeyPressed => Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
 
     /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
     private static float GetDistanceShare(float time)

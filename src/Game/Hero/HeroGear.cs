@@ -85,14 +85,12 @@ public sealed class HeroGear : Component
         ShowItem();
     }
 
-    /// <summary>Shows the pick instead of the weapon, or the weapon again.</summary>
     public void HoldPick(bool isHeld)
     {
         isHoldingPick = isHeld;
         ShowItem();
     }
 
-    /// <summary>Updates the sprite of the held item and the weapon's aura.</summary>
     public void ShowItem()
     {
         Aura.SetKind(isHoldingPick || string.IsNullOrEmpty(weapon?.aura) ? null : weapon.aura);
@@ -118,7 +116,6 @@ public sealed class HeroGear : Component
     /// </summary>
     public bool Blade(out Vector2 bladeMiddle, out Vector2 bladeTip)
     {
-        // Get two points of the held blade in the world. The blade lies along the longer side of the sprite.
         bladeMiddle = bladeTip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var bounds = sprite.Bounds;

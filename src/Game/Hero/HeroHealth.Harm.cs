@@ -8,9 +8,7 @@ namespace Lampwarren.Game.Hero;
 // Knockback after a hit, and damage from the heat of lava.
 public sealed partial class HeroHealth
 {
-    /// <summary>Lava burns the hero up to this distance, in cells.</summary>
     private const float LavaRangeCells = 1.9f;
-    /// <summary>Seconds after which lava damages the hero again.</summary>
     private const float SecondsBetweenLavaDamage = 0.5f;
     private const int LavaDamage = 2;
 
@@ -49,7 +47,6 @@ public sealed partial class HeroHealth
         isKnockedBack = true;
     }
 
-    /// <summary>Returns whether lava is so close that it burns the hero.</summary>
     internal static bool IsNearLava(WorldGrid world, Vector2 here)
     {
         var cell = CellPos.FromPoint(here);

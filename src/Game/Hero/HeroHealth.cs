@@ -10,10 +10,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// The hero's hit points. All damage goes through <see cref="Hurt"/> for single hits, <see cref="Dot"/> for continuous damage, or
-/// <see cref="Smite"/> for a hit that always makes him faint.
-/// </summary>
+/// <summary>The hero's hit points. Damage goes through <see cref="Hurt"/>, <see cref="Dot"/> (continuous) or <see cref="Smite"/> (he always faints).</summary>
 public sealed partial class HeroHealth : Component
 {
     public int maxHp = 120;
@@ -35,7 +32,7 @@ public sealed partial class HeroHealth : Component
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
     /// <summary>Damage that doesn't show because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
     private float damageNotShownInHp;
-    /// <summary>True during <see cref="Smite"/>. The hit then ignores everything that protects the hero.</summary>
+    /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;
 
     /// <summary>Raised after a hit, with its damage and the position it came from.</summary>
@@ -67,7 +64,6 @@ public sealed partial class HeroHealth : Component
     public float UnhealedDamage => maxHp - hp + damageNotShownInHp;
 
     /// <summary>Restores the hit points from a save.</summary>
-    /// <param name="value">The saved hit points.</param>
     /// <param name="unhealedDamage">The saved value of <see cref="UnhealedDamage"/>.</param>
     public void Restore(float value, float unhealedDamage = 0)
     {
@@ -136,7 +132,7 @@ public sealed partial class HeroHealth : Component
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
-        // Even a hit that the lantern blocks makes the hero invincible for a moment. "invincible" is the duration in seconds.
+        // Even a hit that the lantern blocks makes the hero invincible for a moment.
         invincibleSecondsLeft = invincible;
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
@@ -169,8 +165,8 @@ public sealed partial class HeroHealth : Component
     /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
-        // Some bosses have an attack that the hero can only survive in a safe place. Invincibility, a dash or a block don't help. He is untouchable only
-        // when nothing at all can damage him, for example during a cutscene.
+        // Some bosses have an attack that the hero can only survive in a safe place. He is untouchable only when nothing at all can damage him, for example
+        // during a cutscene.
         if (IsUntouchable) return;
         invincibleSecondsLeft = 0;
         isHitUnavoidable = true;
@@ -209,7 +205,6 @@ public sealed partial class HeroHealth : Component
         var dt = Clock.Delta;
         invincibleSecondsLeft = MathF.Max(invincibleSecondsLeft - dt, 0);
         BurnNearLava(dt);
-        // HpLag follows the hit points slowly. The health bar shows the difference between both as the health that was just lost.
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) UpdateFaint(dt);
         else if (UnhealedDamage > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))
@@ -221,8 +216,7 @@ public sealed partial class HeroHealth : Component
     /// <summary>True when no damage is possible. This includes a dark screen, because the player can't see the hero then.</summary>
     private bool IsUntouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
-    private void ShowLostHp(int amount) =>
-        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
+    private void ShowLostHp(int amount) => FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
 
     /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageNotShownInHp"/>.</summary>
     private void AddHp(float points)
@@ -242,7 +236,6 @@ public sealed partial class HeroHealth : Component
         Fainted?.Invoke();
     }
 
-    /// <summary>Counts down until a fainted hero wakes up in the camp.</summary>
     private void UpdateFaint(float dt)
     {
         // The player decides in a popup where the hero wakes up.

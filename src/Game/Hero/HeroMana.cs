@@ -3,7 +3,6 @@ namespace Lampwarren.Game.Hero;
 /// <summary>The mana that pays for staff spells. It belongs to the field, because it exists before the hero does.</summary>
 public sealed class HeroMana
 {
-    /// <summary>How long the message about missing mana is shown, in seconds.</summary>
     public const float EmptyMessageSeconds = 1.2f;
 
     /// <summary>Present amount of mana.</summary>
@@ -32,16 +31,13 @@ public sealed class HeroMana
         EmptyT = MathF.Max(0, EmptyT - dt);
     }
 
-    /// <summary>Returns whether there is enough mana.</summary>
     public bool Can(int cost) => Cur >= cost;
 
     /// <summary>Pays for a spell. Without enough mana, nothing is paid, and the message about it appears.</summary>
     public bool Use(int cost)
     {
-        var hasEnoughMana = Can(cost);
-        if (!hasEnoughMana)
+        if (!Can(cost))
         {
-            // Show the message that there isn't enough mana. EmptyT is the time for which it stays visible.
             EmptyT = EmptyMessageSeconds;
             return false;
         }

@@ -7,9 +7,7 @@ namespace Lampwarren.Game.Hero;
 // Chooses the wall that the hero mines. Distances are in cells.
 public sealed partial class HeroMiner
 {
-    /// <summary>How far ahead the hero looks for a wall.</summary>
     private const float LookAheadCells = 0.75f;
-
     /// <summary>Greatest distance between the hero and the edge of a wall's cell.</summary>
     private const float MaxMiningDistanceCells = 0.8f;
 
@@ -33,8 +31,7 @@ public sealed partial class HeroMiner
     }
 
     /// <summary>
-    /// Returns the nearest wall that would stop the left or right side of a walking hero's body. There may be one even if the way straight
-    /// ahead of his middle is free.
+    /// Returns the nearest wall that would stop one side of a walking hero's body. There may be one even if the way ahead of his middle is free.
     /// </summary>
     private CellPos? FindWallInWayOfBody(Vector2 hero, Vector2 facing)
     {

@@ -16,22 +16,16 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroMiner : Component
 {
     private const float NormalSwingSeconds = HeroAnimator.MineLen;
-
-    /// <summary>Time in the cycle at which the pick hits the wall.</summary>
     private const float HitAtSeconds = 0.24f;
 
     /// <summary>Tolerance for rounding errors in the sum of frame times. Without it, a hit could come one frame too late.</summary>
     private const float TimeTolerance = 1e-4f;
-
-    /// <summary>After this many failed hits in a row, the hero gives up on a wall that is too hard.</summary>
     private const int FailedHitsUntilGivingUp = 3;
-
     private const string HardWallTextTag = "hard";
 
     private HeroController controller = null!;
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
-    /// <summary>Duration of one cycle with the present pick, in seconds.</summary>
     private float swingSeconds = NormalSwingSeconds;
     private bool isMiningWhileWalking, hasHit;
     private float timeIntoSwing;
@@ -77,8 +71,6 @@ public sealed partial class HeroMiner : Component
 
     private float SwingSpeedFactor => NormalSwingSeconds / swingSeconds;
 
-    /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="isMoving">Whether the hero walks.</param>
     /// <param name="canStart">Whether the hero may start to mine. False when he has something more important to do.</param>
     public void Tick(float dt, bool isMoving, bool canStart)
     {
@@ -101,10 +93,7 @@ public sealed partial class HeroMiner : Component
         else if (canStart) TryStartSwing(isMoving);
     }
 
-    /// <summary>
-    /// Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs. Called when the
-    /// player begins to steer.
-    /// </summary>
+    /// <summary>Makes the hero hit a wall again that he has given up on, so that the player sees once more which pick it needs.</summary>
     public void ForgetAbandonedWall() => abandonedWall = null;
 
     public void Cancel()
@@ -128,10 +117,8 @@ public sealed partial class HeroMiner : Component
 
     protected override void OnStart() => world = GameField.Instance?.World;
 
-    /// <summary>Continues the cycle. The pick hits the wall in the middle of it, and the next cycle may start at its end.</summary>
     private void AdvanceSwing(float dt, bool isMoving, bool canStart)
     {
-        // One cycle is one swing of the pick.
         timeIntoSwing += SwingSpeedFactor * dt;
         if (!hasHit && timeIntoSwing >= HitAtSeconds - TimeTolerance)
         {
@@ -144,7 +131,6 @@ public sealed partial class HeroMiner : Component
         if (!canStart || !TryStartSwing(isMoving)) EndMiningWhileWalking();
     }
 
-    /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStartSwing(bool isMoving)
     {
         // The hero starts nothing while a screen is open in the camp (HoldAct), or while a cutscene stops the field (Frozen).
@@ -165,13 +151,9 @@ public sealed partial class HeroMiner : Component
         return true;
     }
 
-    /// <summary>
-    /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
-    /// are too hard, so he may have to stop mining.
-    /// </summary>
+    /// <summary>Continues with the other clip when the hero starts or stops walking. A walking hero stops mining if the wall is too hard for him.</summary>
     private void AdaptSwingToWalking(bool isMoving)
     {
-        // If the hero starts to walk, only his arm goes on mining. If no wall can be mined then, he stops mining.
         if (isMoving == isMiningWhileWalking) return;
         if (!isMoving)
         {
@@ -220,13 +202,11 @@ public sealed partial class HeroMiner : Component
         if (broke) WallBroken?.Invoke(cell, before);
     }
 
-    /// <summary>Shows a failed hit on a wall that is too hard. After <see cref="FailedHitsUntilGivingUp"/> of them, the hero gives up on the wall.</summary>
     private void BounceOffWall(CellPos cell, CellData wall)
     {
         var hero = Object.WorldPosition;
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
-        // Let the gamepad vibrate.
         GameSfx.Buzz(milliseconds: 10);
         failedHitCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))

@@ -16,8 +16,6 @@ namespace Lampwarren.Game.Hero;
 public sealed class HeroOverhead : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-
-    /// <summary>Speed at which the dashes of the ring move.</summary>
     private const float DashedRingPxPerSecond = 32;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
@@ -79,7 +77,6 @@ public sealed class HeroOverhead : Component
     private void DrawReachRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
-        // GetDashedRingOffset lets the dashes run along the ring. It needs the length of a dash and a gap together.
         if (GetFightingBoss() is { } boss)
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
@@ -108,7 +105,6 @@ public sealed class HeroOverhead : Component
         return toBoss.Length() - ReachPx - boss.HitRadius * PxPerCell < 0;
     }
 
-    /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
         // Each bar is a dark frame with the coloured bar inside. The health before the last hits (HpLag) shows behind the present health (Exact).
@@ -125,7 +121,6 @@ public sealed class HeroOverhead : Component
         if (IsOutOfMana) DrawNoManaMessage(layer, at, secondsLeft: mana.EmptyT);
     }
 
-    /// <summary>Draws a bubble with the message that the mana isn't sufficient. It moves up and down a little, and fades out at its end.</summary>
     private void DrawNoManaMessage(BossPaint.Layer layer, Vector2 at, float secondsLeft)
     {
         const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40, BubbleMiddleY = BubbleY + BubbleHeight / 2;

@@ -9,12 +9,10 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-// Temporary effects: the bonus for leaving the camp, a blessing, and potions. They last for real time, also during pauses and screens.
+// Temporary effects: the bonus for leaving the camp ("Trip"), a blessing ("Bless"), and potions. They last for real time, also during pauses and screens.
 public sealed partial class HeroStats
 {
-    /// <summary>Duration of the bonus for leaving the camp, in seconds.</summary>
     public const float TripSec = CampLevels.TripSec;
-    /// <summary>Duration of a blessing, in seconds.</summary>
     public const float BlessSec = 300;
 
     private const float ToastSeconds = 1.7f;
@@ -24,22 +22,18 @@ public sealed partial class HeroStats
     /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
     private int activePotionBits;
 
-    /// <summary>True while the bonus for leaving the camp lasts.</summary>
     public bool TripOn => campExitBonusUntil > Clock.RealTime;
 
     public bool BlessOn => blessingUntil > Clock.RealTime;
 
-    /// <summary>Remaining seconds of the bonus for leaving the camp.</summary>
     public float TripLeft => GetSecondsLeft(campExitBonusUntil);
 
-    /// <summary>Remaining seconds of the blessing.</summary>
     public float BlessLeft => GetSecondsLeft(blessingUntil);
 
     private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
 
     private void TickBuffs()
     {
-        // A hero who leaves the camp is stronger for some time (the exit bonus). He may also be blessed for some time.
         if (GameField.Instance is not { } field) return;
         var isInCamp = field.InCampArea(Object.WorldPosition);
         var hasLeftCamp = wasInCamp == true && !isInCamp;
@@ -57,7 +51,6 @@ public sealed partial class HeroStats
         else ShowToast(TextIcon.Bless + blessingMessage);
     }
 
-    /// <summary>Starts or ends the bonus for leaving the camp.</summary>
     /// <param name="message">A message for the player, or null when nothing has changed.</param>
     private void UpdateCampExitBonus(bool hasLeftCamp, double now, out string? message)
     {
@@ -65,7 +58,6 @@ public sealed partial class HeroStats
         message = TryEndBuff(ref campExitBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
     }
 
-    /// <summary>Starts or ends the blessing.</summary>
     /// <param name="message">A message for the player, or null when nothing has changed.</param>
     private void UpdateBlessing(bool hasLeftCamp, double now, out string? message)
     {
@@ -77,7 +69,6 @@ public sealed partial class HeroStats
     private bool TryStartCampExitBonus(double now, out string? message)
     {
         message = null;
-        // The table of the camp's levels calls this bonus "Trip".
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return false;
         campExitBonusUntil = now + TripSec;
@@ -98,7 +89,6 @@ public sealed partial class HeroStats
         message = Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
-    /// <summary>Ends an effect when its time is over. Returns whether it ended.</summary>
     private bool TryEndBuff(ref double until, double now)
     {
         if (until <= 0 || now < until) return false;
@@ -107,7 +97,6 @@ public sealed partial class HeroStats
         return true;
     }
 
-    /// <summary>Shows a message when the previous one has disappeared.</summary>
     private static IEnumerator<Wait> ShowToastLater(string msg, float delay)
     {
         yield return Wait.Seconds(delay);
@@ -116,7 +105,6 @@ public sealed partial class HeroStats
 
     private static void ShowToast(string text) => FieldHud.Instance?.Toast(text, ToastSeconds);
 
-    /// <summary>Heals the hero with a healing potion, and notices when the effect of another potion begins or ends.</summary>
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);

@@ -10,10 +10,7 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// Calculates all of the hero's values from his gear, accessories, training and potions, the camp, and the temporary effects that
-/// begin when he leaves it. Anything that makes him stronger belongs here.
-/// </summary>
+/// <summary>Calculates all of the hero's values, for example from gear, training and the camp. Anything that makes him stronger belongs here.</summary>
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
@@ -28,7 +25,6 @@ public sealed partial class HeroStats : Component
     /// <summary>Shortest possible cooldown of a dash, in seconds.</summary>
     public const float DashMin = 1.5f;
 
-    /// <summary>Limits of the walking speed, in design pixels per second.</summary>
     private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
     /// <summary>Factor for the main value of shiny gear.</summary>
     private const float ShinyGearFactor = 1.1f;
@@ -79,7 +75,6 @@ public sealed partial class HeroStats : Component
 
     public float DashCooldown { get; private set; } = DashBase;
 
-    /// <summary>Calculates all values and applies them to the hero.</summary>
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
     public void Recompute(bool isNewHero)
     {
@@ -93,7 +88,6 @@ public sealed partial class HeroStats : Component
         CritDmg = Sum(allOptions, "critDmg") + 150;
         Range = GetFactor("range") * BaseRange;
         Guard = MathF.Min(Sum(allOptions, "guard"), 60);
-        // The hero is invincible for this number of seconds after a hit.
         Invincible = Sum(allOptions, "inv") + 1;
         Speed = GetFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
@@ -115,7 +109,6 @@ public sealed partial class HeroStats : Component
         allOptions.AddRange(weapon?.Opts ?? []);
         allOptions.AddRange(armor?.Opts ?? []);
         allOptions.AddRange(accessoryOptions);
-        // Training and potions have options, too.
         TrainBalance.ExtraOpts(allOptions);
     }
 
@@ -149,7 +142,6 @@ public sealed partial class HeroStats : Component
         outList.AddRange(accessory.Opts ?? []);
     }
 
-    /// <summary>Returns the sum of all options of one kind.</summary>
     public static float Sum(List<GearOption> opts, string id)
     {
         var sum = 0f;
@@ -192,7 +184,6 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>Gives the calculated values to the hero's other components.</summary>
     private void ApplyToHero(bool isNewHero)
     {
         // Lengths and speeds are in design pixels here. The other components measure in cells, so HtmlPxToUnits converts them.
@@ -216,8 +207,7 @@ public sealed partial class HeroStats : Component
     /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
     private float GetFactor(string id) => Sum(allOptions, id) / 100 + 1;
 
-    private static int AddShinyBonus(int stat, GearItem? piece) =>
-        piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
+    private static int AddShinyBonus(int stat, GearItem? piece) => piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
 
     // Halves are rounded to the nearest even number.
     private static int RoundToInt(float value) => (int)MathF.Round(value);

@@ -42,19 +42,11 @@ internal sealed class MeshBatch
     /// <summary>Draws a band through these points, without gaps at its bends.</summary>
     public void Strip(List<Point> points) => Strip(CollectionsMarshal.AsSpan(points));
 
-    /// <summary>Draws a part of an ellipse, clockwise from its right end. A negative <paramref name="rx"/> mirrors it.</summary>
-    /// <param name="center">Middle of the ellipse.</param>
-    /// <param name="rx">Horizontal radius.</param>
-    /// <param name="ry">Vertical radius.</param>
-    /// <param name="startAngle">In radians.</param>
-    /// <param name="endAngle">In radians.</param>
-    /// <param name="width">Width of the line.</param>
-    /// <param name="col">Colour of the line.</param>
+    /// <summary>Draws a part of an ellipse, clockwise from its right end. Angles are in radians. A negative <paramref name="rx"/> mirrors it.</summary>
     /// <param name="segmentCount">Number of straight pieces. With 0, there are enough of them to look round.</param>
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
         if (startAngle >= endAngle || width <= 0) return;
-        // Without a given number, use enough straight pieces to look round.
         if (segmentCount <= 0) segmentCount = Math.Max((int)MathF.Ceiling((endAngle - startAngle) / MaxAngleStep), 2);
         Span<Point> points = stackalloc Point[segmentCount + 1];
         for (var i = 0; i <= segmentCount; i++)

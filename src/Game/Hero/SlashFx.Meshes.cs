@@ -7,24 +7,19 @@ public sealed partial class SlashFx
 {
     private const float SpinRadiusX = 110, SpinRadiusY = 32;
     private const int SpinPieceCount = 12;
-    /// <summary>The arc of a spinning blade is drawn in pieces of this length.</summary>
     private const float RadiansPerSpinPiece = 0.17f;
 
-    /// <summary>
-    /// Two samples of the blade belong to different attacks when more seconds than this lie between them. Frames are always shorter.
-    /// </summary>
+    /// <summary>Samples that are more seconds apart than this belong to different attacks. Frames are always shorter.</summary>
     private const float NewTrailAfterSeconds = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>
     private const int CurveSteps = 4;
 
-    /// <summary>The two edges of a trail.</summary>
     private readonly List<MeshBatch.Point> innerEdge = [], outerEdge = [];
     /// <summary>The samples of one trail, with additional points between them.</summary>
     private readonly List<BladeSample> curve = [];
     private MeshBatch swingMesh = null!, groundMesh = null!, hitMesh = null!;
 
-    /// <summary>Draws the arc of a spin and the trails of the blade.</summary>
     private void DrawSwing()
     {
         swingMesh.Begin();
@@ -38,12 +33,10 @@ public sealed partial class SlashFx
             }
             for (var i = 0; i < SpinPieceCount; i++) DrawSpinPiece(arc, i, minWidth: 0, extraWidth: 6.5f, Color.White, 0.3f);
         }
-        // The samples of one attack form one trail.
         var from = 0;
         while (from < trail.Count)
         {
             var end = FindTrailEnd(from);
-            // SmoothTrail prepares the points that DrawTrail uses.
             SmoothTrail(from, end);
             DrawTrail();
             from = end;
@@ -58,10 +51,6 @@ public sealed partial class SlashFx
         return end;
     }
 
-    /// <summary>Draws one of the pieces that follow a spinning blade.</summary>
-    /// <param name="index">0 for the piece directly behind the blade.</param>
-    /// <param name="minWidth">The pieces never get thinner than this.</param>
-    /// <param name="extraWidth">Additional width of the first piece. The others have less and less of it.</param>
     private void DrawSpinPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
     {
         // The arc behind the blade consists of pieces. Piece 0 is the newest, directly behind the blade. The later ones are older, thinner and fainter.
@@ -69,7 +58,6 @@ public sealed partial class SlashFx
         if (to <= 0) return;
         var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
-        // The pieces become thinner, but even the last one keeps a little of its width.
         var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / PxPerCell;
         // With a segmentCount of 0, Arc uses as many straight pieces as it needs.
         swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell, from, to, pieceWidth, col.WithAlpha(alpha * strength),
@@ -79,7 +67,6 @@ public sealed partial class SlashFx
     /// <summary>Fills <see cref="curve"/> with the samples of one attack and with points between them.</summary>
     private void SmoothTrail(int from, int end)
     {
-        // Inner and Outer are the two ends of the blade.
         curve.Clear();
         curve.Add(trail[from]);
         for (var i = from + 1; i < end; i++)
@@ -101,11 +88,9 @@ public sealed partial class SlashFx
     private static Vector2 InterpolateCurve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float u) =>
         b + ((c - a) + ((2 * a - 5 * b + 4 * c - d) + (3 * (b - c) + d - a) * u) * u) * (u / 2);
 
-    /// <summary>Draws the trail of one attack: its two edges, a coloured area between them, and a white shine at the outer edge.</summary>
     private void DrawTrail()
     {
         const float EdgeWidthPx = 23;
-        // Width of the white shine at the outer edge, as a share of the blade.
         const float ShineWidth = 0.35f;
         // The trail is the area that the blade has passed. The older a sample is, the weaker it is: its colours fade, and it covers less of the blade,
         // measured from the tip.
@@ -118,7 +103,6 @@ public sealed partial class SlashFx
             innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
-        // Soft lines along both edges of the trail.
         swingMesh.Strip(innerEdge);
         swingMesh.Strip(outerEdge);
         for (var i = 1; i < curve.Count; i++)
@@ -138,13 +122,11 @@ public sealed partial class SlashFx
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
     private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);
 
-    /// <summary>Returns how much of the blade's length the trail still covers, measured from the tip.</summary>
     private static float GetTrailWidth(float strength) => 0.25f + 0.75f * strength;
 
     /// <summary>Returns a point of the blade, from its outer end (0) to its inner end (1).</summary>
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);
 
-    /// <summary>Draws the rings that spread over the ground.</summary>
     private void DrawGroundWaves()
     {
         groundMesh.Begin();
@@ -161,7 +143,6 @@ public sealed partial class SlashFx
     private void DrawRing(Vector2 center, float radius, float widthPx, Color col) =>
         groundMesh.Arc(center, radius, radius / 2, startAngle: 0, MathF.Tau, widthPx / PxPerCell, col, segmentCount: 48);
 
-    /// <summary>Draws the flashes and sparks where something was hit. They grow and fade.</summary>
     private void DrawHitFlashes()
     {
         hitMesh.Begin();
@@ -187,7 +168,6 @@ public sealed partial class SlashFx
         var (sin, cos) = MathF.SinCos(angle);
         // The sparks form a flat circle, because the ground is seen at an angle.
         var toRim = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / PxPerCell;
-        // The spark flies outwards and becomes a little shorter.
         var (from, to) = (hit.Position + toRim * (0.2f + 0.6f * progress), hit.Position + toRim * (0.45f + 0.55f * progress));
         hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / PxPerCell, hit.Color.WithAlpha(alpha));
         hitMesh.Line(from, to, (0.8f + 3.2f * alpha) / PxPerCell, Color.White.WithAlpha(alpha));

@@ -6,10 +6,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>
-/// Draws the short effects of attacks: the trail of the blade, the arc of a spin, the wave that runs over the ground, and the flash and
-/// sparks where something was hit.
-/// </summary>
+/// <summary>Draws the short effects of attacks: the blade's trail, the arc of a spin, the wave on the ground, and the flashes and sparks of hits.</summary>
 public sealed partial class SlashFx : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
@@ -49,9 +46,6 @@ public sealed partial class SlashFx : Component
     /// <summary>Adds the present position of the blade to its trail.</summary>
     /// <param name="attackTime">Time since the attack began, in seconds at normal speed.</param>
     /// <param name="trailTimes">The blade leaves a trail only between these times.</param>
-    /// <param name="mid">Middle of the blade.</param>
-    /// <param name="tip">Tip of the blade.</param>
-    /// <param name="col">Colour of the trail.</param>
     public void Record(float attackTime, (float Start, float End) trailTimes, Vector2 mid, Vector2 tip, Color col)
     {
         if (attackTime < trailTimes.Start || attackTime > trailTimes.End) return;
@@ -62,11 +56,9 @@ public sealed partial class SlashFx : Component
     }
 
     /// <summary>Shows the arc of a blade that goes once around the hero.</summary>
-    /// <param name="heroFeet">The hero's position.</param>
     /// <param name="dir">−1 when the hero looks left, otherwise 1.</param>
     /// <param name="attackTime">Time since the attack began, in seconds at normal speed.</param>
     /// <param name="spinTimes">The blade goes around between these times.</param>
-    /// <param name="col">Colour of the arc.</param>
     public void Spin(Vector2 heroFeet, int dir, float attackTime, (float Start, float End) spinTimes, Color col)
     {
         // The arc grows with the turn of the blade, and fades after it.
@@ -75,9 +67,7 @@ public sealed partial class SlashFx : Component
         var turn = Math.Clamp((attackTime - start) / (end - start), 0, 1);
         // A little in front of the hero's feet, and 45 design pixels above them.
         var bodyMiddle = heroFeet + new Vector2(8 * dir, 45) / PxPerCell;
-        spinArc = fade > 0 && attackTime >= start
-            ? new SpinArc(bodyMiddle, dir, turn * MathF.Tau, fade, col)
-            : null;
+        spinArc = fade > 0 && attackTime >= start ? new SpinArc(bodyMiddle, dir, turn * MathF.Tau, fade, col) : null;
     }
 
     public void StopSpin() => spinArc = null;
@@ -85,10 +75,7 @@ public sealed partial class SlashFx : Component
     /// <summary>Adds a ring that spreads over the ground.</summary>
     public void AddWave(Vector2 position, Color color) => waves.Add(new Wave(position, color));
 
-    /// <summary>Adds a flash and sparks.</summary>
-    /// <param name="position">Where something was hit.</param>
-    /// <param name="isFinal">True for the last stage of the combo. Its flash is larger.</param>
-    /// <param name="color">Colour of the sparks.</param>
+    /// <param name="isFinal">True for the last stage of the combo.</param>
     /// <param name="scale">Size factor. 1 for a target that is as tall as the hero or taller.</param>
     public void AddHit(Vector2 position, bool isFinal, Color color, float scale)
     {
@@ -193,11 +180,9 @@ public sealed partial class SlashFx : Component
     /// <summary>Position of the blade at one moment: its inner and its outer end.</summary>
     private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
-    /// <param name="Middle">Middle of the ellipse.</param>
     /// <param name="Side">1, or −1 for a mirrored arc.</param>
     /// <param name="Angle">How far the blade has turned, in radians.</param>
     /// <param name="Opacity">1 until the turn is complete. Then the arc fades out.</param>
-    /// <param name="Color">Colour of the arc.</param>
     private readonly record struct SpinArc(Vector2 Middle, int Side, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 position, Color color)

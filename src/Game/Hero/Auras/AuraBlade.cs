@@ -18,10 +18,8 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 
     public float Angle => MathF.Atan2(Tip.Y - Hilt.Y, Tip.X - Hilt.X);
 
-    /// <summary>Draws a sprite of light in this size and at this angle, with its middle at a point.</summary>
     public static void DrawGlow(DrawList list, Sprite sprite, Vector2 at, Vector2 size, float angle, Color color) =>
-        list.DrawSprite(sprite, Matrix3x2.CreateScale(size / sprite.Size) * Matrix3x2.CreateRotation(angle)
-            * Matrix3x2.CreateTranslation(at), color);
+        list.DrawSprite(sprite, Matrix3x2.CreateScale(size / sprite.Size) * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(at), color);
 
     /// <summary>Draws the stars that circle the blade: either those in front of it or those behind it.</summary>
     public void DrawOrbitingStars(DrawList list, WeaponAuraParticles aura, bool isInFront)
@@ -33,8 +31,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         var direction = along / length;
         for (var i = 0; i < count; i++)
         {
-            // The stars move on an ellipse along the blade (direction), and 19 design pixels to its sides (across). On one half of the ellipse, they are in
-            // front of the blade.
+            // The stars move on an ellipse along the blade (direction), and 19 design pixels to its sides (across).
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
             var isStarInFront = sin >= 0;
             if (isStarInFront != isInFront) continue;
@@ -46,8 +43,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
             var radiusPx = isInFront ? 5.2f : 3.8f;
             var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * WidthPerRadius / DesignPxPerArtPixel);
-            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
-                (i == 0 ? Color.White : PaleBlue).Fade(alpha));
+            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at), (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }
     }
 }

@@ -7,15 +7,11 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>
-/// The lights of an aura that lie between the parts of the hero: a glow behind the blade, a shine on it, and the stars that are just
-/// behind it.
-/// </summary>
+/// <summary>The lights of an aura between the parts of the hero: a glow behind the blade, a shine on it, and the stars behind it.</summary>
 internal sealed class AuraLights : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int BehindHeroOrder = -500;
-    /// <summary>The two parts that are sorted separately: the glow behind the hero, and the shine on the item in his hand.</summary>
     private const int GlowPart = 0, HeldItemPart = 1;
 
     private readonly RigView rig;
@@ -39,7 +35,6 @@ internal sealed class AuraLights : Drawable
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // A flame flickers in each frame. Keep its last brightness while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
-        // This component is drawn in two parts: one behind the hero, and one on the item in his hand.
         var groundY = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, groundY, GlowPart);
         // The shine is drawn directly after the held item. SortingOrder replaces the order that the animation has set (Order).
@@ -50,7 +45,6 @@ internal sealed class AuraLights : Drawable
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
-        // Draw is called once for each part: the glow behind the hero, and the shine on the item in his hand.
         var strength = kind.GlowStrength * pulse;
         if (part == HeldItemPart) DrawShineOnItem(list, strength);
         else DrawGlowAndStarsBehindBlade(list, strength);
@@ -63,7 +57,6 @@ internal sealed class AuraLights : Drawable
 
     private void DrawGlowAndStarsBehindBlade(DrawList list, float strength)
     {
-        // The glow is longer than the blade.
         const float Width = 30 / PxPerCell;
         var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + Width;
         var color = aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1));

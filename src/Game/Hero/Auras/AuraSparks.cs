@@ -4,10 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>
-/// The lights of an aura in front of all figures: its particles, a star at the tip of the blade during an attack, and the stars that
-/// are just in front of the blade.
-/// </summary>
+/// <summary>The lights of an aura in front of all figures: its particles, the stars before the blade, and one at its tip during an attack.</summary>
 internal sealed class AuraSparks : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
@@ -29,7 +26,6 @@ internal sealed class AuraSparks : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
-        // The particles that the aura emits.
         aura.Cloud.Draw(list, Matrix3x2.Identity, Color.White);
         list.Material = Material.Additive;
         if (IsSwinging)

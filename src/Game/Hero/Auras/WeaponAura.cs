@@ -8,7 +8,6 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>The aura of a special weapon that the hero holds.</summary>
 public sealed class WeaponAura : Component
 {
-    /// <summary><see cref="HeroGear.Blade"/> returns the tip and a point near the middle. This share of the blade is between them.</summary>
     private const float MiddleToTipBladeShare = 0.65f;
 
     private RigNode? heldItem;
@@ -21,11 +20,8 @@ public sealed class WeaponAura : Component
     /// <summary>True while the hero attacks with the weapon.</summary>
     public bool Swinging { get; set; }
 
-    /// <param name="figure">The hero's figure.</param>
-    /// <param name="held">The part of the figure that shows the held item.</param>
     public void Init(RigView figure, RigNode held) => (rig, heldItem) = (figure, held);
 
-    /// <summary>Changes the aura. With null, the weapon has no aura.</summary>
     public void SetKind(string? name)
     {
         // Without a name, the weapon has no aura.
@@ -41,10 +37,7 @@ public sealed class WeaponAura : Component
         if (particles.Current == null) SetVisible(false);
     }
 
-    /// <summary>
-    /// Gets the colour that the aura gives to the trail of attacks. Returns false when the aura has none, so that the weapon's own colour
-    /// is used.
-    /// </summary>
+    /// <summary>Gets the aura's colour for the trail of attacks. Returns false when it has none, so that the weapon's own colour is used.</summary>
     public bool Trail(out Color color)
     {
         color = Color.White;
@@ -54,7 +47,6 @@ public sealed class WeaponAura : Component
         else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(speed: 420, 360), saturation: 1, lightness: 0.66f);
         else if (kind.SlashColors.Length > 0)
             color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(speed: 2.4, kind.SlashColors.Length));
-        // This aura has no colour for the trail, so the caller uses the weapon's own.
         else return false;
         return true;
     }
@@ -78,14 +70,12 @@ public sealed class WeaponAura : Component
 
     protected override void OnDisabled() => SetVisible(false);
 
-    /// <summary>Finds both ends of the held blade. Returns false when the player can't see it.</summary>
     private bool TryGetVisibleBlade(out AuraBlade blade)
     {
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
-        // HeroGear returns the tip and a point near the middle of the blade. MiddleToTipBladeShare is the share of the blade between these two points, so
-        // the blade's other end can be calculated.
+        // HeroGear returns the tip and a point near the middle of the blade. The other end follows from the share of the blade between them.
         if (!gear.Blade(out var middle, out var tip)) return false;
         var hilt = tip - (tip - middle) / MiddleToTipBladeShare;
         blade = new AuraBlade(hilt, tip);

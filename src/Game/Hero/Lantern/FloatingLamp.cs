@@ -28,14 +28,13 @@ public sealed class FloatingLamp
         lamp = new SceneObject("Lamp", body).Add(new SpriteView());
     }
 
-    /// <summary>Whether the lamp is visible. It stays invisible as long as it has no sprite.</summary>
+    /// <summary>The lamp stays invisible as long as it has no sprite.</summary>
     public bool IsVisible
     {
         get => root.IsActive;
         set => root.IsActive = value && lamp.Sprite != null;
     }
 
-    /// <summary>Sets the lamp's sprite and the colour of its light.</summary>
     public void SetSprite(Sprite? sprite, Color light)
     {
         lamp.Sprite = sprite;
@@ -45,7 +44,6 @@ public sealed class FloatingLamp
         lamp.Object.Position = -sprite.Bounds.Center;
     }
 
-    /// <summary>Moves the lamp to a position, and animates it.</summary>
     /// <param name="time">Time of the animation. Lamps with different times don't sway alike.</param>
     /// <param name="lean">Angle in degrees by which the lamp leans while it moves.</param>
     public void MoveTo(Vector2 position, Instant time, float lean = 0)

@@ -14,7 +14,7 @@ public static class HealFx
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
     public static void Play(Vector2 feet, Color color, int amount)
     {
-        // A glow on the ground, a column of light, and plus signs that rise above the hero. All of them go on while the field is frozen.
+        // The effects go on while the field is frozen.
         if (LanternFx.Get() is not { } fx) return;
         Add(life: 0.5f, PaintGround, feet);
         Add(life: 0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
@@ -38,19 +38,16 @@ public static class HealFx
         }
     }
 
-    /// <summary>Draws the light that spreads at the hero's feet.</summary>
     private static void PaintGround(LanternFx fx, Piece piece)
     {
         var width = 0.3f + 1.3f * (1 - (1 - piece.Progress) * (1 - piece.Progress));
         fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.Progress), Order, isAdditive: true);
     }
 
-    /// <summary>Draws the column of light around the hero.</summary>
     private static void PaintColumn(LanternFx fx, Piece piece) =>
         fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.Progress), 0.9f, 1.7f,
             piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.Progress)), Order, isAdditive: true);
 
-    /// <summary>Draws one of the rising plus signs.</summary>
     private static void PaintPlus(LanternFx fx, Piece piece)
     {
         var age = piece.Age - piece.Delay;

@@ -14,13 +14,10 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows the worn lantern. It floats behind the hero's shoulder, follows him with a delay, and lights the ground around him.</summary>
 public sealed class HeroLantern : Component
 {
-    /// <summary>How quickly the lamp follows the hero. Higher is faster.</summary>
     private const float FollowRate = 5.5f;
-    /// <summary>How quickly the lamp's lean reacts to a change of its speed. Higher is faster.</summary>
     private const float SpeedSmoothing = 10;
-    /// <summary>Angle in degrees by which the lamp leans when it moves by one cell per second.</summary>
+    /// <summary>Speed in cells per second.</summary>
     private const float LeanDegreesPerSpeed = 6;
-    /// <summary>Largest angle by which the lamp leans, in degrees.</summary>
     private const float MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
@@ -29,15 +26,12 @@ public sealed class HeroLantern : Component
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightFeetToLampShare = 0.4f;
 
-    // A pale lamp lights the ground with a warmer and weaker colour. Otherwise its light would hide snow, warnings and the hero's feet.
     private const float PaleGroundLightAlpha = 0.3f;
-    /// <summary>A lamp is pale when red, green and blue all have at least this value.</summary>
     private const float PaleLightMinChannel = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
-    /// <summary>Brightness beside ice. Ice is nearly white, so a brighter light would hide warnings on the ground.</summary>
+    /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
     private const float IceBrightness = 0.25f;
-    /// <summary>Brightness in hell. A brighter light would hide red warnings on the red ground.</summary>
     private const float HellBrightness = 0.4f;
     private const float BrightnessFadeRate = 6;
     private const float CampfireRadiusCells = 5;
@@ -51,7 +45,6 @@ public sealed class HeroLantern : Component
     private Vector2 position;
     private bool hasPosition;
     private float speedX, brightness = 1;
-    /// <summary>Time of the animation in which the lamp sways and flickers.</summary>
     private Instant animationTime;
     private Color groundLightColor;
 
@@ -89,7 +82,6 @@ public sealed class HeroLantern : Component
         groundLight?.Object.Destroy();
     }
 
-    /// <summary>Changes the sprite and the colour of the light when the hero wears another lantern than before.</summary>
     private void ShowWornLantern(FloatingLamp lamp)
     {
         if (!UserDataManager.Instance.IsLoaded) return;
@@ -114,7 +106,6 @@ public sealed class HeroLantern : Component
         var feet = Object.WorldPosition;
         if (!hasPosition)
         {
-            // Start behind the hero's shoulder (Slot). ExtraHeight raises the lamp above the bars over his head.
             position = Slot + new Vector2(0, ExtraHeight);
             hasPosition = true;
             brightness = GetBrightnessAt(feet);
@@ -123,21 +114,18 @@ public sealed class HeroLantern : Component
         UpdateGroundLight(feet, dt);
     }
 
-    /// <summary>Lets the lamp follow the hero. It leans when it moves sideways.</summary>
     private void MoveLamp(FloatingLamp lamp, float dt)
     {
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         barsAboveHead ??= Object.Get<HeroOverhead>();
         ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
-        // Slot is the position behind the hero's shoulder. With ExtraHeight, the lamp doesn't cover the bars above his head.
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
         lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
-    /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightFeetToLampShare * (position.X - feet.X), feet.Y + GroundLightOffsetY);

@@ -12,7 +12,6 @@ public sealed partial class HeroLanternPower
 {
     private static readonly Color StunStarColor = new(1, 0.88f, 0.38f);
 
-    /// <summary>Returns the position of the marks above an enemy.</summary>
     internal static Vector2 GetMarkPosition(IEnemy enemy) => enemy.Position + new Vector2(0, enemy.Height + (enemy.IsBoss ? 0.4f : 0.34f));
 
     private void DrawMarks(LanternFx fx)
@@ -35,7 +34,6 @@ public sealed partial class HeroLanternPower
         if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.DrawEffectsOnHero(fx);
     }
 
-    /// <summary>Draws three stars that circle above a stunned monster.</summary>
     private static void DrawStunStars(LanternFx fx, Vector2 position)
     {
         for (var i = 0; i < 3; i++)

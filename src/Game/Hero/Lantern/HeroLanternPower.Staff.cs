@@ -7,31 +7,23 @@ namespace Lampwarren.Game.Hero.Lantern;
 // For each hit, HeroStaff calls StaffHitAllowed. If it returns true, BeforeHit and StaffAfterHit follow.
 public sealed partial class HeroLanternPower
 {
-    /// <summary>Seconds that must pass until the next hit on the same enemy counts.</summary>
     private const float MinSecondsBetweenHits = 0.4f;
-    /// <summary>Seconds after which a hit may be removed from the list of remembered hits.</summary>
     private const float HitMemorySeconds = 2;
     private const int MaxRememberedHits = 64;
 
     private readonly Dictionary<IEnemy, Instant> lastHitTimes = [];
 
-    /// <summary>True when the next hit is an ambush.</summary>
     public bool AmbushReady => power is { IsAmbushReady: true };
 
     /// <summary>Called when the hero casts a spell. Most lanterns treat it like an attack.</summary>
-    /// <param name="target">Position of the spell's target.</param>
     public void OnStaffCast(Vector2 target) => power?.OnSpellCast(target);
 
-    /// <summary>
-    /// Returns whether the worn lantern reacts to a spell's hit. If so, it also remembers the hit, because the next hits on the same enemy
-    /// don't count for a moment.
-    /// </summary>
+    /// <summary>Returns whether the worn lantern reacts to a spell's hit, and remembers the hit if it does.</summary>
     /// <param name="isMinor">True for one of many small hits. The lantern never reacts to them.</param>
     public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
-        // The worn lantern reacts to the main hits of a spell, but not to its many small ones.
         if (isMinor || Worn == null) return false;
-        // After a hit that counts, it ignores further hits on the same enemy for a moment.
+        // After a hit that counts, the lantern ignores further hits on the same enemy for a moment.
         var now = Clock.Time;
         if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
         lastHitTimes[target] = now;

@@ -33,14 +33,11 @@ public sealed partial class HeroLanternPower : Component
     /// <summary>Where the hero looks: 1 is right, −1 is left.</summary>
     public int FacingSide => animator?.Side ?? 1;
 
-    /// <summary>Returns true when the lantern blocks a hit on the hero.</summary>
     public bool TryBlock(Vector2 from) => power?.TryBlock(from) ?? false;
 
     /// <summary>Called before the hero hits an enemy. The lantern may make the hit critical.</summary>
-    public void BeforeHit(IEnemy target, ref int damage, ref bool isCritical, ref float criticalFactor) =>
-        power?.ModifyHit(ref isCritical, ref criticalFactor);
+    public void BeforeHit(IEnemy target, ref int damage, ref bool isCritical, ref float criticalFactor) => power?.ModifyHit(ref isCritical, ref criticalFactor);
 
-    /// <summary>Called after the hero has hit an enemy.</summary>
     public void AfterHit(IEnemy target, int damage, bool isCritical) => power?.OnHit(target, damage, isCritical);
 
     protected override void OnCreated()
@@ -87,7 +84,7 @@ public sealed partial class HeroLanternPower : Component
 
     private void SwitchPower(LanternBalance.Lantern? lantern)
     {
-        // Undo what the old power has changed. BonusRate is a factor for the speed of the hero's attacks.
+        // Undo what the old power has changed.
         power?.OnTakenOff();
         Stealth = false;
         if (Combat != null) Combat.BonusRate = 1;

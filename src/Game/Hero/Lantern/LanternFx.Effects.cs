@@ -43,7 +43,6 @@ public sealed partial class LanternFx
     private static void PutOnGround(LanternFx fx, Sprite sprite, Vector2 center, float width, Color color, bool isAdditive = false) =>
         fx.Put(sprite, center, width, width * GameUnits.GroundYScale, color, DrawOrders.LanternGroundEffects, isAdditive);
 
-    /// <summary>Draws three rings and a glow that spread over the ground and fade.</summary>
     private static void PaintWave(LanternFx fx, Piece piece)
     {
         // The rings spread quickly at first. Each inner ring is 11 % smaller than the one around it, and less bright.
@@ -56,7 +55,6 @@ public sealed partial class LanternFx
         PutOnGround(fx, LanternSprites.Glow, piece.Position, 2.1f * piece.Size * spread, piece.Color.WithAlpha(0.35f * opacity), isAdditive: true);
     }
 
-    /// <summary>Draws a ring and a glow that grow and fade.</summary>
     private static void PaintBurst(LanternFx fx, Piece piece)
     {
         var opacity = 1 - piece.Progress;
@@ -69,7 +67,6 @@ public sealed partial class LanternFx
             DrawOrders.FlyingLanternEffects, isAdditive: true);
     }
 
-    /// <summary>Draws a small sprite that flies in an arc.</summary>
     private static void PaintScatteredSprite(LanternFx fx, Piece piece)
     {
         var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.Gravity * piece.Age * piece.Age / 2);

@@ -45,9 +45,7 @@ public sealed partial class LanternFx : Drawable
     }
 
     /// <summary>Draws a sprite in this frame.</summary>
-    /// <param name="width">Width in cells, or <see cref="AutoSize"/>.</param>
-    /// <param name="height">Height in cells, or <see cref="AutoSize"/>.</param>
-    /// <param name="isAdditive">True for additive blending.</param>
+    /// <param name="width">In cells, like the height. One of the two may be <see cref="AutoSize"/>.</param>
     /// <param name="degrees">Rotation, anticlockwise.</param>
     /// <param name="groundY">The y coordinate that decides which figures the sprite covers. By default, it is the sprite's own.</param>
     public void Put(Sprite sprite, Vector2 position, float width, float height, Color color, int order, bool isAdditive = false, float degrees = 0,
@@ -68,7 +66,6 @@ public sealed partial class LanternFx : Drawable
     // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the sprites of the last frame before new ones are added.
     protected override void OnUpdate()
     {
-        // OnLateUpdate lets all effects put their sprites into the list again in each frame.
         spriteCount = 0;
         var dt = Clock.Delta;
         for (var i = pieces.Count - 1; i >= 0; i--)

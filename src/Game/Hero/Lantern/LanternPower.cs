@@ -20,16 +20,13 @@ public abstract class LanternPower
         ["moss"] = static () => new MossPower(), ["ghost"] = static () => new GhostPower(),
     };
 
-    /// <summary>The hero's component that runs this power.</summary>
     internal HeroLanternPower Owner { get; set; } = null!;
 
     /// <summary>True while monsters can't see the hero.</summary>
     public virtual bool IsHidingHero => false;
 
-    /// <summary>True when the next hit is an ambush.</summary>
     public virtual bool IsAmbushReady => false;
 
-    /// <summary>Multiplies the hero's attack speed.</summary>
     public virtual float AttackSpeedFactor => 1;
 
     // The numbers of the worn lantern's power. Each power uses only some of them.
@@ -62,7 +59,6 @@ public abstract class LanternPower
     {
     }
 
-    /// <summary>Called when a spell is cast.</summary>
     public virtual void OnSpellCast(Vector2 target) => OnAttack(target);
 
     /// <summary>Called before the hero hits an enemy.</summary>
@@ -121,17 +117,13 @@ public abstract class LanternPower
     /// <summary>Returns a share of the hero's attack value, at least 1. Halves are rounded to the even neighbour.</summary>
     protected int GetDamage(float share) => Math.Max(1, (int)MathF.Round((Owner.Combat?.Attack ?? 10) * share));
 
-    /// <summary>Damages all enemies in a circle on the ground.</summary>
     protected static void HitEnemiesAround(Vector2 center, float radius, int damage, float knockback, Color numberColor)
     {
         foreach (var enemy in Enemies.FindWithin(center, radius))
             enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, DamageNumberColor = numberColor, IsMinorHit = true });
     }
 
-    /// <summary>
-    /// Returns a number from 0 to 1 that looks random, but is always the same for the same arguments. So the parts of an effect keep their
-    /// positions from frame to frame.
-    /// </summary>
+    /// <summary>Returns a number from 0 to 1 that looks random, but is the same in each frame, so that the parts of an effect keep their positions.</summary>
     /// <param name="series">Any number. A part that needs several random values uses another series for each of them.</param>
     internal static float GetRepeatableRandom(int index, int series)
     {

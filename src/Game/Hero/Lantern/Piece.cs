@@ -3,37 +3,28 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>
-/// An effect of <see cref="LanternFx"/> that lasts for some time. Most fields are free for the callbacks of the effect, and mean
-/// something different in each effect.
-/// </summary>
+/// <summary>An effect of <see cref="LanternFx"/> that lasts for some time. Most fields mean something different in each effect.</summary>
 public sealed class Piece
 {
-    /// <summary>Seconds since the effect began.</summary>
     public float Age;
-    /// <summary>Duration of the whole effect, in seconds.</summary>
+    /// <summary>Duration in seconds.</summary>
     public float Life;
-
-    /// <summary>True when the effect goes on while the field is frozen.</summary>
     public bool IsActiveWhileFrozen;
 
     public Sprite Sprite = null!;
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Two numbers for which there is no other field. The effects use them under the following names.</summary>
+    /// <summary>Two numbers with several names, see below. An effect can use only one name of A and one of B, because the names share these fields.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
     public int Damage, Index;
     public IEnemy? Enemy;
 
-    /// <summary>Enemies that the effect has already hit.</summary>
     public readonly List<IEnemy> HitEnemies = [];
 
-    // Each effect uses at most one name of A and one of B, because the names share their fields.
     internal ref float Gravity => ref A;
-    /// <summary>Seconds until the effect appears.</summary>
     internal ref float Delay => ref A;
     /// <summary>How far the effect had moved in the last frame.</summary>
     internal ref float PreviousDistance => ref A;
@@ -46,7 +37,6 @@ public sealed class Piece
     /// <summary>Progress of the effect, from 0 (beginning) to 1 (end).</summary>
     public float Progress => K;
 
-    /// <summary>The same as <see cref="Progress"/>.</summary>
     public float K => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;
@@ -56,16 +46,10 @@ public sealed class Piece
     internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update)
     {
         (Life, Paint, Update) = (life, paint, update);
-        Age = 0;
-        Size = 0;
-        // Each effect uses A and B for values of its own.
-        A = 0;
-        B = 0;
+        Age = Size = A = B = 0;
         SideSign = 1;
-        Damage = 0;
-        Index = 0;
-        Position = default;
-        Velocity = default;
+        Damage = Index = 0;
+        Position = Velocity = default;
         Color = Color.White;
         IsActiveWhileFrozen = false;
         Enemy = null;

@@ -13,30 +13,24 @@ namespace Lampwarren.Game.Hero.Pets;
 // Stars that companions throw at enemies.
 public sealed partial class HeroPets
 {
-    /// <summary>Companions attack monsters within this distance, in cells.</summary>
     private const float SightRangeCells = 7;
     private const float MaxStarFlightSeconds = 3;
     private const float StarSizePx = 26;
-    /// <summary>Height above the companion at which a star starts, in cells. Against a boss, it starts higher.</summary>
+    /// <summary>Height above the companion, in cells.</summary>
     private const float StarStartHeight = 0.4f, StarStartHeightAgainstBoss = 49 / PxPerCell;
-    /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
+    /// <summary>Cells per second.</summary>
     private const float StarSpeedTowardsMonster = 11;
-    /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
     private const float StarSpeedTowardsBoss = 1460 / PxPerCell;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
 
-    /// <summary>Colours of the twinkles behind a flying star.</summary>
     private static readonly Color[] TwinkleColors = [Color.Parse("#ffe6a0"), Color.Parse("#ffc0d8"), Color.Parse("#b8e0ff")];
-    /// <summary>Distance between two twinkles behind a star.</summary>
     private const float TwinkleGapPx = 17;
-    /// <summary>Length of the trail of twinkles.</summary>
     private const float TrailLengthPx = 150;
 
     private readonly List<StarShot> stars = [];
 
-    /// <summary>Lets a companion throw a star when its skill is due and there is a target.</summary>
     private void ThrowStar(Pet pet, float dt)
     {
         if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
@@ -71,7 +65,6 @@ public sealed partial class HeroPets
         return nearest;
     }
 
-    /// <summary>Moves each star towards its target, and damages the target when the star has arrived.</summary>
     private void UpdateStars(float dt)
     {
         for (var i = stars.Count - 1; i >= 0; i--)
@@ -99,11 +92,9 @@ public sealed partial class HeroPets
         }
     }
 
-    private static bool IsGone(IEnemy target) =>
-        target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
+    private static bool IsGone(IEnemy target) => target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
 
-    private static Vector2 GetAimPoint(IEnemy target) =>
-        target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
+    private static Vector2 GetAimPoint(IEnemy target) => target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
 
     /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
@@ -111,7 +102,6 @@ public sealed partial class HeroPets
         var (at, layer) = (star.Position * PxPerCell, painter!.Over);
         // The trail consists of twinkles that stay where the star passed. They swing around its path and fade with their distance from it.
         var flown = star.Age * PxPerCell * (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster);
-        // Begin with the twinkle directly behind the star, and stop at the end of the trail.
         for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {
             var distanceBehind = flown - i * TwinkleGapPx;
@@ -125,10 +115,6 @@ public sealed partial class HeroPets
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);
     }
 
-    /// <param name="Position">Position in the world.</param>
-    /// <param name="Direction">Direction of its flight.</param>
-    /// <param name="Age">Seconds since it was thrown.</param>
     /// <param name="AttackShare">Its damage, as a share of the hero's attack.</param>
-    /// <param name="Target">The enemy that it follows.</param>
     private readonly record struct StarShot(Vector2 Position, Vector2 Direction, float Age, float AttackShare, IEnemy Target);
 }

@@ -17,10 +17,9 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
-    /// <summary>Lets thorns grow around the hero that damage all enemies near him.</summary>
+    /// <summary>Called when the hero was hit. Lets thorns grow around him that damage all enemies near him.</summary>
     private void RaiseThorns(int damage, Vector2 from)
     {
-        // This is called when the hero was hit, no matter how hard and from where.
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
         var hero = Object.WorldPosition;
         foreach (var pet in pets)
@@ -44,7 +43,6 @@ public sealed partial class HeroPets
         }
     }
 
-    /// <summary>Draws the thrown stars and the thorns. Without any, it removes what the last frame showed.</summary>
     private void PaintEffects()
     {
         if (stars.Count == 0 && thorns.Count == 0)
@@ -59,7 +57,6 @@ public sealed partial class HeroPets
         painter.EndFrame();
     }
 
-    /// <summary>Draws a ring of spikes that shoot up from the ground and fade.</summary>
     private void PaintThorns(Thorns burst)
     {
         var progress = burst.Age / ThornSeconds;
@@ -81,8 +78,5 @@ public sealed partial class HeroPets
         }
     }
 
-    /// <param name="Position">Position in the world.</param>
-    /// <param name="Age">Seconds since they began to grow.</param>
-    /// <param name="RadiusPx">Their reach, in design pixels.</param>
     private readonly record struct Thorns(Vector2 Position, float Age, float RadiusPx);
 }

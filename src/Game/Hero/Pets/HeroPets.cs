@@ -56,7 +56,6 @@ public sealed partial class HeroPets : Component
         {
             foreach (var pet in pets) pet.MoveBy(distance);
         };
-        // A companion may answer a hit with thorns.
         if (health != null) health.Hurted += RaiseThorns;
     }
 
@@ -92,7 +91,6 @@ public sealed partial class HeroPets : Component
         painter?.Object.Destroy();
     }
 
-    /// <summary>Replaces all companions when the hero has changed an accessory, or when one has got another star.</summary>
     private void UpdatePets()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
@@ -101,7 +99,6 @@ public sealed partial class HeroPets : Component
         var (first, second) = ((firstItem?.AccessoryKey, firstItem?.Star ?? 0), (secondItem?.AccessoryKey, secondItem?.Star ?? 0));
         if (first == firstWorn && second == secondWorn) return;
         (firstWorn, secondWorn) = (first, second);
-        // Remove the old companions and the stars that they have thrown.
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
         stars.Clear();
@@ -109,7 +106,6 @@ public sealed partial class HeroPets : Component
             if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
-    /// <summary>Heals the hero when the companion's skill is due and he has lost hit points.</summary>
     private void HealHero(Pet pet, float dt, Vector2 hero)
     {
         if (!pet.TickSkillTimer(dt)) return;

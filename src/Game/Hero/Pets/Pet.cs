@@ -7,35 +7,24 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.Hero.Pets;
 
-/// <summary>
-/// One companion. It hops after the hero, moves around near him while he stands, and jumps when it uses its skill. Distances are in
-/// cells, times in seconds.
-/// </summary>
+/// <summary>A companion that hops after the hero, and jumps when it uses its skill. Distances are in cells, times in seconds.</summary>
 internal sealed class Pet
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    /// <summary>Factor for all distances between the companion and the hero.</summary>
     private const float FollowDistanceFactor = 0.95f;
-    /// <summary>Companions that are closer to each other than this move apart.</summary>
     private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor;
-    /// <summary>A companion that is farther than this from where it should be is moved there at once.</summary>
     private const float MaxHeroDistance = 9 * FollowDistanceFactor;
-    /// <summary>A companion that is nearer to its target than this has arrived.</summary>
     private const float ArrivalDistance = 0.22f * FollowDistanceFactor;
-    /// <summary>A companion turns only for a target that is at least this far to its left or right.</summary>
     private const float MinSideDistanceToTurn = 0.05f * FollowDistanceFactor;
-    /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f;
     private const float SkillJumpHeightInHalfPx = 22;
-    /// <summary>Height at which a companion that can fly floats above the ground.</summary>
     private const float FloatHeightPx = 6;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
 
     // The following values are random, so that no two companions move alike.
     private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
-    /// <summary>The companion starts to follow a walking hero at a distance of leashLength, and stops at about closeDistance.</summary>
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
     private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightInHalfPx = RollBetween(9, 14);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
@@ -56,22 +45,17 @@ internal sealed class Pet
     private float heroWalkTime;
     /// <summary>Progress of the present hop, from 0 to 1. At 0 and at 1, the companion is on the ground.</summary>
     private float hopProgress;
-    /// <summary>Height of its present jump above the ground, in half design pixels.</summary>
     private float heightInHalfPx;
-    /// <summary>Seconds since the last use of a skill. It begins with a large number, so that a new companion doesn't show the animation.</summary>
+    /// <summary>Begins with a large number, so that a new companion doesn't show the animation of a skill.</summary>
     private float timeSinceSkill = 9;
     private float skillJumpSecondsLeft, secondsUntilSkill;
     private float secondsUntilIdleAction = RollBetween(0.5f, 1.5f), lookAwaySecondsLeft;
-    /// <summary>Number of hops on the spot that are left. 1 when a hop begins, and less and less until it is over.</summary>
+    /// <summary>1 when a hop on the spot begins, 0 when it is over.</summary>
     private float remainingIdleHopShare;
 
-    /// <param name="info">Its look and its skill.</param>
-    /// <param name="slot">0 for the first companion, 1 for the second.</param>
-    /// <param name="root">Parent in the scene tree.</param>
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
         Info = info;
-        // The two companions circle the hero in opposite directions.
         circlingDirection = slot == 0 ? -1 : 1;
         secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
@@ -120,11 +104,7 @@ internal sealed class Pet
     /// <summary>Moves the companion together with a hero who was put somewhere else.</summary>
     public void MoveBy(Vector2 distance) => (Position, lastHeroPosition) = (Position + distance, lastHeroPosition + distance);
 
-    /// <summary>Moves the companion for one frame.</summary>
-    /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="hero">The hero's position.</param>
     /// <param name="heroFace">−1 when the hero looks left, otherwise 1.</param>
-    /// <param name="all">All companions. They keep a distance from each other.</param>
     public void Follow(float dt, Vector2 hero, float heroFace, List<Pet> all)
     {
         UpdateTimers(dt);
@@ -138,7 +118,6 @@ internal sealed class Pet
         UpdateHop(dt);
     }
 
-    /// <summary>Updates the sprite and its position.</summary>
     public void UpdateSprite(bool hidden)
     {
         var isVisible = !hidden && Position != null && PixelPets.Has(Info.Id);
@@ -158,12 +137,10 @@ internal sealed class Pet
         animationTime += dt;
         if (isMoving) walkTime += dt;
         skillJumpSecondsLeft = MathF.Max(skillJumpSecondsLeft - dt, 0);
-        // Cd is the cooldown of its skill.
         Cd = MathF.Max(Cd - dt, 0);
         lookAwaySecondsLeft = MathF.Max(lookAwaySecondsLeft - dt, 0);
     }
 
-    /// <summary>Moves the target away from other companions that are too close.</summary>
     private Vector2 KeepDistance(Vector2 target, List<Pet> all)
     {
         foreach (var other in all)
@@ -179,10 +156,6 @@ internal sealed class Pet
         return target;
     }
 
-    /// <summary>
-    /// Returns where the companion goes while the hero walks, and how quickly. It begins to follow him when he is far enough away, and stops
-    /// when it is close to him.
-    /// </summary>
     private (Vector2 Target, float Speed) UpdateChaseTarget(float dt, Vector2 hero, float heroFace)
     {
         // The companion follows the hero as if on a long leash: it starts when he is far enough away, and stops when it is close to him.
@@ -213,12 +186,8 @@ internal sealed class Pet
         return hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
     }
 
-    /// <summary>
-    /// Returns where the companion goes while the hero stands, and how quickly. Now and then it chooses another spot, looks away or hops.
-    /// </summary>
     private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
     {
-        // heroWalkTime counts from the moment at which the hero starts to walk.
         heroWalkTime = 0;
         secondsUntilIdleAction -= dt;
         if (secondsUntilIdleAction <= 0)
@@ -237,7 +206,6 @@ internal sealed class Pet
         return (hero + restOffset, 0.55f * followSpeed);
     }
 
-    /// <summary>Returns the companion's next position on the way to its target, and turns it.</summary>
     private Vector2 MoveAndTurn(Vector2 at, Vector2 target, float speed, float dt, Vector2 hero)
     {
         var toTarget = target - at;
@@ -253,15 +221,10 @@ internal sealed class Pet
         return at;
     }
 
-    /// <summary>Lets the companion hop while it moves, and sometimes on the spot.</summary>
     private void UpdateHop(float dt)
     {
-        // In each hop, hopProgress runs from 0 (on the ground) to 1 (on the ground again).
         var step = hopsPerSecond * dt;
-        if (isMoving)
-        {
-            hopProgress += step;
-        }
+        if (isMoving) hopProgress += step;
         else if (remainingIdleHopShare > 0)
         {
             // Hop on the spot. The last hop ends exactly on the ground.
@@ -269,11 +232,8 @@ internal sealed class Pet
             remainingIdleHopShare -= step;
             if (remainingIdleHopShare <= 0) hopProgress = MathF.Ceiling(hopProgress);
         }
-        else
-        {
-            // A companion that has stopped in the air finishes its hop, and then stays on the ground.
-            hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
-        }
+        // A companion that has stopped in the air finishes its hop, and then stays on the ground.
+        else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
         // After a landing, the next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);
         heightInHalfPx = hopHeightInHalfPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));

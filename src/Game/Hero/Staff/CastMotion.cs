@@ -1,31 +1,24 @@
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>How the hero and his staff move while he casts a spell. Each function gets the seconds since the cast began.</summary>
+/// <summary>How the hero and his staff move while he casts a spell. Each function gets the seconds since the cast began. Rotations are anticlockwise.</summary>
 public sealed class CastMotion
 {
     /// <summary>How far the staff leans forward, in radians.</summary>
     public required Func<float, float> TiltRadiansAtTime { get; init; }
 
-    /// <summary>Horizontal offset of the paw, in world units.</summary>
     public Func<float, float> PawXCellsAtTime { get; init; } = static _ => 0;
 
-    /// <summary>Vertical offset of the paw, in world units.</summary>
     public Func<float, float> PawYCellsAtTime { get; init; } = static _ => 0;
 
-    /// <summary>Rotation of the body in degrees, anticlockwise.</summary>
     public Func<float, float> BodyDegreesAtTime { get; init; } = static _ => 0;
 
-    /// <summary>Rotation of the tail in degrees, anticlockwise.</summary>
     public Func<float, float> TailDegreesAtTime { get; init; } = static _ => 0;
 
-    /// <summary>Returns the width of the body at this time, as a factor; 1 is the normal width.</summary>
     public Func<float, float> BodyScaleXAtTime { get; init; } = static _ => 1;
-
-    /// <summary>Returns the height of the body at this time, as a factor; 1 is the normal height.</summary>
 
     public Func<float, float> BodyScaleYAtTime { get; init; } = static _ => 1;
 
-    /// <summary>How far the eyes are open; 1 is normal, less makes him squint.</summary>
+    /// <summary>1 is normal, less makes him squint.</summary>
     public Func<float, float> EyeOpeningAtTime { get; init; } = static _ => 1;
 
     /// <summary>Speed and size of the wing beats, for a staff with wings.</summary>

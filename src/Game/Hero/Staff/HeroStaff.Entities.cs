@@ -4,7 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// What spells have created: entities, such as a star or a cloud, and particles. They go on by themselves, also after the cast.
+// What spells have created: entities, such as a star or a cloud, and particles.
 public sealed partial class HeroStaff
 {
     private const int MaxParticles = 500;
@@ -21,7 +21,6 @@ public sealed partial class HeroStaff
     /// Creates an entity, or reuses an old one. It is updated from the next frame on. The caller must set all fields that the
     /// entity's own class declares, because a reused entity still contains the old values.
     /// </summary>
-    /// <param name="attack">The hero's attack value.</param>
     public T Spawn<T>(Spell spell, Vector2 position, int attack, object? target) where T : SpellEntity, new()
     {
         var entity = unusedEntities.TryGetValue(typeof(T), out var unused) && unused.TryPop(out var reused) ? (T)reused : new T();
@@ -51,10 +50,8 @@ public sealed partial class HeroStaff
         }
     }
 
-    /// <summary>Returns a random number between two values.</summary>
     private static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
-    /// <summary>Updates all entities, keeps the finished ones for reuse, and adds those that were created since the last frame.</summary>
     private void UpdateSpellEntities(float dt)
     {
         if (entities.Count > 0)
@@ -85,7 +82,6 @@ public sealed partial class HeroStaff
         unused.Push(entity);
     }
 
-    /// <summary>Moves all particles, and removes those whose life is over. A bubble leaves a small ring when it bursts.</summary>
     private void UpdateParticles(float dt)
     {
         // Move the living particles to the front of the list, then remove the rest. A bubble that bursts adds a ring at the end of the list. These rings

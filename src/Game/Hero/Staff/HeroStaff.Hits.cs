@@ -17,10 +17,7 @@ public sealed partial class HeroStaff
 
     private readonly List<SpellTarget> targets = [];
 
-    /// <summary>
-    /// Everything near the hero that spells can hit, with its position at the beginning of this step. Some targets may have died
-    /// since then; hitting them does nothing.
-    /// </summary>
+    /// <summary>Everything near the hero that spells can hit, as it was at the beginning of this step. Hitting a dead target does nothing.</summary>
     public IReadOnlyList<SpellTarget> Targets => targets;
 
     /// <summary>Returns the nearest target, or null when none is within the distance.</summary>
@@ -40,16 +37,11 @@ public sealed partial class HeroStaff
 
     /// <summary>Damages a target. Spells must use only this method to cause damage.</summary>
     /// <param name="hittable">Any target. Nothing happens when it doesn't exist any more.</param>
-    /// <param name="hit">One of the spell's hits.</param>
-    /// <param name="attack">The hero's attack value.</param>
-    /// <param name="spell">The spell that hits.</param>
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
-        // The target (hittable) is a reference to an enemy, a nest or another object that can be hit.
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var enemy = hittable as IEnemy;
-        // The hero's lantern may react to the hit and make it stronger. It reacts to enemies only, and not to the small hits of a spell that also has a
-        // large one.
+        // The hero's lantern may make a hit on an enemy stronger. It ignores the small hits of a spell that also has a large one.
         var isSmallHitOfLargeSpell = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
         var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSmallHitOfLargeSpell) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
@@ -76,10 +68,8 @@ public sealed partial class HeroStaff
     }
 
     /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>
-    public void StrikeHazards(Vector2 position, float radiusPx) =>
-        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radiusPx, isStaff: true);
+    public void StrikeHazards(Vector2 position, float radiusPx) => FieldHazards.Instance?.StrikeAt(position.X, position.Y, radiusPx, isStaff: true);
 
-    /// <summary>Returns whether there is a wall at a position.</summary>
     public bool Solid(Vector2 position)
     {
         var cell = CellPos.FromPoint(position / PxPerCell);
@@ -109,7 +99,6 @@ public sealed partial class HeroStaff
         IsHeavyHit = hit.IsHeavyHit, IsCritical = isCritical, IsMinorHit = hit.IsMinorHit, Knockback = hit.IsMinorHit ? 0.25f : 1,
     });
 
-    /// <summary>Fills <see cref="Targets"/> with the enemies and nests that spells can hit now.</summary>
     private void RefreshTargets()
     {
         targets.Clear();

@@ -22,7 +22,7 @@ public sealed partial class HeroStaff
         painter ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
         hasEffectOnScreen = true;
         painter.BeginFrame();
-        // Entities are what spells have created, for example flying stars. Floor is the layer below all figures, Over the one above them.
+        // Floor is the layer below all figures, Over the one above them.
         foreach (var entity in entities) entity.DrawGround(painter.Floor);
         if (isCastVisible) cast!.Spell.Draw(cast, painter.Over);
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles)) SpellShapes.DrawParticle(painter.Over, particle);

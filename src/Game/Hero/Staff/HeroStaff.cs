@@ -47,25 +47,20 @@ public sealed partial class HeroStaff : Component
 
     public Spell? Spell { get; private set; }
 
-    /// <summary>Maximum distance to the target.</summary>
     public float RangePx => Spell?.Range ?? 330;
 
-    /// <summary>True while a spell is being cast.</summary>
     public bool Casting => cast is { IsDone: false };
 
     /// <summary>Seconds since the cast began; −1 when no spell is being cast.</summary>
     public float CastTime => Casting ? cast!.Time : -1;
 
-    /// <summary>True when the hero has enough mana for a spell.</summary>
     public bool HasEnoughMana => GameField.Instance is not { Mana: var mana } || mana.Can(GetManaCost(mana));
 
-    /// <summary>True when a spell would find a target.</summary>
     public bool HasTarget => Spell is { } spell && FindTarget(spell) != null;
 
     public Vector2 HeroPx => Object.WorldPosition * PxPerCell;
 
     /// <summary>Starts a spell. Returns false when no target is in range or the mana isn't sufficient.</summary>
-    /// <param name="attackValue">The hero's attack value, from which the damage is calculated.</param>
     public bool TryCast(int attackValue)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
@@ -75,15 +70,11 @@ public sealed partial class HeroStaff : Component
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * PxPerCell) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
-        cast = new SpellCast
-        {
-            Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
-        };
+        cast = new SpellCast { Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet };
         lantern?.OnStaffCast(target.Feet / PxPerCell);
         return true;
     }
 
-    /// <summary>Advances the cast.</summary>
     public void Step(float dt)
     {
         if (!Casting) return;
@@ -146,10 +137,6 @@ public sealed partial class HeroStaff : Component
         else if (!current.IsStaffTipKnown) current.StaffTip = HeroPx + new Vector2(0, 80);
     }
 
-    /// <summary>
-    /// Returns the nearest target that the hero can see. While he walks, only targets in front of him count, because he doesn't turn for a
-    /// spell.
-    /// </summary>
     private SpellTarget? FindTarget(Spell spell)
     {
         RefreshTargets();

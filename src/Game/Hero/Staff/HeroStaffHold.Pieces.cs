@@ -7,15 +7,11 @@ namespace Lampwarren.Game.Hero.Staff;
 // The loose pieces of a staff: some swing when the staff moves, others beat like wings.
 public sealed partial class HeroStaffHold
 {
-    /// <summary>Largest angle by which a loose piece swings, in radians.</summary>
     private const float MaxSwingAngle = 1.1f;
-    /// <summary>How strongly a loose piece is pulled back to its rest position.</summary>
     private const float SpringForce = 70;
-    /// <summary>How quickly the swing of a loose piece calms down.</summary>
     private const float Friction = 4.5f;
-    /// <summary>How strongly the loose pieces react when the staff speeds up or slows down.</summary>
     private const float SwingForceFactor = 0.85f;
-    /// <summary>The loose pieces don't react more strongly when the staff speeds up faster than this. In radians per second squared.</summary>
+    /// <summary>In radians per second squared.</summary>
     private const float MaxStaffAcceleration = 80;
     private const float MaxStepSeconds = 0.05f;
 
@@ -25,7 +21,6 @@ public sealed partial class HeroStaffHold
 
     private void BuildLooseStaffPieces(Spell spell)
     {
-        // The loose pieces of a staff dangle from it or beat like wings.
         foreach (var piece in looseStaffPieces) piece.View.Object.Destroy();
         looseStaffPieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
@@ -40,7 +35,6 @@ public sealed partial class HeroStaffHold
         }
     }
 
-    /// <summary>Lets the loose pieces swing or beat.</summary>
     private void MoveLooseStaffPieces(in HeroStaffPose pose, float dt)
     {
         // A staff can have loose pieces. Wings beat. All other pieces swing when the staff starts or stops to tilt.
@@ -75,7 +69,6 @@ public sealed partial class HeroStaffHold
         piece.View.Object.Rotation = ToDegrees(staffTilt - piece.Angle);
     }
 
-    /// <summary>Turns a wing inwards and makes it narrower, as if it closed.</summary>
     private void BeatWing(LooseStaffPiece piece, float beatSize)
     {
         var closed = beatSize * (0.5f - 0.5f * MathF.Cos(wingPhase));

@@ -17,9 +17,8 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Height of a staff in world units.</summary>
     private const float StaffHeight = 1.47f;
 
-    /// <summary>Height of a staff's sprite, in pixels of the sprite.</summary>
+    /// <summary>Height of a staff's sprite, and distance from its top to the paw. In pixels of the sprite.</summary>
     private const float SpriteHeight = 240;
-    /// <summary>Distance from the top of a staff's sprite to the paw, in pixels of the sprite.</summary>
     private const float GripY = 172;
 
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
@@ -35,9 +34,7 @@ public sealed partial class HeroStaffHold : Component
     private HeroAnimator? animator;
     private RigView? rig;
     private RigNode? body, tail, leftEye, rightEye, leftHand, leftItem;
-    /// <summary>
-    /// The paw and the weapon of the animations. They are hidden while the staff is shown, because it has a paw of its own that holds it.
-    /// </summary>
+    /// <summary>The paw and the weapon of the animations. They are hidden while the staff is shown, because it has a paw of its own that holds it.</summary>
     private RigNode?[] hiddenNodes = [];
     private SceneObject staffRoot = null!;
     private SpriteView staffView = null!, gripView = null!;
@@ -58,11 +55,9 @@ public sealed partial class HeroStaffHold : Component
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         rig = Object.GetInSelfOrChildren<RigView>();
         if (rig?.Player is not { } figure) return;
-        // The parts of the hero that change their pose while he holds a staff.
         (body, tail) = (figure.Find("Bone_Body"), figure.Find("Bone_Tail"));
         (leftEye, rightEye, leftHand) = (figure.Find("Bone_Eye_L"), figure.Find("Bone_Eye_R"), figure.Find("Bone_Hand_L"));
         leftItem = figure.Find("Item_L_Img");
-        // The parts that are hidden meanwhile.
         hiddenNodes = [figure.Find("Hand_L"), leftItem, figure.Find("Item_R_Img"), figure.Find("Fx_Attack_Img")];
         staffRoot = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffView = new SceneObject("Staff", staffRoot).Add<SpriteView>();
@@ -93,7 +88,6 @@ public sealed partial class HeroStaffHold : Component
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
         Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.StaffHeadTexelY));
-        // Some staffs have loose pieces, such as wings or a hanging drop.
         MoveLooseStaffPieces(pose, Clock.Delta);
     }
 
@@ -124,7 +118,6 @@ public sealed partial class HeroStaffHold : Component
 
     private void StopHolding()
     {
-        // Hide the staff, and give the hero his usual pose back.
         HasTip = false;
         if (rig == null || !staffRoot.IsActive) return;
         SetStaffVisible(false);
@@ -134,7 +127,6 @@ public sealed partial class HeroStaffHold : Component
         if (leftHand != null) leftHand.ExtraOffset = default;
     }
 
-    /// <summary>Returns the pose for casting, running or standing.</summary>
     private HeroStaffPose GetPose(Spell spell)
     {
         var isRunning = animator!.CurrentAction == HeroAction.Move;
@@ -151,7 +143,6 @@ public sealed partial class HeroStaffHold : Component
         return HeroStaffPose.GetIdlePose(idleAnimationTime);
     }
 
-    /// <summary>Adds a pose to the animation of the hero's body, tail, eyes and paw.</summary>
     private void ApplyPose(in HeroStaffPose pose)
     {
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));

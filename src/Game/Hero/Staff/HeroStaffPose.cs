@@ -19,7 +19,6 @@ internal struct HeroStaffPose()
         {
             Tilt = motion.TiltRadiansAtTime(time), PawX = motion.PawXCellsAtTime(time), PawY = motion.PawYCellsAtTime(time),
             EyeOpening = motion.EyeOpeningAtTime(time),
-            // The staff of the butterfly spell has wings.
             WingBeat = motion.WingBeatAtTime(time),
         };
         // The run animation already moves the body and the tail of a running hero.

@@ -5,12 +5,8 @@ using Lampwarren.Game.Hero.Staff.Spells;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-/// <summary>
-/// The spell of one kind of staff: how the hero moves during the cast, and what the spell creates. To add a spell, derive a
-/// class in the folder Spells, and add it to <see cref="All"/>.
-/// </summary>
+/// <summary>The spell of one kind of staff: how the hero moves, and what it creates. To add one, derive a class and add it to <see cref="All"/>.</summary>
 /// <param name="kind">The key of the staff.</param>
-/// <param name="duration">Duration of the cast in seconds.</param>
 /// <param name="staffHeadTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
 /// <param name="light">Main colour of the spell's light, as "#rrggbb".</param>
 /// <param name="core">Colour of the bright middle of lights.</param>
@@ -20,7 +16,6 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Many distances and speeds of spells are written in a unit of their own. This factor converts them to design pixels.</summary>
     protected const float PxPerSpellUnit = HeroStaff.U;
 
-    /// <summary>Colour of outlines.</summary>
     public static readonly Color Ink = Color.Parse("#5b2b2b");
 
     private static readonly Spell[] All =
@@ -29,7 +24,6 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
         new SunSpell(), new BubbleSpell(),
     ];
 
-    /// <summary>The key of the staff.</summary>
     public string Kind => kind;
 
     public float Duration => duration;
@@ -45,10 +39,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Maximum distance to the target in design pixels.</summary>
     public virtual float Range => 330;
 
-    /// <summary>
-    /// The spell's strongest hit. Lanterns react only to hits that aren't minor. If even the strongest hit of a spell is minor, they react to
-    /// all of its hits.
-    /// </summary>
+    /// <summary>The spell's strongest hit. Lanterns ignore minor hits, unless even this one is minor.</summary>
     public abstract SpellHit MainHit { get; }
 
     public abstract CastMotion Motion { get; }
@@ -59,7 +50,6 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Returns the spell of a staff, or null when there is none.</summary>
     public static Spell? Of(string? kind) => Array.Find(All, spell => spell.Kind == kind);
 
-    /// <summary>Updates the cast in each frame.</summary>
     public abstract void Step(HeroStaff staff, SpellCast cast, float dt);
 
     /// <summary>Draws light and other effects at the staff during the cast.</summary>
@@ -68,18 +58,13 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     }
 
     /// <summary>Creates one of the particles that fly where the spell hits.</summary>
-    /// <param name="scale">Multiplies the size of the particle.</param>
     public abstract SpellParticle CreateParticle(Vector2 position, float scale);
 
-    /// <summary>Hits one target with the main hit of this spell.</summary>
     protected void HitTarget(HeroStaff staff, SpellCast cast, object target) => staff.HitRef(target, MainHit, cast.AttackValue, this);
 
-    /// <summary>Returns a random number between two values.</summary>
     protected static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
-    /// <summary>Randomly true or false, with the same probability.</summary>
     protected static bool RandomBool => Rand.Visuals.RollChance(0.5f);
 
-    /// <summary>Either the light colour or the accent colour.</summary>
     protected Color RandomColor => RandomBool ? LightColor : AccentColor;
 }

@@ -5,15 +5,13 @@ public sealed class SpellCast
 {
     public required Spell Spell { get; init; }
 
-    /// <summary>The hero's attack value.</summary>
     public required int AttackValue { get; init; }
 
     /// <summary>The enemy or nest that the spell aims at.</summary>
     public required object Target { get; init; }
 
-    /// <summary>Last known position of the target's body.</summary>
+    /// <summary>Last known positions of the target's body and feet.</summary>
     public Vector2 AimPoint;
-    /// <summary>Last known position of the target's feet.</summary>
     public Vector2 TargetFeet;
 
     /// <summary>Where spells leave the staff.</summary>
@@ -23,10 +21,7 @@ public sealed class SpellCast
 
     /// <summary>Seconds since the cast began.</summary>
     public float Time;
-    /// <summary>The value of <see cref="Time"/> in the previous frame.</summary>
     public float TimeAtPreviousFrame;
-
-    /// <summary>Time that has passed since a continuous stream emitted its last particle, in seconds.</summary>
     public float SecondsSinceLastParticle;
 
     public bool IsDone;

@@ -52,14 +52,11 @@ public abstract class SpellEntity
 
     public abstract void Draw(BossPaint paint);
 
-    /// <summary>Spawns another entity of the same spell.</summary>
-    protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() =>
-        Staff.Spawn<T>(Spell, position, AttackValue, target);
+    protected T Spawn<T>(Vector2 position, object? target = null) where T : SpellEntity, new() => Staff.Spawn<T>(Spell, position, AttackValue, target);
 
     /// <summary>Hits one target with the spell. Nothing happens when the target doesn't exist any more.</summary>
     protected void HitTarget(object? target, in SpellHit hit) => Staff.HitRef(target, hit, AttackValue, Spell);
 
-    /// <summary>Returns a random number between two values.</summary>
     protected static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     /// <summary>Draws a sprite with its pivot at a position. Returns null when the sprite doesn't exist.</summary>

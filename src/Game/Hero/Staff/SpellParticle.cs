@@ -10,7 +10,6 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
     public Vector2 Position = position, Velocity;
     /// <summary>Downward acceleration.</summary>
     public float Gravity;
-    /// <summary>How strongly the air slows the particle down.</summary>
     public float Drag;
     public float Age, Life = 1, Size = 4;
     public float Rotation, RotationSpeed;

@@ -14,7 +14,6 @@ internal static class SpellShapes
     private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", count: 3);
     private static readonly Color EmberCenterColor = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
-    /// <summary>Draws a soft light.</summary>
     public static void Glow(this Layer layer, Vector2 center, float radius, Color color, float alpha)
     {
         if (radius <= 1) return;
@@ -46,7 +45,6 @@ internal static class SpellShapes
         layer.Poly(points, color);
     }
 
-    /// <summary>Draws a heart that consists of two discs and a triangle.</summary>
     public static void Heart(this Layer layer, Vector2 center, float size, Color color)
     {
         layer.Oval(center.X - 0.42f * size, center.Y + 0.2f * size, 0.5f * size, 0.5f * size, color);
@@ -54,7 +52,6 @@ internal static class SpellShapes
         layer.Tri(center.X - 0.9f * size, center.Y, center.X + 0.9f * size, center.Y, center.X, center.Y - 0.95f * size, color);
     }
 
-    /// <summary>Draws a paw print that consists of a pad and four toes.</summary>
     public static void PawPrint(this Layer layer, Vector2 center, float size, Color color)
     {
         layer.Oval(center.X, center.Y - 0.3f * size, 0.58f * size, 0.46f * size, color);

@@ -6,8 +6,6 @@ using Lampwarren.Game.Field.Things;
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>An enemy or a nest that a spell can hit, and its present position and size in design pixels.</summary>
-/// <param name="Hittable">The enemy or nest itself.</param>
-/// <param name="Feet">Where the target stands on the ground.</param>
 public readonly record struct SpellTarget(object Hittable, Vector2 Feet, float Height, float Radius)
 {
     private const float PxPerCell = HeroStaff.PxPerCell;

@@ -48,7 +48,6 @@ public sealed class AcornPower : SwingPower
         fx.Spawn(duration: 0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
     }
 
-    /// <summary>Draws the acorn. It turns as far as it rolls, and fades at the end of its way.</summary>
     private static void PaintAcorn(LanternFx fx, Piece acorn)
     {
         var distance = CellsPerSecond * acorn.Age;
@@ -57,7 +56,6 @@ public sealed class AcornPower : SwingPower
             degrees: -distance * acorn.SideSign / 0.3f * (180 / MathF.PI));
     }
 
-    /// <summary>Draws a small cloud of dust that rises, grows and fades.</summary>
     private static void PaintDust(LanternFx fx, Piece dust) =>
         fx.Put(LanternSprites.Glow, dust.Position + new Vector2(0, 0.12f * dust.Progress), 0.3f + 0.2f * dust.Progress, 0.18f + 0.1f * dust.Progress,
             DustColor.WithAlpha(0.45f * (1 - dust.Progress)), DrawOrders.LanternGroundEffects);

@@ -12,7 +12,6 @@ internal static class BurnMarks
 
     private static readonly Color LitColor = Color.FromBytes(255, 90, 42), UnlitColor = new(0.1f, 0.05f, 0.05f, 0.7f);
 
-    /// <summary>Draws the light of the fire, and embers that rise from the enemy's feet, become smaller and fade.</summary>
     /// <param name="seed">A number from 0 to 63. Enemies with different numbers flicker differently.</param>
     public static void DrawFire(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
     {
@@ -40,7 +39,6 @@ internal static class BurnMarks
         }
     }
 
-    /// <summary>Draws a row of squares, one for each possible stack. The squares of the present stacks are lit.</summary>
     public static void DrawStacks(LanternFx fx, Vector2 position, int stacks, int maxStacks)
     {
         for (var i = 0; i < maxStacks; i++)

@@ -13,7 +13,6 @@ public sealed class FrostPower : LanternPower
     private const float HitAreaHalfHeightCells = 0.55f;
 
     private static readonly Color ChargeColor = Color.FromBytes(175, 242, 255), DamageNumberColor = Color.FromBytes(191, 234, 255);
-
     private static readonly Color CounterSquareGlowColor = new(0.53f, 0.84f, 1, 0.45f), ChargedCounterSquareColor = new(0.9f, 0.98f, 1);
     private static readonly Color LitCounterSquareColor = new(0.51f, 0.79f, 1), UnlitCounterSquareColor = new(0.1f, 0.18f, 0.27f, 0.85f);
 
@@ -42,7 +41,6 @@ public sealed class FrostPower : LanternPower
         ShootBeam();
     }
 
-    /// <summary>Draws the light of the charging beam, and a row of squares that counts the critical hits.</summary>
     public override void DrawEffectsOnHero(LanternFx fx)
     {
         var isCharging = chargeTime >= 0;
@@ -64,7 +62,6 @@ public sealed class FrostPower : LanternPower
         }
     }
 
-    /// <summary>Damages and freezes all enemies in front of the hero.</summary>
     private void ShootBeam()
     {
         var (length, damage, freezeSeconds) = (PowerRangeCells, GetDamage(PowerStrength), PowerSeconds);
@@ -89,7 +86,6 @@ public sealed class FrostPower : LanternPower
         GameSfx.Play("iceCrack");
     }
 
-    /// <summary>Draws a wide blue beam with a narrow bright one in its middle.</summary>
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
         var opacity = 1 - beam.Progress;

@@ -26,7 +26,6 @@ public sealed class GhostPower : LanternPower
 
     public override bool IsAmbushReady => isAmbushReady;
 
-    /// <summary>How long the hero has to be idle until the ambush is ready.</summary>
     private float IdleSecondsNeeded => PowerSeconds;
 
     public override void Update(float dt)
@@ -34,7 +33,6 @@ public sealed class GhostPower : LanternPower
         // An action of the hero makes him visible, and he must be idle again for the next ambush.
         if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHero();
         else idleTime += dt;
-        // The hero has been idle for long enough: prepare the ambush and hide him.
         if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
         {
             isAmbushReady = true;

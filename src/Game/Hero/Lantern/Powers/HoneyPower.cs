@@ -22,9 +22,7 @@ public sealed class HoneyPower : LanternPower
 
     public override void Update(float dt)
     {
-        // A bee belongs to this lantern. It flies around the hero and stings the nearest enemy now and then.
         beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
-        // The bee follows a point that circles above the hero.
         var goal = HeroFeet + new Vector2(0.72f * MathF.Cos(beeAngle), 1.15f + 0.16f * MathF.Sin(2 * beeAngle));
         beePosition = hasBeePosition ? Vector2.Lerp(beePosition, goal, 1 - MathF.Exp(-6 * dt)) : goal;
         hasBeePosition = true;
@@ -61,10 +59,7 @@ public sealed class HoneyPower : LanternPower
                 // A boss is so large that its edge may be in range when its middle isn't.
                 if (distance <= PowerRangeCells + enemy.Radius) boss ??= enemy;
             }
-            else if (distance < nearestDistance)
-            {
-                (nearestMonster, nearestDistance) = (enemy, distance);
-            }
+            else if (distance < nearestDistance) (nearestMonster, nearestDistance) = (enemy, distance);
         }
         return nearestMonster ?? boss;
     }
@@ -72,12 +67,10 @@ public sealed class HoneyPower : LanternPower
     /// <summary>Damages the enemy when the sting arrives.</summary>
     private static void UpdateSting(LanternFx fx, Piece sting)
     {
-        // The sting arrives at the end of its life.
         if (sting.Age >= sting.Life && sting.Enemy is { CanBeHit: true } enemy)
             enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
     }
 
-    /// <summary>Draws the sting as a light that flies from the bee to the enemy.</summary>
     private static void PaintSting(LanternFx fx, Piece sting)
     {
         var target = sting.Enemy!.Position + new Vector2(0, sting.Enemy.IsBoss ? 0.6f : sting.Enemy.HitHeight);

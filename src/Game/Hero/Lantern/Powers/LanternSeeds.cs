@@ -16,9 +16,7 @@ public sealed class LanternSeeds : Component
     private const float MouthHeightCells = 0.5f;
     private const float LifeSeconds = 30;
     private const float BlinkSeconds = 3;
-    /// <summary>Seconds in which a new seed jumps to the spot where it will lie.</summary>
     private const float PopSeconds = 0.4f;
-    /// <summary>Seconds that a seed needs to fly into the hero's mouth.</summary>
     private const float FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
     private const float NotFlying = -1;
@@ -29,16 +27,14 @@ public sealed class LanternSeeds : Component
     /// <summary>The oldest seed is first.</summary>
     private readonly List<Seed> seeds = [];
 
-    /// <summary>Drops a seed beside a position.</summary>
     /// <param name="healShare">Share of the hero's maximum hit points that the seed restores.</param>
-    public static void Drop(Vector2 position, float healShare) =>
-        LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
+    public static void Drop(Vector2 position, float healShare) => LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
 
     protected override void OnUpdate()
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        // The hero eats a seed that is near him, and it heals him. In each frame, at most one seed begins to fly into his mouth.
+        // In each frame, at most one seed begins to fly into his mouth.
         var canTakeSeed = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
@@ -76,7 +72,6 @@ public sealed class LanternSeeds : Component
         GameSfx.Play("bless");
     }
 
-    /// <summary>Draws a seed that flies to the hero's mouth, jumps to its spot, or hovers there. It blinks before it disappears.</summary>
     private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 heroMouth)
     {
         if (seed.IsFlyingToHero)
@@ -122,9 +117,7 @@ public sealed class LanternSeeds : Component
     {
         /// <summary>Where the present movement of the seed began.</summary>
         public Vector2 StartPosition;
-        /// <summary>Where the seed lies on the ground.</summary>
         public Vector2 RestPosition;
-        /// <summary>Seconds since the seed was dropped.</summary>
         public float Age;
         /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlying"/>.</summary>
         public float SecondsInFlight;

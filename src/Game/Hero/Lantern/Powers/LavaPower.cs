@@ -19,7 +19,6 @@ public sealed class LavaPower : LanternPower
     private readonly List<Burn> burns = [];
     private int lastFlameSeed;
 
-    /// <summary>With this number of stacks, an enemy explodes.</summary>
     private int MaxStacks => PowerCountLimit;
 
     private float BurnSeconds => MathF.Max(PowerSeconds, 0.5f);
@@ -74,7 +73,6 @@ public sealed class LavaPower : LanternPower
         return -1;
     }
 
-    /// <summary>Sets an enemy on fire, or makes its fire stronger. At the last stack, the enemy may explode.</summary>
     private void AddStack(IEnemy enemy, bool canExplode)
     {
         if (MaxStacks <= 0 || !enemy.CanBeHit) return;
@@ -129,9 +127,7 @@ public sealed class LavaPower : LanternPower
     {
         public IEnemy Enemy;
         public int Stacks, FlameSeed;
-        /// <summary>Seconds until the fire goes out.</summary>
         public float TimeLeft;
-        /// <summary>Seconds until the fire damages the enemy again.</summary>
         public float TimeToDamage;
     }
 }

@@ -14,8 +14,6 @@ public sealed class MoonPower : SwingPower
     private const float HitAreaHalfHeightCells = 0.8f;
     private const float SizeCells = 1.6f;
     private const float CellsBetweenStars = 0.3f;
-
-    /// <summary>Progress of the flight at which the moon begins to grow and fade.</summary>
     private const float FadeStartProgress = 0.7f;
 
     private static readonly Color DamageNumberColor = Color.FromBytes(200, 212, 255), LightColor = new(0.66f, 0.75f, 1);
@@ -52,7 +50,6 @@ public sealed class MoonPower : SwingPower
             fx.Burst(hitPosition, radius: 0.55f, LightColor, duration: 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
-        // Leave a star at regular distances.
         if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
         var random = Rand.Visuals;
         var star = fx.Spawn(duration: 0.5f, PaintStar);
@@ -61,7 +58,6 @@ public sealed class MoonPower : SwingPower
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
 
-    /// <summary>Draws the flying moon with its glow and its trail.</summary>
     private static void PaintMoon(LanternFx fx, Piece moon)
     {
         const int Order = DrawOrders.FlyingLanternEffects;

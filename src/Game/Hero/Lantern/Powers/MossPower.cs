@@ -25,7 +25,7 @@ public sealed class MossPower : LanternPower
     private RigNode? body;
     private bool hasShield = true;
     private float secondsUntilRegrown;
-    /// <summary>Seconds since the animation of the regrown moss began; −1 when it isn't playing.</summary>
+    /// <summary>Seconds since the animation of the regrown moss (the sweep) began. −1 when it isn't playing.</summary>
     private float secondsSinceSweepBegan = -1;
     private int sweepSide;
 
@@ -33,7 +33,6 @@ public sealed class MossPower : LanternPower
 
     public override bool TryBlock(Vector2 from)
     {
-        // The moss on the hero's sides is his shield. It blocks one hit, and then has to grow again.
         if (!hasShield) return false;
         (hasShield, secondsUntilRegrown) = (false, RegrowSeconds);
         var offset = from.X - HeroFeet.X;
@@ -44,11 +43,9 @@ public sealed class MossPower : LanternPower
 
     public override void Update(float dt)
     {
-        // The moss protects the hero from one hit, and then has to grow again. When it has grown, a short animation (the sweep) shows it.
         if (secondsSinceSweepBegan >= 0) secondsSinceSweepBegan += dt;
         if (secondsSinceSweepBegan >= SweepSeconds) secondsSinceSweepBegan = -1;
         if (hasShield) return;
-        // TryBlock has started this countdown when the moss blocked a hit.
         secondsUntilRegrown -= dt;
         if (secondsUntilRegrown > 0) return;
         (hasShield, secondsSinceSweepBegan, sweepSide) = (true, 0, Owner.FacingSide);
@@ -73,7 +70,6 @@ public sealed class MossPower : LanternPower
         DrawMoss(fx, LanternSprites.RegrownMossShield, sweepSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
     }
 
-    /// <summary>Draws moss with a glow at one side of the hero.</summary>
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
     {
         var (position, lean) = GetMossPosition(side, height);
@@ -97,17 +93,14 @@ public sealed class MossPower : LanternPower
         return (Vector2.Transform(positionOnBody, transform), GetBodyLean(transform));
     }
 
-    /// <summary>Returns the angle in degrees by which the hero's body leans to the left.</summary>
     private static float GetBodyLean(in Matrix3x2 bodyTransform)
     {
         var bodyUp = Vector2.TransformNormal(Vector2.UnitY, bodyTransform);
         return Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxMossLeanDegrees, MaxMossLeanDegrees);
     }
 
-    /// <summary>Shows how the moss blocks a hit: it appears large on this side of the hero, and loses some leaves.</summary>
     private void ShowBlockedHit(int side)
     {
-        // The moss has protected the hero from a hit that came from this side.
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
         moss.SideSign = side;
@@ -119,7 +112,6 @@ public sealed class MossPower : LanternPower
         }
     }
 
-    /// <summary>Draws the large moss that blocks a hit, with a glow.</summary>
     private void PaintBlockingMoss(LanternFx fx, Piece moss)
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
@@ -139,7 +131,6 @@ public sealed class MossPower : LanternPower
             degrees: lean, isFlipped: moss.SideSign < 0);
     }
 
-    /// <summary>Draws one of the leaves that fly away after a block.</summary>
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (progress, index) = (leaf.Progress, leaf.Index);

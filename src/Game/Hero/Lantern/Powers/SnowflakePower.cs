@@ -33,21 +33,18 @@ public sealed class SnowflakePower : LanternPower
             if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
     }
 
-    /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>
     public override void DrawEffectsOnEnemies(LanternFx fx)
     {
         const int Order = DrawOrders.LanternGroundEffects + 2;
         var monsters = Monster.Active;
         for (var i = 0; i < monsters.Count; i++)
         {
-            // InAura is true for a monster that this lantern slows down.
             if (!monsters[i].InAura) continue;
             fx.Put(LanternSprites.Glow, monsters[i].Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), Order, isAdditive: true);
             fx.Put(LanternSprites.Ring, monsters[i].Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), Order + 1);
         }
     }
 
-    /// <summary>Draws the circle of the slowing area, and the snow that falls in it.</summary>
     public override void DrawEffectsOnHero(LanternFx fx)
     {
         var (time, radius, groundScale) = (Clock.Time, PowerRangeCells, GameUnits.GroundYScale);

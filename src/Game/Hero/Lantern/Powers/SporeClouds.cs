@@ -21,8 +21,6 @@ public static class SporeClouds
 
     private static Sprite PurplePuff => FxSprites.Get("fx-spore-purple", static () => CreatePuff(new Color(0.77f, 0.55f, 0.86f)));
 
-    /// <summary>Creates a cloud.</summary>
-    /// <param name="damage">Damage that an enemy takes each time.</param>
     public static void Spawn(Vector2 center, float radius, float duration, int damage)
     {
         if (LanternFx.Get()?.Spawn(duration, PaintCloud, DamageEnemies) is not { } cloud) return;
@@ -32,7 +30,6 @@ public static class SporeClouds
         cloud.NextDamageAge = SecondsBetweenDamage;
     }
 
-    /// <summary>Damages the enemies in the cloud at regular intervals.</summary>
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
         // A long frame may contain several moments at which the cloud damages enemies.
@@ -42,7 +39,6 @@ public static class SporeClouds
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinorHit = true, DamageNumberColor = Color.White });
     }
 
-    /// <summary>Draws the stain on the ground, the puffs that circle above it, the rising spores and the rim.</summary>
     private static void PaintCloud(LanternFx fx, Piece cloud)
     {
         var age = cloud.Age;

@@ -11,11 +11,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
     private const float HitHalfAngle = 0.5f;
-
-    /// <summary>Seconds between two bubbles.</summary>
     private const float SecondsBetweenBubbles = 0.022f;
-
-    /// <summary>How fast the hero moves the staff to and fro while he blows bubbles, in radians per second.</summary>
     private const float StaffSwayRadiansPerSecond = 9;
 
     /// <summary>Bubbles also rise slowly. In design pixels per second.</summary>
@@ -58,7 +54,6 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(Shape.Bubble, position, LightColor) { Size = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
 
-    /// <summary>Returns how strongly the hero moves to and fro while he blows bubbles, from 0 to 1.</summary>
     private static float GetStaffSwayStrength(float time) => RiseAndFall(time, riseStart: 0.3f, riseEnd: 0.4f, fallStart: 1.6f, fallEnd: 1.7f);
 
     private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
@@ -71,7 +66,6 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
         cast.SecondsSinceLastParticle += dt;
-        // Emit at most 20 bubbles in one frame.
         for (var i = 0; i < 20 && cast.SecondsSinceLastParticle > SecondsBetweenBubbles; i++)
         {
             cast.SecondsSinceLastParticle -= SecondsBetweenBubbles;
@@ -87,7 +81,6 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         }
     }
 
-    /// <summary>Hits all targets that are near the staff and in the direction of the stream.</summary>
     private void HitTargetsAhead(HeroStaff staff, SpellCast cast)
     {
         var aimAngle = GetAngle(cast.AimPoint - cast.StaffTip);

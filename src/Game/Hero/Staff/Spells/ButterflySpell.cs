@@ -55,7 +55,6 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         private const float ArrivalTime = 0.32f;
         private const float UsualTargetRadiusPx = 40 * PxPerSpellUnit;
 
-        /// <summary>Three images of the wing beat, for each of the two colours.</summary>
         private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
 
         public int ButterflyIndex;

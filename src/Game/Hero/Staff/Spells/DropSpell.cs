@@ -9,18 +9,12 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends a small cloud over the target. It hits everything below with rain, twice, and then strikes the nearest enemy with lightning.</summary>
 public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff", "#a9dcf5")
 {
-    // Seconds since the cast began. The hero throws a puff, which becomes a cloud above the target. The cloud rains, and then strikes with
-    // lightning.
+    // Seconds since the cast began. The hero throws a puff, which becomes a cloud. The cloud rains, and then strikes with lightning.
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
-
-    // The hero shakes the staff until ShakeEndTime. Then he points it at the cloud.
     private const float ShakeEndTime = 0.42f, PointStartTime = 0.52f, PointEndTime = 1.3f;
-
     private const float HitRadiusPx = 75 * PxPerSpellUnit;
     private const float MinCloudHeightPx = 190 * PxPerSpellUnit;
-
-    /// <summary>Seconds between two raindrops.</summary>
     private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinorHit = true };
@@ -32,8 +26,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds since the cast began, value). The hero raises the staff and shakes it, so that a puff flies off. Then he
-        // points it at the cloud, and squints when the lightning strikes. StaffLean raises and points the staff, and the sine wave shakes it.
+        // Each point of a curve is (seconds since the cast began, value). StaffLean raises and points the staff, and the sine wave shakes it.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
         PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
         PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
@@ -48,7 +41,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
-        // The hero throws a puff. Above the target, it becomes the cloud that lets drops fall.
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         puff.StartPosition = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
@@ -60,7 +52,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = GetRandom(2.5f, 5.5f) * scale, Gravity = 160 };
 
-    /// <summary>Returns how strongly the hero shakes the staff, from 0 to 1.</summary>
     private static float GetShakeStrength(float time) => RiseAndFall(time, riseStart: 0.12f, riseEnd: 0.18f, fallStart: 0.38f, fallEnd: 0.44f);
 
     /// <summary>A small cloud that flies from the staff to a point above the target, and becomes the large cloud there.</summary>
@@ -68,7 +59,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         private const float FlightSeconds = 0.16f;
         private const float GapAboveHeadPx = 40 * PxPerSpellUnit;
-        /// <summary>The cloud is larger than usual above targets that are taller than this.</summary>
         private const float TargetHeightForNormalCloudPx = 150 * PxPerSpellUnit;
 
         public Vector2 StartPosition, TargetFeet;
@@ -83,7 +73,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
                 CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
                 CloudSize = Math.Clamp(target.Height / TargetHeightForNormalCloudPx, 1, 2.2f);
             }
-            // Fly in an arc to the position above the target, and become the cloud there.
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             var arc = new Vector2(0, 30 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(StartPosition, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
@@ -99,11 +88,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private sealed class Cloud : SpellEntity
     {
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
-
-        /// <summary>The raindrops fall at about this speed, in spell units per second.</summary>
         private const float FallSpeed = 380;
-
-        /// <summary>The lightning fades out from this time on.</summary>
         private const float LightningFadeStart = 1.06f, LightningFadeSeconds = 0.14f, LightningEndTime = 1.2f;
 
         /// <summary>Height of the cloud above the ground in design pixels, and its size as a factor.</summary>
@@ -111,7 +96,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int HitsDone;
         public float SecondsSinceLastDrop;
-        /// <summary>Where the lightning struck; null before that.</summary>
         public Vector2? LightningPoint;
 
         private float SecondsSinceCastBegan => Age + CloudTime;
@@ -151,7 +135,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         public override void Draw(BossPaint paint)
         {
-            // The cloud pops up, sways a little, and fades. The lightning is a zigzag line from the cloud to the point that it strikes.
             var time = SecondsSinceCastBegan;
             var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
             var (cloudScale, cloudOpacity) = (Overshoot((time - CloudTime) / 0.14f) * Size, 1 - SmoothStep(time, 1.3f, CastEndTime));
@@ -170,7 +153,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             layer.Polyline(zigzag, 5, LightningColor.Fade(opacity));
         }
 
-        /// <summary>Hits everything below the cloud once.</summary>
         private void HitWithRain()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)
@@ -198,7 +180,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private void EmitRain(float dt)
         {
             SecondsSinceLastDrop += dt;
-            // Emit at most 20 drops in one frame.
             for (var i = 0; i < 20 && SecondsSinceLastDrop > SecondsBetweenDrops; i++)
             {
                 SecondsSinceLastDrop -= SecondsBetweenDrops;

@@ -11,7 +11,6 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     // more quickly one after another than they have appeared. All times are in seconds.
     private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameWait = 0.48f, WaitReductionPerFlame = 0.04f;
 
-    // The movement with which the staff points at the target.
     private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
         PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
         PawLift = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
@@ -35,11 +34,9 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         for (var i = 0; i < 3; i++)
         {
-            // The flames appear one after another.
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
             var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             flame.FlameIndex = i;
-            // Later flames wait less, so that all dive shortly after one another.
             flame.DiveStartAge = FirstFlameWait - WaitReductionPerFlame * i;
             flame.AimPoint = cast.AimPoint;
             flame.IsDiving = false;
@@ -64,7 +61,6 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     /// <summary>Returns where the staff is on this circle, in radians.</summary>
     private static float GetStaffCirclingAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
 
-    /// <summary>One of the three flames.</summary>
     private sealed class Flame : SpellEntity
     {
         private const float DiveSeconds = 0.26f;
@@ -72,7 +68,6 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", count: 3);
 
         public int FlameIndex;
-        /// <summary>Age at which the flame leaves the hero, in seconds.</summary>
         public float DiveStartAge;
         public Vector2 AimPoint;
         public bool IsDiving;
@@ -80,12 +75,10 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
         protected override void Update(float dt)
         {
-            // This is null when the target has died.
             var target = SpellTarget.TryCreate(Target);
             if (target != null) AimPoint = target.Value.AimPoint;
             if (Age < DiveStartAge) CircleHero();
             else DiveAtTarget(isTargetPresent: target != null);
-            // The flame leaves a spark behind in 40 % of the frames.
             if (GetRandom(0, 1) >= 0.4f) return;
             var particle = Spell.CreateParticle(Position, scale: 0.8f);
             particle.Life = 0.35f;

@@ -32,10 +32,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor)
-        {
-            Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40,
-        };
+        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor) { Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40 };
 
     private sealed class Seed : SpellEntity
     {
@@ -83,7 +80,6 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         private static readonly Color GroundColor = BossPaint.C("#9ccf7a");
 
         public int HitCount;
-        /// <summary>Age of the trap at its last hit, in seconds.</summary>
         public float AgeAtLastHit;
 
         protected override void Update(float dt)

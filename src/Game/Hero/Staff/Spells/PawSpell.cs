@@ -48,7 +48,6 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         Size = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-2, 2), Velocity = new Vector2(0, GetRandom(5, 15)),
     };
 
-    /// <summary>Returns how strongly the hero trembles while he holds the jelly in the air, from 0 to 1.</summary>
     private static float GetTrembleStrength(float time) => RiseAndFall(time, riseStart: 0.32f, riseEnd: 0.4f, fallStart: 0.7f, fallEnd: 0.78f);
 
     /// <summary>The paw of jelly. It stays at the centre of the target, also when the target moves.</summary>
@@ -56,14 +55,12 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     {
         private const int PawPrintCount = 8;
         private const float SecondsBetweenPawPrints = 0.065f;
-        /// <summary>The jelly is larger than usual on targets that are taller than this.</summary>
         private const float TargetHeightForNormalJellyPx = 110 * PxPerSpellUnit;
         /// <summary>Distance of the paw prints from the middle of the target, in spell units.</summary>
         private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
 
         public float Size;
         public bool HasBurst;
-        /// <summary>Number of paw prints that have appeared.</summary>
         public int PawPrintsDone;
 
         private float SecondsSinceCastBegan => Age + JellyPawAppearTime;
@@ -102,7 +99,6 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             DrawSprite(paint.Over, "spell-jelly", center, size, alpha: 0.87f);
         }
 
-        /// <summary>Shows how the jelly bursts: a ring and drops that fly in all directions.</summary>
         private void Burst()
         {
             HasBurst = true;

@@ -8,7 +8,6 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates a whirlwind that follows the nearest enemy and hits everything that it touches.</summary>
 public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff", "#6b5aa8")
 {
-    /// <summary>Seconds since the cast began at which the whirlwind leaves the staff.</summary>
     private const float ReleaseTime = 0.46f;
 
     public override SpellHit MainHit { get; } = new(0.55f);
@@ -27,13 +26,11 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ReleaseTime)) return;
-        // Throw a whirlwind at the target. It moves along the ground, but the staff's tip is above the ground. So measure the vertical distance from feet
-        // to feet, and only the horizontal one from the staff's tip.
+        // Measure the vertical distance from feet to feet, because the whirlwind moves along the ground, and the horizontal one from the staff's tip.
         var heroPosition = staff.HeroPx;
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
         // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.
         var direction = toTarget / MathF.Max(1, toTarget.Length());
-        // It starts a little in front of the hero.
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
         var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
         (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.NeverHit);
@@ -65,10 +62,8 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
-        /// <summary>Age of the whirlwind at its last hit on each enemy, in seconds.</summary>
         public readonly Dictionary<object, float> AgesAtLastHit = [];
         public Vector2 Velocity;
-        /// <summary>Age of the whirlwind at its last hit on hazards, in seconds.</summary>
         public float AgeAtLastHazardHit;
 
         protected override void Update(float dt)
@@ -82,7 +77,6 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
                 AgeAtLastHazardHit = Age;
                 Staff.StrikeHazards(Position, HazardHitRadiusPx);
             }
-            // A leaf flies off in 35 % of the frames.
             if (GetRandom(0, 1) < 0.35f) EmitLeaf();
         }
 
@@ -92,7 +86,6 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         {
             var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
-            // The spell of the quill is a whirlwind. It has a glow behind it, and two leaves circle in it.
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), radius: 52, Spell.LightColor, 0.35f * opacity);
             DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);
@@ -122,7 +115,6 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.6f, dt);
         }
 
-        /// <summary>Hits each enemy that the whirlwind touches, but the same enemy only every half second.</summary>
         private void HitTouchedEnemies()
         {
             for (var i = 0; i < Staff.Targets.Count; i++)

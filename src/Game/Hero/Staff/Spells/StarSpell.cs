@@ -8,7 +8,6 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Throws a star that bursts at the target. Its shards bounce around, and each one hits the first enemy that it touches.</summary>
 public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6fbfdc")
 {
-    /// <summary>Seconds since the cast began at which the star leaves the staff.</summary>
     private const float ThrowTime = 0.42f;
 
     private static readonly SpellHit ShardHit = new(0.1f) { IsMinorHit = true, HasHitEffect = false };
@@ -31,7 +30,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         if (!cast.HasJustReached(ThrowTime)) return;
         var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         star.StartPosition = cast.StaffTip;
-        // The star needs this to calculate over which point of the ground it flies.
         star.HeroFeetY = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
         star.TargetFeet = cast.TargetFeet;
@@ -56,7 +54,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private const float FlightSeconds = 0.18f;
 
         public Vector2 StartPosition, AimPoint, TargetFeet;
-        /// <summary>The y coordinate of the hero's feet when he threw the star.</summary>
         public float HeroFeetY;
 
         protected override void Update(float dt)
@@ -95,10 +92,9 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             Staff.Emit(particle);
         }
 
-        /// <summary>Spawns the shards above a point of the ground. They fly in all directions.</summary>
         private void SpawnShards(Vector2 groundPoint)
         {
-            // They start at the height of the star. If the star isn't above the ground point, they start 40 pixels above it.
+            // The shards start at the height of the star. If the star isn't above the ground point, they start 40 pixels above it.
             var height = Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40;
             for (var i = 0; i < 10; i++)
             {
@@ -114,7 +110,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         }
     }
 
-    /// <summary>One of the shards.</summary>
     private sealed class Shard : SpellEntity
     {
         private const float Gravity = 900;
@@ -123,7 +118,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private static readonly string[] Sprites = GetSpriteNames("spell-shard-", count: 2);
 
         public Vector2 Velocity;
-        /// <summary>Height above the ground.</summary>
         public float Height;
         /// <summary>Upward speed, in design pixels per second.</summary>
         public float VerticalSpeed;
@@ -139,7 +133,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             VerticalSpeed -= Gravity * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
-            // Move along the ground, and bounce off walls.
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.8f, dt);
             Rotation += RotationSpeed * dt;
             for (var i = 0; i < Staff.Targets.Count; i++)
@@ -148,7 +141,6 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
                 if (distance > target.Radius + 10 * PxPerSpellUnit || Height > target.Height) continue;
-                // Bounce off the target.
                 var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
                 if (HasHitTarget) continue;

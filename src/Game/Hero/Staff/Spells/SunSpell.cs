@@ -8,8 +8,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Collects light from above, and sends out a beam that hits everything between the staff and the target.</summary>
 public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "#8a5a2b")
 {
-    // Seconds since the cast began. The hero raises the staff until it is above him, collects light, and swings the staff forward. Then the beam
-    // burns until the hero lowers the staff.
+    // Seconds since the cast began. The hero raises the staff, collects light, and swings the staff forward. Then the beam burns until he lowers it.
     private const float RaisedTime = 0.3f, SwingTime = 0.56f, BeamStart = 0.66f, BeamEnd = 1.08f, CastEnd = 1.35f;
 
     private static readonly float[] HitTimes = [0.74f, 0.86f, 0.98f];
@@ -61,7 +60,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
-        // Four shafts of light come from above, and meet at the tip of the staff. QuadG draws a gradient with a colour for each corner.
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
         var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
         for (var i = 0; i < 4; i++)
@@ -75,8 +73,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
-        const float ArrivalTime = 0.71f;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, ArrivalTime));
+        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, end: 0.71f));
         var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
         layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
         layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
@@ -85,7 +82,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         layer.Glow(end, 42 * strength, LightColor, 0.8f);
     }
 
-    /// <summary>Hits all targets that the beam touches.</summary>
     private void HitTargetsInBeam(HeroStaff staff, SpellCast cast)
     {
         var beam = cast.AimPoint - cast.StaffTip;
@@ -93,7 +89,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         {
             var target = staff.Targets[i];
             var toTarget = target.AimPoint - cast.StaffTip;
-            // Find the point of the beam that is nearest to the target.
             var beamShare = Math.Clamp(Vector2.Dot(toTarget, beam) / MathF.Max(1, beam.LengthSquared()), 0, 1);
             var nearestPoint = cast.StaffTip + beamShare * beam;
             // The beam is 34 spell units wide on each side. Half of the target's radius counts, too.
