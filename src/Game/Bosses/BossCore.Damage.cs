@@ -67,6 +67,7 @@ public sealed partial class BossCore
         else if (MathF.Abs(speedShare - slowedSpeedShare) <= Same) lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft, seconds);
     }
 
+    /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
     public bool Hurt(float amount, float fromX, float fromY)
     {
         if (isFightDecided || IsIgnoringHero || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;

@@ -11,7 +11,6 @@ public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f;
 
-
     // Greatest distances of the camera below and above the hero, as shares of the view's height. If the camera were farther down, the boss's health bar at
     // the upper edge of the view would cover the hero. If it were farther up, the hero's feet would be outside of the view.
     private const float MaxCameraDropInViewHeights = 0.27f;

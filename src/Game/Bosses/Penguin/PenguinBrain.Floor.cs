@@ -80,7 +80,7 @@ public sealed partial class PenguinBrain
 
     private void PaintShelters(BossPaint.Layer layer, SnowWall wall)
     {
-        // Mark the shelters until the snow has passed them. A hero on ice can slide out of a shelter without noticing it.
+        // Mark the shelters until the snow has passed them, because a hero on ice can slide out of a shelter without noticing it.
         ClipToFloor(layer);
         foreach (var pillar in pillars)
         {

@@ -8,11 +8,6 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the ring of the prison, the storm around it, and the ice that fills it.
 public sealed partial class PenguinBrain
 {
-    private const int RingSegments = 40;
-
-    /// <summary>Distance between the ring of the prison and the text above it. There the text doesn't cover the crystals.</summary>
-    private const float PrisonTextDistanceFromRingPx = 140;
-
     private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
         RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
         IceRimColor = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddleColor = BossPaint.Rgba(225, 245, 255, 0.85f), SafeTextColor = C("#e6ffe0"),
@@ -20,11 +15,7 @@ public sealed partial class PenguinBrain
 
     private void PaintPrisonRing(BossPaint.Layer layer)
     {
-        // This attack has four parts:
-        //   prisonSafe      A storm blows outside of the ring. The hero has to enter the ring.
-        //   prisonSet       Crystals close the ring.
-        //   prisonEscape    Now the ring is dangerous, and gets redder. The hero has to leave it.
-        //   prisonBlast     Ice fills the ring.
+        // Until the crystals have closed the ring, only the ring is safe. Then it becomes the danger: it gets redder and redder until ice fills it.
         var (x, y) = (RingCenter.X, RingCenter.Y);
         if (Boss.State == "prisonSafe")
         {
@@ -47,8 +38,9 @@ public sealed partial class PenguinBrain
 
     private void PaintPrisonTexts(BossPaint.Layer layer)
     {
-        // The texts are above the ring, because the on-screen stick covers the area below it.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + PrisonTextDistanceFromRingPx);
+        // The texts are above the ring, because the on-screen stick covers the area below it. At this distance, they don't cover the crystals.
+        const float DistanceFromRingPx = 140;
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + DistanceFromRingPx);
         if (Boss.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, size: 44, SafeTextColor);
         if (Boss.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(radiansPerSecond: 10));
@@ -118,12 +110,13 @@ public sealed partial class PenguinBrain
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        // The ice is a ring of 40 pieces. It grows from the crystals inwards, until its hole in the middle is closed.
+        // The ice is a ring of pieces. It grows from the crystals inwards, until its hole in the middle is closed.
+        const int PieceCount = 40;
         const float IceGrowthSeconds = 0.45f;
         var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / IceGrowthSeconds, 1));
-        for (var i = 0; i < RingSegments; i++)
+        for (var i = 0; i < PieceCount; i++)
         {
-            float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
+            float start = MathF.Tau * i / PieceCount, end = MathF.Tau * (i + 1) / PieceCount;
             FillGradientQuad(layer, GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }

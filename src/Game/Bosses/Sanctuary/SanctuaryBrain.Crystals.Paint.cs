@@ -9,8 +9,8 @@ public sealed partial class SanctuaryBrain
 {
     private const float CrystalHeightPx = 96;
 
-    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f),
-        PurpleGlowColor = C("#b07aff"), GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"), HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
+    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f), PurpleGlowColor = C("#b07aff"),
+        GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"), HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
 
     /// <summary>Sprites of a crystal: three steps of its growth, and the cracked crystal.</summary>
     private readonly Sprite?[] purpleSprites = FindSprites("violet"), goldSprites = FindSprites("gold");

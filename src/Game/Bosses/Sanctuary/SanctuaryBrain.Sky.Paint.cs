@@ -3,8 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card. This card above the
-// hero's head shows the player which cell will be safe at which strike.
+// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card above the hero's head.
 public sealed partial class SanctuaryBrain
 {
     private const float MemoryCardSizePx = 186;
@@ -74,8 +73,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
-        // The boss disappears into the sky ("skyOut"), lets light strike the floor three times ("sky"), and lands again ("skyIn").
-        // sky contains the state of this attack, and is null when it isn't running.
+        // sky is null while the boss disappears ("skyOut"), and while this attack isn't running.
         if (sky == null && Boss.State != "skyOut") return;
         var darkness = Boss.State switch
         {
