@@ -12,8 +12,6 @@ public abstract partial class BossBrain
 
     /// <summary>The hero covers a circle with this radius on the ground.</summary>
     public const float HeroFoot = 23;
-
-    /// <summary>The same as <see cref="HeroFoot"/>.</summary>
     protected const float HeroFootRadiusPx = HeroFoot;
 
     /// <summary>Area in which the hero can move.</summary>
@@ -28,17 +26,14 @@ public abstract partial class BossBrain
     /// <summary>The whole floor of the arena. Warnings are clipped at its edge.</summary>
     public static readonly Rect FloorArea = new(71, 615, 1074, 1394);
 
-    /// <summary>Middle of the arena.</summary>
     public static readonly Vector2 ArenaCenter = new(608, 1251);
 
     /// <summary>Time since the fight was created.</summary>
     protected Instant Time => Boss.Time;
 
-    /// <summary>Coordinates of the hero's feet.</summary>
+    /// <summary>Position of the hero's feet.</summary>
     protected float Hx => Boss.HeroX;
     protected float Hy => Boss.HeroY;
-
-    /// <summary>Position of the hero's feet.</summary>
     protected Vector2 HeroPosition => new(Boss.HeroX, Boss.HeroY);
 
     /// <summary>Point on the ground below the boss.</summary>
@@ -87,19 +82,12 @@ public abstract partial class BossBrain
     /// <summary>Interpolates between two values. With a share below 0 or above 1, the result lies outside of them.</summary>
     public static float Lerp(float a, float b, float share) => a + (b - a) * share;
 
-    /// <summary>Returns the part of a number after the decimal point.</summary>
     public static float GetFraction(float value) => value - MathF.Floor(value);
 
     /// <summary>
     /// Adds random spots to a list until it contains the wanted number. Each new spot is farther from all others than the gap. If there
     /// isn't enough room, the list stays shorter.
     /// </summary>
-    /// <param name="spots">Can already contain spots.</param>
-    /// <param name="count">Wanted number of spots in the list.</param>
-    /// <param name="gap">Distance on the ground.</param>
-    /// <param name="tries">Maximum number of spots that are tried.</param>
-    /// <param name="pickSpot">Returns a random spot.</param>
-    /// <param name="isAllowed">Another condition that each spot must meet, or null.</param>
     public static void AddRandomSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
         for (var i = 0; i < tries && spots.Count < count; i++)
@@ -109,7 +97,6 @@ public abstract partial class BossBrain
         }
     }
 
-    /// <summary>Whether a spot is farther than the gap from all others.</summary>
     public static bool IsFarFromAll(List<Vector2> spots, Vector2 spot, float gap)
     {
         foreach (var other in spots)
@@ -135,7 +122,6 @@ public abstract partial class BossBrain
         }
     }
 
-    /// <summary>Turns the boss to the hero.</summary>
     protected void FaceHero() => FaceTowards(Hx);
 
     /// <summary>Turns the boss to the left or right, towards this X.</summary>
@@ -148,7 +134,6 @@ public abstract partial class BossBrain
         Boss.FaceBoss(10 * direction.X);
     }
 
-    /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     protected void MoveHeroTo(float x, float y) => Boss.SetHero(x, y);
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>

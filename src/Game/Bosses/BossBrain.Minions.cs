@@ -8,10 +8,6 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Creates a minion, unless this boss already has enough of them.</summary>
-    /// <param name="template">Template address of the monster.</param>
-    /// <param name="maxCount">Maximum number of minions at the same time.</param>
-    /// <param name="x">Where the minion appears.</param>
-    /// <param name="y">Where the minion appears.</param>
     protected void CallMinion(string template, int maxCount, float x, float y)
     {
         if (Boss.State == "dead" || Boss.IsIgnoringHero || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;

@@ -10,13 +10,9 @@ namespace Lampwarren.Game.Bosses;
 // Texts of a fight. They are moved to where the player can read them: on the screen, and not behind the HUD.
 public abstract partial class BossBrain
 {
-    /// <summary>Height of the boss's health bar, as a share of the view's height.</summary>
+    // Parts of the view that the health bar and the on-screen joystick cover, and the margin on both sides. All are shares of the view's size.
     private const float ViewShareUnderHealthBar = 0.17f;
-
-    /// <summary>Height of the area that the on-screen joystick covers, as a share of the view's height.</summary>
     private const float ViewShareUnderJoystick = 0.29f;
-
-    /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
     private const float SideMarginShare = 0.02f;
 
     /// <summary>Returned as long as there is no camera.</summary>
@@ -36,18 +32,13 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Draws a text at a position, or at the nearest one where all of it can be read.</summary>
-    /// <param name="layer">Layer on which the text is drawn.</param>
     /// <param name="text">Can contain tags.</param>
-    /// <param name="x">Middle of the text.</param>
     /// <param name="y">Lower edge of the letters.</param>
-    /// <param name="size">Height of the letters.</param>
     /// <param name="color">Colour of everything that no tag colours.</param>
     protected void DrawTextInView(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
         layer.Text(text, x, y, size, color, AreaNotCoveredByHud);
 
-    /// <summary>Returns the nearest position at which a group of things is completely visible.</summary>
-    /// <param name="middle">Wanted position of the group's middle.</param>
-    /// <param name="halfSize">Half of the group's width and height.</param>
+    /// <summary>Returns the nearest position for the middle of a group of things at which all of them are visible.</summary>
     protected Vector2 MoveIntoView(Vector2 middle, Vector2 halfSize)
     {
         var free = AreaNotCoveredByHud;

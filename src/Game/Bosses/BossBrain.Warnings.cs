@@ -11,8 +11,7 @@ namespace Lampwarren.Game.Bosses;
 // A warning is pale red. A lighter colour fills it until the attack comes. Green on the ground always means shelter.
 public abstract partial class BossBrain
 {
-    public static readonly Color DangerColor = C("#e0484833"), DangerFillColor = C("#ff6e6488"), DangerEdgeColor = C("#ffb3a6dd"),
-        SafeColor = C("#7ee08a");
+    public static readonly Color DangerColor = C("#e0484833"), DangerFillColor = C("#ff6e6488"), DangerEdgeColor = C("#ffb3a6dd"), SafeColor = C("#7ee08a");
 
     /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
     private static readonly Color BodyWarningColor = C("#e0484890");
@@ -40,28 +39,19 @@ public abstract partial class BossBrain
 
     public static void ClipOff(BossPaint.Layer layer) => layer.Clip = false;
 
-    /// <summary>The same as <see cref="ClipOn"/>.</summary>
     protected static void ClipToFloor(BossPaint.Layer layer) => ClipOn(layer);
-
-    /// <summary>The same as <see cref="ClipOff"/>.</summary>
     protected static void EndClip(BossPaint.Layer layer) => ClipOff(layer);
 
-    /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
-    /// <param name="damage">Damage before the hero's defence.</param>
-    /// <param name="fromX">Where the attack comes from.</param>
-    /// <param name="fromY">Where the attack comes from.</param>
+    /// <summary>Damages the hero with an attack from this point. His defence reduces the damage. Returns true if he lost hit points.</summary>
     protected bool HurtHero(float damage, float fromX, float fromY) => Boss.Hurt(damage, fromX, fromY);
 
-    /// <summary>Slows the hero down to a share of his speed.</summary>
     protected void SlowHero(float seconds, float speedShare) => Boss.Slow(seconds, speedShare);
 
     /// <summary>Whether an attack on this area would hit the hero.</summary>
     protected bool IsHeroIn<T>(in T shape) where T : struct, IShape => shape.Reaches(HeroPosition);
 
-    /// <summary>Damages the hero if he is in the area. Returns true if he lost hit points.</summary>
-    /// <param name="shape">Area of the attack, which a warning has shown.</param>
-    /// <param name="damage">Factor for the boss's attack value.</param>
-    /// <param name="from">The hero is knocked back from here. Null stands for the position of the shape.</param>
+    /// <summary>Damages the hero if he is in the area. The damage is a factor for the boss's attack value. Returns true if he lost hit points.</summary>
+    /// <param name="from">Point from which the hero is knocked back. Null stands for the position of the shape.</param>
     protected bool HitHeroIn<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
     {
         var at = from ?? shape.At;
@@ -69,10 +59,7 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Paints the warning of an attack.</summary>
-    /// <param name="layer">Layer of the floor.</param>
-    /// <param name="shape">Area that the attack will hit.</param>
     /// <param name="progress">Share of the warning time that has passed. At 1 the attack is on its way, and the warning flickers.</param>
-    /// <param name="rim">Another colour for the rim, if the attack has an additional effect.</param>
     protected void PaintWarning<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
     {
         ClipToFloor(layer);
@@ -98,8 +85,6 @@ public abstract partial class BossBrain
     /// Returns the layer on which a warning has to be repeated because a body hides it, or null if no body does. The layer is in front of
     /// that body, but behind a hero who stands in front of the body.
     /// </summary>
-    /// <param name="at">Middle of the warning.</param>
-    /// <param name="radius">Radius of the warning.</param>
     protected BossPaint.Layer? FindLayerForHiddenWarning(Vector2 at, float radius) =>
         FindBodyCovering(at, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
 
@@ -119,23 +104,14 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
-    /// <param name="at">Middle of the warning.</param>
-    /// <param name="radius">Radius of the warning.</param>
     protected virtual Vector2? FindBodyCovering(Vector2 at, float radius)
     {
         var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenShare);
         return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, at, radius) ? BossPosition : null;
     }
 
-    /// <summary>
-    /// Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.
-    /// </summary>
-    /// <param name="bodyPosition">Point on the ground below the body.</param>
+    /// <summary>Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.</summary>
     /// <param name="lift">Height of the body above the ground.</param>
-    /// <param name="height">Height of the body itself.</param>
-    /// <param name="halfWidth">Half of the body's width.</param>
-    /// <param name="warningPosition">Middle of the warning.</param>
-    /// <param name="warningRadius">Radius of the warning.</param>
     protected bool IsWarningHiddenByBody(Vector2 bodyPosition, float lift, float height, float halfWidth, Vector2 warningPosition, float warningRadius)
     {
         var bottom = bodyPosition.Y + lift;
@@ -161,7 +137,6 @@ public abstract partial class BossBrain
     {
         var (sin, cos) = MathF.SinCos(angle);
         var s = halfLength;
-        // The shaft of the arrow is a rectangle, and its tip is a triangle.
         layer.Quad(Turn(-s, -0.25f * s), Turn(0.1f * s, -0.25f * s), Turn(0.1f * s, 0.25f * s), Turn(-s, 0.25f * s), color);
         Vector2 left = Turn(0.1f * s, -0.7f * s), tip = Turn(s, 0), right = Turn(0.1f * s, 0.7f * s);
         layer.Tri(left.X, left.Y, tip.X, tip.Y, right.X, right.Y, color);

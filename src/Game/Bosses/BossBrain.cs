@@ -15,21 +15,14 @@ public abstract partial class BossBrain
     /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
     protected const float EndlessStateSeconds = 99;
 
-    /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
-
-    /// <summary>The same as <see cref="B"/>.</summary>
     protected BossCore Boss => B;
 
-    /// <summary>Difficulty: 1 is normal, 2 is hard.</summary>
+    /// <summary>Difficulty: 1 is normal, 2 is hard. It is also the index for the tables of a brain, which contain a value for each difficulty.</summary>
     public int D { get; private set; }
-
-    /// <summary>Index for the tables of a brain, which contain a value for each difficulty. 1 is normal, 2 is hard.</summary>
     protected int Difficulty => D;
-
     protected bool IsHard => D == 2;
 
-    /// <summary>Seconds until the present state of the boss is over.</summary>
     protected float StateSecondsLeft => Boss.T;
 
     public abstract BossDef Def();
@@ -130,7 +123,6 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>Begins a state of the boss that lasts for this number of seconds.</summary>
     protected void SetState(string state, float seconds) => (Boss.State, Boss.T) = (state, seconds);
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>

@@ -10,13 +10,10 @@ namespace Lampwarren.Game.Bosses;
 // Keeps the hero inside the arena and outside of the boss's body.
 public sealed partial class BossCore
 {
-    /// <summary>The body already touches the hero at this distance.</summary>
     private const float TouchDistancePx = 5;
 
-    /// <summary>A hero who ended a dash inside the body is moved out of it in steps of this length.</summary>
+    // A hero who ended a dash inside the body is moved out of it in small steps, until there is a gap between them.
     private const float HeroPushStepPx = 6.5f;
-
-    /// <summary>The hero is moved out of the body until he is this far away from it.</summary>
     private const float HeroGapAfterPushPx = 10;
     private const int MaxHeroPushSteps = 80;
 
@@ -49,7 +46,6 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
-        // Move the hero step by step in the direction of his dash (dir), until he has left the boss's body.
         var finalDistance = Def.Foot.X + HeroFootRadiusPx + HeroGapAfterPushPx;
         for (var i = 0; i < MaxHeroPushSteps && GetDistanceToHero() < finalDistance; i++)
         {
@@ -63,11 +59,7 @@ public sealed partial class BossCore
         PushHeroOutOfBody();
     }
 
-    /// <summary>
-    /// Returns how far the hero gets on a step, in world units. The edge of the area in which he can move (<see cref="BossBrain.Area"/>)
-    /// stops him like a wall. He can leave the area only through the gate, and only when he walks out himself: a dash, a glide on ice or a
-    /// push ends at the edge.
-    /// </summary>
+    /// <summary>Returns how far the hero gets on a step, in world units. The edge of the arena stops him like a wall, except in the gate.</summary>
     public Vector2 LimitHeroStep(Vector2 from, Vector2 to)
     {
         if (IsIgnoringHero || isFightDecided) return to;
@@ -75,7 +67,7 @@ public sealed partial class BossCore
         var low = Vector2.Min(ArenaToWorld(BossBrain.Area.Min), from);
         var high = Vector2.Max(ArenaToWorld(BossBrain.Area.Max), from);
         var limited = Vector2.Clamp(to, low, high);
-        // Only a hero who walks by himself may leave through the gate, so that no dash and no hit ends the fight by accident.
+        // Only a hero who walks by himself may leave through the gate, so that no dash, glide on ice or hit ends the fight by accident.
         var isWalkingByHimself = hero is { InputLocked: false } && !HeroDash.Dashing && field?.HeroHealth is not { IsKnocked: true };
         if (limited == to || !isWalkingByHimself) return limited;
 
@@ -89,17 +81,13 @@ public sealed partial class BossCore
         return limited;
     }
 
-    /// <summary>
-    /// Gently moves a hero who is outside of the area in which he can move during the fight back into it. He can be outside when the fight
-    /// begins: beside an entrance, or where a save put him. In front of the gate he may stay, unless a hit knocks him back.
-    /// </summary>
+    /// <summary>Gently moves the hero into the arena. He can be outside when the fight begins: beside an entrance, or where a save put him.</summary>
     private void MoveHeroIntoArena(float dt)
     {
         var heroPosition = new Vector2(HeroX, HeroY);
         var toArena = BossBrain.Clamp(heroPosition, BossBrain.Area) - heroPosition;
         if (toArena == Vector2.Zero) return;
-        // A hero in front of the gate may stay outside of the arena, unless a hit is knocking him out of it. Look at each axis alone, because the gate
-        // is in only one side of the arena.
+        // A hero in front of the gate may stay outside of the arena, unless a hit is knocking him out of it.
         if (field?.HeroHealth is not { IsKnocked: true })
         {
             var (at, outwards) = (ArenaToWorld(heroPosition), -toArena);
@@ -110,9 +98,6 @@ public sealed partial class BossCore
         if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(MoveHeroIntoArenaPxPerSecond * dt / distance, 1));
     }
 
-    /// <summary>Whether the wall of the arena has an opening straight ahead of a point of the world.</summary>
-    /// <param name="from">The point.</param>
-    /// <param name="direction">Straight up, down, left or right.</param>
     private bool IsGateAhead(Vector2 from, Vector2 direction)
     {
         var (at, arenaCenter) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.ArenaCenter)));
@@ -154,7 +139,6 @@ public sealed partial class BossCore
         if (hasHardlyMoved && isStillInBody) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, besideBody.X, besideBody.Y), minDistance);
     }
 
-    /// <summary>Moves the hero around the body to the nearest free position.</summary>
     private void MoveHeroAroundBody(float blockedAngleFromBoss, float distanceFromBoss)
     {
         // The hero has to leave the boss's body, but there is a wall in this direction. Search for a free position on both sides of it.
@@ -174,8 +158,7 @@ public sealed partial class BossCore
 
     private void HurtTouchingHero()
     {
-        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).Reaches(new(HeroX, HeroY)))
-            Hurt(Atk * Def.ContactDamage, X, Y);
+        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).Reaches(new(HeroX, HeroY))) Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
     private void MoveHero(Vector2 to)
@@ -185,7 +168,6 @@ public sealed partial class BossCore
         ReadHeroPosition();
     }
 
-    /// <summary>Converts a length in pixels of the arena to world units.</summary>
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
     private float GetDistanceToHero() => BossBrain.Flat(X, Y, HeroX, HeroY);

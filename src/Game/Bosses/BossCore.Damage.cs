@@ -23,7 +23,6 @@ public sealed partial class BossCore
     /// <summary>True while the hero can walk through the body.</summary>
     private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
-    /// <summary>True when the boss has lost enough hit points to begin its rage.</summary>
     private bool IsRageDue => HasP2 && Phase == 1 && Hp > 0 && Hp <= maxHp * Def.P2AtOf(Diff);
 
     /// <summary>Takes a hit of the hero's weapon.</summary>
@@ -33,12 +32,7 @@ public sealed partial class BossCore
         if (isHeavy || isCritical) Shake(strength: 0.25f);
     }
 
-    /// <summary>Takes damage from any source.</summary>
-    /// <param name="amount">Lost hit points.</param>
-    /// <param name="isComboEnd">Whether this is the last hit of a combo.</param>
-    /// <param name="isCritical">Whether this is a critical hit.</param>
-    /// <param name="isMinor">Whether a spell or a power did the damage.</param>
-    /// <param name="numberColor">Colour of the number, or null for the usual one.</param>
+    /// <summary>Takes damage from any source. Damage by a spell or a power is minor, damage by the hero's weapon isn't.</summary>
     public void Damage(int amount, bool isComboEnd, bool isCritical, bool isMinor, Color? numberColor = null)
     {
         if (State == "dead" || isFightDecided) return;
@@ -46,7 +40,6 @@ public sealed partial class BossCore
         // Several hits in a short time cause only one flash.
         if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
-        // A minor hit is one of a spell or a power, not of the hero's weapon.
         if (isMinor) GameSfx.Play("magic", volume: 0.7f);
         else
         {
@@ -75,9 +68,6 @@ public sealed partial class BossCore
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
-    /// <param name="amount">Damage before the hero's defence: <see cref="Atk"/> times the strength of the attack.</param>
-    /// <param name="fromX">Where the attack comes from.</param>
-    /// <param name="fromY">Where the attack comes from.</param>
     public bool Hurt(float amount, float fromX, float fromY)
     {
         if (isFightDecided || IsIgnoringHero || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;

@@ -102,7 +102,6 @@ public sealed partial class BossCore
         Vector2 Turn(float u, float v) => new(x + size * (u * cos - v * sin), y + size * (u * sin + v * cos));
     }
 
-    /// <summary>Paints three letters Z that rise from the head of a sleeping boss.</summary>
     private void PaintSleepLetters(BossPaint.Layer layer)
     {
         for (var i = 0; i < 3; i++)
@@ -127,7 +126,6 @@ public sealed partial class BossCore
         const float HeightAboveHeroFeet = 167;
         for (var i = 0; i < 2; i++)
         {
-            // The arrows move up and down a little.
             var y = HeroY + HeightAboveHeroFeet + 15 * i - 3 * Time.GetWave(radiansPerSecond: 6);
             ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, y), new(HeroX, y - 10), new(HeroX + 13, y)];
             layer.Polyline(arrow, 8, SlowOutlineColor);

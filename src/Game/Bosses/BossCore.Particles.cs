@@ -13,7 +13,6 @@ public sealed partial class BossCore
 
     private enum ParticleKind { Smoke, Chip, Dust, Spark }
 
-    /// <summary>Adds a puff of smoke.</summary>
     public void Puff(float x, float y, float size, float life, float velocityX = 0, float velocityY = 0) =>
         particles.Add(new Particle { Kind = ParticleKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = velocityX, Vy = velocityY });
 
@@ -83,13 +82,10 @@ public sealed partial class BossCore
         var trailColor = hero?.Object.Get<HeroGear>()?.TrailColor(isComboEnd ? LastComboStage : FirstComboStage) ?? Engine.Drawing.Color.White;
         SlashFx.Instance?.AddHit(ArenaToWorld(hitPoint), isComboEnd, trailColor, scale: 1);
         if (!isComboEnd) return;
-        // The last hit of a combo raises dust at the feet of the boss.
         var dustX = X + 0.24f * Def.Height * toHero.X;
         particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustX, Y = BodyBottom - 5, Size = 0.52f * Def.Height, Life = 0.4f });
     }
 
-    /// <summary>Returns the point at which the hero's weapon hits the body.</summary>
-    /// <param name="toHero">Direction from the boss to the hero on the ground.</param>
     private Vector2 GetHitPoint(Vector2 toHero)
     {
         // The point is near the edge of the body, on the hero's side and a little above the ground.
@@ -104,7 +100,6 @@ public sealed partial class BossCore
         public ParticleKind Kind;
         public float X, Y, Z, Vx, Vy, Vz, Size, Rotation, SecondsAlive, Life;
 
-        /// <summary>Share of the lifetime that is over.</summary>
         public readonly float Progress => SecondsAlive / Life;
 
         public void Step(float dt)

@@ -56,13 +56,11 @@ public sealed partial class BossCore
                 scaleY *= wakeY;
                 break;
         }
-        // A squashed body is wider and lower.
         var squash = 0.64f * squashSecondsLeft;
         (stretchX, stretchY) = (scaleX * (1 + squash), scaleY * (1 - squash));
     }
 
-    /// <summary>Returns the factors for the width and height of a roaring boss. It crouches and then stands tall.</summary>
-    /// <param name="seconds">Seconds since the roar began.</param>
+    /// <summary>Returns the factors for the width and height of a roaring boss. It crouches, and then jumps up a little beyond its usual size.</summary>
     private static (float X, float Y) GetRoaringStretch(float seconds)
     {
         const float CrouchSeconds = 0.35f, StandUpSeconds = 0.12f;
@@ -71,13 +69,10 @@ public sealed partial class BossCore
             var crouch = seconds / CrouchSeconds;
             return (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
-        // Then it jumps up from its crouch, and grows a little beyond its usual size.
         var rise = MathF.Min((seconds - CrouchSeconds) / StandUpSeconds, 1);
         return (1 + 0.12f * rise, 1 + 0.1f * rise);
     }
 
-    /// <summary>Returns the factors for the width and height of a waking boss. It crouches, jumps up and returns to its usual shape.</summary>
-    /// <param name="seconds">Seconds since the boss began to wake.</param>
     private static (float X, float Y) GetWakingStretch(float seconds)
     {
         // The boss crouches until it is wide and low, jumps up until it is too large, and then slowly shrinks to its usual size.

@@ -17,7 +17,6 @@ public sealed partial class BossCore
     /// <summary>Seconds that the boss needs to wake up.</summary>
     public const float WakeDuration = 2.6f;
 
-    /// <summary>Speed at which the boss walks home, in pixels of the arena per second.</summary>
     private const float WalkHomePxPerSecond = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
@@ -37,7 +36,6 @@ public sealed partial class BossCore
     /// <summary>True when the boss has to begin its rage as soon as its brain isn't busy.</summary>
     public bool RageQ { get => isRageQueued; set => isRageQueued = value; }
 
-    /// <summary>True when the next round is one in a rage.</summary>
     public bool IsRageRoundNext => State == "roar" || Phase == 2 && roundsSinceRage >= Def.P2Every;
 
     /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
@@ -107,12 +105,10 @@ public sealed partial class BossCore
                 UpdateWaking();
                 break;
             case "enter":
-                // The fight begins or continues in a moment.
                 Anim("Idle");
                 if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
             case "breath":
-                // The boss takes a breath between two rounds.
                 FaceHero();
                 if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
@@ -139,7 +135,6 @@ public sealed partial class BossCore
             BeginRageRound();
             return;
         }
-        // Cycle begins a normal round.
         roundsSinceRage++;
         Brain.Cycle();
     }
@@ -157,15 +152,13 @@ public sealed partial class BossCore
         // The boss stretches for a moment before it roars.
         if (SecondsSinceWakingBegan >= 0.7f && !hasRoared) PlayRoar(redFlashSeconds: 0.35f, puffs: 9, puffSize: 211, volume: 1);
         if (IsWakingUp) return;
-        // The boss is awake. The state "enter" is a short pause before the first round.
         hasRoared = false;
         (State, stateSecondsLeft) = ("enter", 0.35f);
     }
 
     private void BeginRoar()
     {
-        // The second phase of the fight is the rage. The boss returns to the ground if it was in the air. In the state "roar", GetRoaringStretch makes it
-        // crouch, and UpdateState plays the roar a moment later.
+        // GetRoaringStretch makes the boss crouch first, and UpdateState plays the roar a moment later.
         (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;
         Phase = 2;

@@ -5,27 +5,19 @@ namespace Lampwarren.Game.Bosses;
 // The boss as a target of the hero's attacks, spells and powers.
 public sealed partial class BossCore : IEnemy
 {
-    /// <summary>Frost doesn't freeze a boss. It slows the boss for this number of seconds.</summary>
+    // Frost doesn't freeze a boss. It slows the boss down to a share of its normal speed for a while.
     private const float FrostSeconds = 2;
-
-    /// <summary>Share of its normal speed that the boss keeps while frost slows it.</summary>
     private const float SpeedShareInFrost = 0.6f;
-
     private const float AuraSlowSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
 
     Vector2 IEnemy.Position => HitPos;
-
     float IEnemy.Radius => HitRadius;
-
     float IEnemy.Height => 1.8f;
-
     float IEnemy.HitHeight => 0.8f;
-
     bool IEnemy.CanBeHit => CanHit;
-
     bool IEnemy.IsBoss => true;
 
     void IEnemy.TakeDamage(in DamageInfo damage)

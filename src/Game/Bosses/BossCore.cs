@@ -52,8 +52,6 @@ public sealed partial class BossCore : Component
 
     /// <summary>Share of the body that is hidden, for example in the ground: 0 is completely visible, 1 is hidden.</summary>
     public float HiddenShare { get; set; }
-
-    /// <summary>The same as <see cref="HiddenShare"/>.</summary>
     public float Bury { get => HiddenShare; set => HiddenShare = value; }
 
     /// <summary>Y of the body's lower edge while the boss is on the ground. It is a little below the boss's position.</summary>
@@ -83,7 +81,6 @@ public sealed partial class BossCore : Component
     public float HeroX { get; private set; }
     public float HeroY { get; private set; }
 
-    /// <summary>Seconds until the boss is awake.</summary>
     public float WakeT => secondsUntilAwake;
 
     /// <summary>True from the moment the hero enters the arena until the boss is awake.</summary>
@@ -95,24 +92,17 @@ public sealed partial class BossCore : Component
     /// <summary>Seconds for which the health bar still announces the rage.</summary>
     public float Banner => rageBannerSecondsLeft;
 
-    /// <summary>True when the fight is decided.</summary>
     public bool Over => isFightDecided;
-
     public bool Won => isFightDecided && hasHeroWon;
 
     public bool Asleep => State == "sleep";
-
-    /// <summary>True while the boss walks home.</summary>
     public bool Returning => State == "return";
 
     /// <summary>True while the boss ignores the hero, because it sleeps or walks home.</summary>
     public bool IsIgnoringHero => Asleep || Returning;
-
-    /// <summary>The same as <see cref="IsIgnoringHero"/>.</summary>
     public bool HeroOff => IsIgnoringHero;
 
     public bool HeroSlowed => hero is { IsSlowed: true };
-
     public bool LanternSlowed => lanternSlowSecondsLeft > 0;
 
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
@@ -121,12 +111,8 @@ public sealed partial class BossCore : Component
     protected override int ScriptOrder => UpdateOrders.BossCore;
 
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
-    /// <param name="id">Id of the boss.</param>
-    /// <param name="difficulty">Difficulty. From 2 on the fight is hard.</param>
     /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
-    /// <param name="art">Sprites that all fights share.</param>
     /// <param name="material">Material for painting, used only if the usual one is missing.</param>
-    /// <param name="parent">Parent of the boss's object.</param>
     /// <param name="isAsleep">True if the boss sleeps until <see cref="Resume"/> is called.</param>
     public static BossCore? Create(string? id, int difficulty, Vector2 origin, BossArt? art, Material? material, SceneObject? parent, bool isAsleep) =>
         BossDef.MakeBrain(id) is { } brain ? Create(brain, difficulty, origin, art, material, parent, isAsleep) : null;
@@ -140,10 +126,7 @@ public sealed partial class BossCore : Component
         return core;
     }
 
-    /// <summary>Converts a position from pixels of the arena to world units.</summary>
     public Vector2 ArenaToWorld(Vector2 position) => Paint.U(position.X, position.Y);
-
-    /// <summary>Converts a position from world units to pixels of the arena.</summary>
     public Vector2 WorldToArena(Vector2 position) => Paint.Px(position);
 
     /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
@@ -153,7 +136,7 @@ public sealed partial class BossCore : Component
         else if (Returning) (State, stateSecondsLeft, healthBarFill) = ("enter", 0.25f, 1);
     }
 
-    /// <summary>Sends the boss home because the hero has left the arena. The next fight begins with full health.</summary>
+    /// <summary>Sends the boss home because the hero has left the arena.</summary>
     public void Retreat()
     {
         if (isFightDecided || State == "dead" || IsIgnoringHero) return;
@@ -194,7 +177,6 @@ public sealed partial class BossCore : Component
         Time += dt;
         if (IsIgnoringHero)
         {
-            // The boss sleeps or walks home.
             UpdateState(dt);
             UpdateParticles(dt);
             Brain.UpdateAlways(dt);
@@ -214,8 +196,6 @@ public sealed partial class BossCore : Component
     }
 
     /// <summary>Decides the fight. Its continuous sounds stop, because the attacks that make them stop as well.</summary>
-    /// <param name="isWon">Whether the hero has won.</param>
-    /// <param name="endDelaySeconds">Seconds until <see cref="Ended"/> is called.</param>
     private void SetFightResult(bool isWon, float endDelaySeconds)
     {
         (isFightDecided, hasHeroWon, secondsUntilFightEnd) = (true, isWon, endDelaySeconds);
@@ -231,7 +211,6 @@ public sealed partial class BossCore : Component
         Diff = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         Paint = BossPaint.Create("Paint", Object, material);
         Paint.Org = origin;
-        // A difficulty has one factor for the hit points of all bosses, and another one for this boss.
         var (hpFactorOfAll, hpFactorOfThis) = (BossDef.DiffHp[Diff], def.HpK(Diff));
         maxHp = MathF.Round(def.Hp * hpFactorOfAll * hpFactorOfThis);
         Hp = trailingHp = maxHp;
@@ -277,7 +256,6 @@ public sealed partial class BossCore : Component
             }
             if (Hp <= 0) Die();
         }
-        // The pale part of the health bar shows hit points that were just lost. It shrinks slowly to the present hit points.
         trailingHp = MathF.Max(Hp, trailingHp - 0.6f * maxHp * dt);
     }
 

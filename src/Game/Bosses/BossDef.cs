@@ -12,19 +12,15 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>
-/// The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard.
-/// </summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard.</summary>
 public sealed record BossDef
 {
-    /// <summary>The two difficulties of a fight.</summary>
     public const int Normal = 1, Hard = 2;
 
     /// <summary>Factors for hit points and attack by difficulty.</summary>
     public static readonly ImmutableArray<float> DiffHp = [1, 1.6f, 3.2f], DiffAtk = [1, 1.4f, 2.2f];
 
-    public static readonly ImmutableArray<string> DiffNameKeys =
-        ["bossname_diff_none", "bossname_diff_normal", "bossname_diff_hard"];
+    public static readonly ImmutableArray<string> DiffNameKeys = ["bossname_diff_none", "bossname_diff_normal", "bossname_diff_hard"];
 
     public string? Id { get; init; }
     public string? NameKey { get; init; }
@@ -91,7 +87,6 @@ public sealed record BossDef
     public string Name => Loc.Get(NameKey ?? "");
     public string Area => Loc.Get(AreaKey ?? "");
 
-    /// <summary>Names of the difficulties in the player's language.</summary>
     public static string[] DiffName => [.. DiffNameKeys.Select(Loc.Get)];
 
     public float HpK(int difficulty) => difficulty switch { 1 => NormalHpK, 2 => HardHpK, _ => 1 };
@@ -115,7 +110,6 @@ public sealed record BossDef
         _ => null,
     };
 
-    /// <summary>Whether there is a boss with this id.</summary>
     public static bool Has(string? id) => id is "slime" or "mine" or "moss" or "queen" or "crystal" or "penguin"
         or "sanctuary" or "twins" or "hellbat" or "helldragon";
 }

@@ -11,29 +11,14 @@ public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f;
 
-    /// <summary>
-    /// Point at which the camera looks while the hero stands in the gate and sees the sleeping boss: 0 is the hero, 1 is the boss.
-    /// </summary>
-    private const float CameraProgressToBossAtGate = 0.7f;
-
-    /// <summary>
-    /// Greatest distance of the camera below the hero, as a share of the view's height. If it were farther down, the boss's health bar at the
-    /// upper edge of the view would cover the hero.
-    /// </summary>
+    // Greatest distances of the camera below and above the hero, as shares of the view's height. If the camera were farther down, the boss's health bar at
+    // the upper edge of the view would cover the hero. If it were farther up, the hero's feet would be outside of the view.
     private const float MaxCameraDropInViewHeights = 0.27f;
-
-    /// <summary>
-    /// Greatest distance of the camera above the hero, as a share of the view's height. If it were farther up, the hero's feet would be outside
-    /// of the view.
-    /// </summary>
     private const float MaxCameraRiseInViewHeights = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
-
-    /// <summary>Vector from the hero to <see cref="cameraAnchor"/>.</summary>
     private Vector2 cameraOffset;
-
     private float? zoomBeforeFight;
     private bool isBossSeenFromGate;
 
@@ -41,8 +26,6 @@ public sealed partial class BossFight
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        // In a fight, the camera looks at a point between the hero and the boss. It also does so while he stands in the gate and the boss
-        // sleeps, unless monsters follow him.
         isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
@@ -72,7 +55,7 @@ public sealed partial class BossFight
     /// <summary>Returns the point at which the camera looks, as a share of the way from the hero (0) to the boss (1).</summary>
     private float GetCameraProgressToBoss(BossCore boss, bool isWaking)
     {
-        if (isBossSeenFromGate) return CameraProgressToBossAtGate;
+        if (isBossSeenFromGate) return 0.7f;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
         return boss.Brain.IsOutOfSight() ? 0 : 0.5f;

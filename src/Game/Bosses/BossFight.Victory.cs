@@ -71,7 +71,6 @@ public sealed partial class BossFight
         static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
     }
 
-    /// <summary>Shows the chest and plays the story. The chest stays locked until the story is over.</summary>
     private IEnumerator<Wait> ShowChestAndStory(BossChestSave won)
     {
         if (ShowChest(won) is not { } chest) yield break;
@@ -83,7 +82,6 @@ public sealed partial class BossFight
         chest.IsLocked = false;
     }
 
-    /// <summary>Plays the story of the boss, unless the player has seen it.</summary>
     private IEnumerator<Wait> PlayStory(string bossId, int difficulty)
     {
         // Each boss has a story. The win over the twins on hard has another one, which is the last of the game.
@@ -112,7 +110,6 @@ public sealed partial class BossFight
     private bool IsPlayerFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
-    /// <summary>Shows the chests that the player hasn't opened yet.</summary>
     private void ShowSavedChests()
     {
         if (field?.Save is not { } save) return;
@@ -126,7 +123,7 @@ public sealed partial class BossFight
 
     private void PayOutChest(BossChestSave chest, Vector2 at, bool isDoubled)
     {
-        // The player has answered whether to double the loot. If the field is already gone, the chest stays in the save.
+        // If the field is already gone, the chest stays in the save.
         if (!IsAlive || field?.Save is not { } save) return;
         // Remove the chest and hand out its loot in the same save, so that no save contains the loot twice or not at all.
         UserDataManager.Instance.SaveTogether(() =>
@@ -136,8 +133,7 @@ public sealed partial class BossFight
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, count: 28);
         FieldFx.Shake(0.18f);
-        // Usually the player has seen the story of the boss right after the win. Then PlayStory does nothing. But if they closed the game at that time,
-        // the story is played now.
+        // PlayStory does nothing if the player saw the story right after the win. It plays the story if they closed the game at that time.
         StartRoutine(PlayStory(chest.Loot.Battle, chest.Loot.Diff));
     }
 

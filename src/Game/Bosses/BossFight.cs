@@ -47,8 +47,7 @@ public sealed partial class BossFight : Component
     public static bool Active => Instance?.Core != null;
 
     /// <summary>
-    /// True while the boss is awake, and also after it was beaten until it is gone. Read <see cref="BossCore.Over"/> to find out whether the
-    /// fight is decided.
+    /// True while the boss is awake, and also after it was beaten until it is gone. Read <see cref="BossCore.Over"/> to find out whether the fight is decided.
     /// </summary>
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
@@ -59,11 +58,7 @@ public sealed partial class BossFight : Component
     public static bool AllowMine { get; set; }
 
     public BossArt? Art { get; private set; }
-
-    /// <summary>The present boss, or null.</summary>
     public BossCore? Core { get; internal set; }
-
-    /// <summary>The arena of the present boss.</summary>
     public FieldLairs.Lair? Lair { get; internal set; }
 
     /// <summary>True from the moment the boss wakes until the hero leaves or the fight is over.</summary>
@@ -139,7 +134,6 @@ public sealed partial class BossFight : Component
     protected override void OnUpdate()
     {
         if (field is not { Hero: { } hero, World: not null }) return;
-        // Core is the present boss, and Awake is true while the hero fights against it.
         var (here, isHeroDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
         if (Core == null)
         {
@@ -214,7 +208,7 @@ public sealed partial class BossFight : Component
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
-        // Test is true only in a developer's fight, which gives no reward. TestFight sets it after the boss was created.
+        // TestFight sets this after the boss was created.
         Test = false;
         isArenaRevealed = false;
         Core.Ended += OnFightEnded;
@@ -237,9 +231,7 @@ public sealed partial class BossFight : Component
     {
         Awake = true;
         CancelHeroAttack();
-        // Resume lets the boss wake up, or fight on if it was on its way home.
         Core!.Resume();
-        // The hero can't move while the boss wakes up.
         field!.Hero!.LockInput(this, isLocked: Core.IsWakingUp);
         RevealArena();
         field.Spawner?.ClearNear(IsClose);
@@ -250,7 +242,6 @@ public sealed partial class BossFight : Component
         bool IsClose(Vector2 p) => IsInArena(Lair!, p, margin: ArenaClear);
     }
 
-    /// <summary>Shows all cells of the arena to the hero.</summary>
     private void RevealArena()
     {
         if (isArenaRevealed) return;
@@ -259,7 +250,6 @@ public sealed partial class BossFight : Component
             for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field!.Sight?.MarkSeen(x, y);
     }
 
-    /// <summary>Ends the fight because the hero has left the arena.</summary>
     private void SendBossHome()
     {
         Awake = false;
@@ -273,20 +263,16 @@ public sealed partial class BossFight : Component
 
     private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
-    /// <summary>Removes the boss, whatever it is doing.</summary>
     private void RemoveBoss() => DetachBossFromFight()?.Object.Destroy();
 
-    /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
     private BossCore? DetachBossFromFight()
     {
         // Forget everything about the fight. The boss itself stays in the arena, and the caller decides when to remove it.
         var boss = Core;
-        // In an arena, the hero may mine only during a fight in which the boss has raised walls. This fight is over.
         AllowMine = false;
         Core = null;
         Lair = null;
         Awake = false;
-        // Test is true only in a developer's fight.
         Test = false;
         wonChest = null;
         ZoomOut();

@@ -7,9 +7,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>
-/// Marks the arena of each unbeaten boss with a glowing line on the ground. Moving dashes run along it.
-/// </summary>
+/// <summary>Marks the arena of each unbeaten boss with a glowing line on the ground. Moving dashes run along it.</summary>
 public sealed class BossLines : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
@@ -20,23 +18,19 @@ public sealed class BossLines : Component
 
     /// <summary>Distance between the edge of the arena and the line inside it.</summary>
     private const float InsetPx = 0.08f * PxPerCell;
-
     private const float CornerRadiusPx = 24;
     private const float GlowWidthPx = 18;
     private const float DashedLineWidthPx = 5;
     private const float DashLengthPx = 26;
     private const float GapBetweenDashesPx = 16;
     private const float DashedLinePxPerSecond = 30;
-
-    /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int PointsPerCorner = 7;
     private const int OutlinePointCount = 4 * PointsPerCorner;
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
     /// <summary>
-    /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right
-    /// corner.
+    /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right corner.
     /// </summary>
     private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetPointDirection)];
 
@@ -44,10 +38,7 @@ public sealed class BossLines : Component
     private BossPaint borderPaint = null!;
     private bool wasVisible;
 
-    protected override void OnCreated()
-    {
-        borderPaint = BossPaint.Create("BossLines", Object);
-    }
+    protected override void OnCreated() => borderPaint = BossPaint.Create("BossLines", Object);
 
     protected override void OnUpdate()
     {
@@ -75,8 +66,7 @@ public sealed class BossLines : Component
         var layer = borderPaint.AddLayer(DrawOrders.GroundWarnings);
         var arena = FieldLairs.Arena(lair);
         // The line is a rectangle with rounded corners. Their centres are the corners of this smaller rectangle.
-        var centres = new Rect(arena.X * PxPerCell, arena.Y * PxPerCell, arena.Width * PxPerCell, arena.Height * PxPerCell)
-            .Grow(-InsetPx - CornerRadiusPx);
+        var centres = new Rect(arena.X * PxPerCell, arena.Y * PxPerCell, arena.Width * PxPerCell, arena.Height * PxPerCell).Grow(-InsetPx - CornerRadiusPx);
 
         // Paint a broad glow: one quad between each point of the line and the point before it.
         var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
@@ -91,7 +81,7 @@ public sealed class BossLines : Component
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
         layer.DashPolyline(outline, DashedLineWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
-        // Returns point i of a rectangle whose rounded corners have this radius. The points are counted clockwise, beginning at the upper right corner.
+        // Returns point i of a rectangle whose rounded corners have this radius.
         Vector2 GetPoint(int i, float radius)
         {
             var corner = i / PointsPerCorner;

@@ -33,7 +33,6 @@ public static class BossRewards
     /// <summary>Returns the reward with twice the materials and a second random piece of each kind of gear.</summary>
     public static BossLoot CreateDoubledLoot(BossChestSave chest)
     {
-        // Double the numbers. The second staff and the second accessory (Acc2) are new random ones. TokenFirst only tells that it was the first win on hard.
         var loot = chest.Loot;
         return new BossLoot
         {
@@ -50,7 +49,7 @@ public static class BossRewards
         };
     }
 
-    /// <summary>Creates the accessory of a boss, or returns null if it has none. Its level is the tier of an ore in the boss's region.</summary>
+    /// <summary>Creates the accessory of a boss, or returns null if it has none.</summary>
     public static GearItem? CreateAccessory(string id, int difficulty)
     {
         const int LevelWithoutOres = 4, MaxLevel = 10, MaxStar = 3;
@@ -85,9 +84,7 @@ public static class BossRewards
         if (walls.Second is { } second && second != walls.Main) materials[second] = (int)MathF.Round(count * shareOfSecond);
     }
 
-    /// <summary>
-    /// Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.
-    /// </summary>
+    /// <summary>Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.</summary>
     private static bool RollAccessoryChance(BossBalance.Boss boss, int difficulty)
     {
         if (boss.Acc == null) return false;

@@ -13,8 +13,7 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Bosses;
 
 /// <summary>
-/// Shows the body of a boss and its shadow. The body is a rig or the slime king. If the brain paints the body itself, this class shows
-/// only the shadow.
+/// Shows the body of a boss and its shadow. The body is a rig or the slime king. If the brain paints the body itself, this class shows only the shadow.
 /// </summary>
 public sealed partial class BossView : Component
 {
@@ -71,17 +70,9 @@ public sealed partial class BossView : Component
     public void Show(bool isVisible) => Object.IsActive = isVisible;
 
     /// <summary>Places and colours the body for this frame. Lengths are pixels of the arena.</summary>
-    /// <param name="x">Point on the ground below the body.</param>
-    /// <param name="y">Point on the ground below the body.</param>
-    /// <param name="jitter">How far the body trembles sideways.</param>
     /// <param name="z">Height above the ground.</param>
-    /// <param name="stretchX">Factor for the width.</param>
-    /// <param name="stretchY">Factor for the height.</param>
-    /// <param name="white">Strength of the white flash, 0 to 1.</param>
-    /// <param name="red">Strength of the red colour, 0 to 1.</param>
     /// <param name="shadowShape">Shape of the shadow. See <see cref="BossDef.Shadow"/>.</param>
     /// <param name="shadowSize">Factor for the shadow, which shrinks during a jump.</param>
-    /// <param name="alpha">Opacity of the body and the shadow.</param>
     public void Place(float x, float y, float jitter, float z, float stretchX, float stretchY, float white, float red, Vector3 shadowShape,
         float shadowSize, float alpha)
     {
@@ -116,9 +107,8 @@ public sealed partial class BossView : Component
         shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
         flipRoot = new SceneObject("Flip", body);
-        // Some brains paint the body themselves.
         if (core.Def.CustomBody) return;
-        // Of all others, only the slime king has no rig. He consists of a few sprites.
+        // Only the slime king has no rig. He consists of a few sprites.
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
             if (art != null) CreateSlimeKing(art);
@@ -127,7 +117,6 @@ public sealed partial class BossView : Component
         figure = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
         if (figure == null)
         {
-            // Report that there is no rig with this name.
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }

@@ -48,8 +48,6 @@ public sealed class BossStage : UiElement
     private RenderTarget? target;
 
     /// <summary>Shows a boss. For an unknown id, nothing is visible.</summary>
-    /// <param name="bossId">Id of the boss.</param>
-    /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
     public void Show(string bossId, bool isSilhouette)
     {
         if (shownBossId != bossId)
@@ -59,7 +57,6 @@ public sealed class BossStage : UiElement
             Build(bossId);
         }
         var fill = isSilhouette ? SilhouetteColor : Color.Clear;
-        // The slime king has no rig, so he is coloured separately.
         foreach (var rig in rigs) rig.OverlayColor = fill;
         if (slimeKing != null) slimeKing.OverlayColor = fill;
     }
@@ -89,8 +86,7 @@ public sealed class BossStage : UiElement
     private TextureView View => Object.Require<TextureView>();
 
     /// <summary>Size of this view on the screen, in pixels.</summary>
-    private (int Width, int Height) TargetSize =>
-        (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
+    private (int Width, int Height) TargetSize => (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
 
     private void Build(string bossId)
     {
@@ -125,7 +121,6 @@ public sealed class BossStage : UiElement
         return bounds;
     }
 
-    /// <summary>Creates the camera that draws this area into the texture.</summary>
     private void AddCamera(Rect bounds)
     {
         // Make the view high enough for the whole figure, and wide enough, too.

@@ -18,12 +18,10 @@ public sealed class BossTheatre : UiElement
     private Image background = null!;
     private BossStage stage = null!;
 
-    /// <param name="hasSparkles">Whether sparkles are shown around the boss.</param>
     public static BossTheatre Build(bool hasSparkles = false)
     {
         var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
-            // A background, and in front of it the stage on which the boss stands.
             theatre.background = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
         if (hasSparkles)
@@ -38,10 +36,7 @@ public sealed class BossTheatre : UiElement
         return whole.AddComponent(theatre);
     }
 
-    /// <summary>Shows a boss on the stage.</summary>
-    /// <param name="boss">Id of the boss.</param>
-    /// <param name="isHard">Whether the stage has the colours of the hard difficulty.</param>
-    /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
+    /// <summary>Shows the boss with this id, or only its silhouette.</summary>
     public void Show(string boss, bool isHard, bool isSilhouette)
     {
         background.Sprite = FindSprite(isHard ? "boss-stage-hard" : "boss-stage-normal");

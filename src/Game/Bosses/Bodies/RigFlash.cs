@@ -14,13 +14,9 @@ public sealed class RigFlash(RigView rig)
     private readonly Color usualColor = rig.Color;
 
     /// <summary>Material that makes a figure transparent around the hero. Null if its shader is missing.</summary>
-    internal static Material? SeeThrough =>
-        seeThrough ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
+    internal static Material? SeeThrough => seeThrough ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
 
-    /// <param name="alpha">Opacity of the whole figure.</param>
     /// <param name="white">Strength of the white flash, 0 to 1. While it is visible, red isn't.</param>
-    /// <param name="red">Strength of the red colour, 0 to 1.</param>
-    /// <param name="canCoverHero">Whether the figure may cover the hero.</param>
     public void Apply(float alpha, float white, float red, bool canCoverHero)
     {
         rig.OverlayColor = white > 0 ? Color.White.WithAlpha(MathF.Min(white, 1)) : Red.WithAlpha(Math.Clamp(red, 0, 1));

@@ -24,11 +24,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string animation)
     public void Begin() => usedCount = 0;
 
     /// <summary>Draws one more copy in this frame. Lengths are world units.</summary>
-    /// <param name="ground">Point on the ground below the copy.</param>
     /// <param name="lift">Height above the ground.</param>
-    /// <param name="heightInUnits">Height of the copy.</param>
-    /// <param name="faceRight">Whether the copy looks right.</param>
-    /// <param name="alpha">Opacity.</param>
     /// <param name="tint">Colour by which the copy is multiplied. Its alpha is ignored.</param>
     public void Draw(Vector2 ground, float lift, float heightInUnits, bool faceRight, float alpha = 1, Color? tint = null)
     {

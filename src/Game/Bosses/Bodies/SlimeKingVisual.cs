@@ -13,8 +13,6 @@ public sealed class SlimeKingVisual
     private readonly SpriteView body, ragingBody, face, crown;
     private readonly SpriteView[] layers;
 
-    /// <param name="art">Contains his sprites.</param>
-    /// <param name="parent">Parent of his sprites.</param>
     public SlimeKingVisual(BossArt art, SceneObject parent)
     {
         jelly = new SceneObject("King", parent);
@@ -49,7 +47,6 @@ public sealed class SlimeKingVisual
     public Rect Bounds => body.Bounds.Union(crown.Bounds);
 
     /// <summary>Sets his face and colour.</summary>
-    /// <param name="look">Sprite of the face.</param>
     /// <param name="color">Colour by which he is multiplied. Its alpha doesn't count for the crown, which never fades.</param>
     public void Pose(Sprite? look, Color color)
     {

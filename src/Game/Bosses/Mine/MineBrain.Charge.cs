@@ -13,7 +13,6 @@ public sealed partial class MineBrain
     private const float RockIntervalSeconds = 0.09f;
     private const float RockFadeSeconds = 0.6f;
 
-    /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
 
     private static readonly int[] ChargeAttacksByDifficulty = [1, 1, 2];
@@ -32,18 +31,13 @@ public sealed partial class MineBrain
     private bool hasHitHero;
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
-    /// <summary>Area that the body hits while the mole runs.</summary>
     private Disc ChargeArea => new(BossPosition, FootprintRadii.X + 9.7f);
 
-    /// <summary>
-    /// Aims the charge at the hero. It leads past him to the wall. The mole can't leave its area. So if the hero is outside of this area, the
-    /// mole aims at the point of the area that is nearest to him. If the mole is already at this point, it aims at the hero himself, so that it
-    /// doesn't run into the wall beside him.
-    /// </summary>
     private void AimCharge(float seconds)
     {
         var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
         // The hero can be outside of the area in which the mole moves. If the mole is already at the nearest point inside, aim at the hero himself.
+        // Otherwise the mole would run into the wall beside him.
         if (Vector2.Distance(here, target) < 1) target = HeroPosition;
         // The mole doesn't stop at the hero, but runs on to the edge of its area.
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
@@ -100,7 +94,6 @@ public sealed partial class MineBrain
         else BecomeDizzy(StunSeconds[Difficulty]);
     }
 
-    /// <summary>Lets rocks fall: one at the hero's position, the others at random positions.</summary>
     private void DropRocks()
     {
         if (RocksByDifficulty[Difficulty] <= 0) return;
@@ -109,7 +102,7 @@ public sealed partial class MineBrain
         targets.Add(HeroPosition);
         AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
-        // The rocks fall one after another. A negative time is the delay until the warning of a rock begins.
+        // The rocks fall one after another.
         for (var i = 0; i < targets.Count; i++)
             rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
@@ -137,9 +130,6 @@ public sealed partial class MineBrain
         /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
         public float Age;
 
-        /// <summary>True after the rock has hit the ground.</summary>
-        public bool HasLanded;
-
-        public bool HasTallRockSprite;
+        public bool HasLanded, HasTallRockSprite;
     }
 }

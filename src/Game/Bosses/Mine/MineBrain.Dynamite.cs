@@ -21,9 +21,7 @@ public sealed partial class MineBrain
     /// <summary>Seconds until the first explosion, by wave.</summary>
     private static readonly float[] FuseSeconds = [1.5f, 1.3f, 1.1f];
 
-    /// <summary>Area in which sticks can land.</summary>
-    private static readonly Rect DynamiteArea =
-        Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
+    private static readonly Rect DynamiteArea = Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
     private readonly List<Dynamite> sticks = [];
 
@@ -35,7 +33,6 @@ public sealed partial class MineBrain
 
     private int nextDynamiteWave;
 
-    /// <summary>Puts the items of a list into a random order.</summary>
     public static void Shuffle<T>(List<T> list)
     {
         for (var remaining = list.Count; remaining > 1; remaining--)
@@ -64,8 +61,7 @@ public sealed partial class MineBrain
     private void ThrowDynamiteWave(int wave)
     {
         PickDynamiteTargets();
-        // The sticks are thrown one after another, and also explode one after another. The age of a stick counts from its throw. It is negative
-        // while the stick waits for its turn.
+        // The sticks are thrown one after another, and also explode one after another.
         for (var i = 0; i < targets.Count; i++)
         {
             sticks.Add(new Dynamite
@@ -80,16 +76,13 @@ public sealed partial class MineBrain
         nextDynamiteWave = wave + 1;
     }
 
-    /// <summary>Chooses where the sticks of a wave land, and puts these targets into a random order.</summary>
     private void PickDynamiteTargets()
     {
         var hero = Clamp(HeroPosition, DynamiteArea);
         var rangeX = (DynamiteArea.Left, DynamiteArea.Right, MinDynamiteSpacingPx);
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
-        // An explosion hits the whole row and column of its stick. One stick always lands in the hero's column or in his row. Choose one at random.
+        // Choose at random whether the first stick lands in the hero's column or in his row.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        // To share a column with the hero, the first stick gets his X. To share a row, it gets his Y. PickCoordinates writes the coordinates on this
-        // axis into alignedCoordinates, and the others into otherCoordinates.
         if (isInHeroColumn) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
         targets.Clear();
@@ -101,14 +94,7 @@ public sealed partial class MineBrain
         Shuffle(targets);
     }
 
-    /// <summary>
-    /// Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>. The first stick is aligned with the hero, so that its explosion
-    /// hits him if he stays.
-    /// </summary>
-    /// <param name="heroAligned">The coordinate of the hero that the first stick gets: his X or his Y.</param>
-    /// <param name="heroOther">The other coordinate of the hero.</param>
-    /// <param name="alignedRange">Lowest and highest aligned coordinate, and the smallest distance between two of them.</param>
-    /// <param name="otherRange">The same values for the other coordinates.</param>
+    /// <summary>Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>.</summary>
     private void PickCoordinates(
         float heroAligned, float heroOther, (float Low, float High, float Gap) alignedRange, (float Low, float High, float Gap) otherRange)
     {

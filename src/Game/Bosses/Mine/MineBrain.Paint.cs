@@ -68,7 +68,6 @@ public sealed partial class MineBrain
         EndClip(layer);
     }
 
-    /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
@@ -105,7 +104,6 @@ public sealed partial class MineBrain
         PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.AgeAtExplosion - DynamiteFlightSeconds));
     }
 
-    /// <summary>Paints how much of the fuse is left.</summary>
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)
     {
         // Heights above the lower end of the stick.

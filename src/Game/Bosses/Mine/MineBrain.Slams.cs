@@ -22,7 +22,6 @@ public sealed partial class MineBrain
     private readonly List<ShockWave> shockWaves = [];
     private int slamsDone;
 
-    /// <summary>Ring that the next slam will hit.</summary>
     private Ring NextSlamArea => new(BossPosition, SlamRings[slamsDone].From, SlamRings[slamsDone].To);
 
     private void BeginSlamSeries()
@@ -60,7 +59,6 @@ public sealed partial class MineBrain
         SetState("slamLand", SlamPauseSeconds);
     }
 
-    /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>
     private void RaiseDust(in Ring ring)
     {
         // Try random points of the floor, and raise dust at those that are in the ring.
@@ -84,6 +82,5 @@ public sealed partial class MineBrain
         }
     }
 
-    /// <summary>A shock wave that is still visible in its ring.</summary>
     private readonly record struct ShockWave(Ring Ring, float Age);
 }

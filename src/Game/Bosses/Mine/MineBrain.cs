@@ -28,31 +28,23 @@ public sealed partial class MineBrain : BossBrain
 
     private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>Area that the mole hits when it lands.</summary>
     private Disc LandingArea => new(jumpTarget, FootprintRadii.X);
 
-    /// <summary>Share of the present warning that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     public override BossDef Def() => new()
     {
-        // The boss of the mine is a mole.
         Id = "mine",
         NameKey = "bossname_mine",
         AreaKey = "bossname_area_mine",
         Rig = "Character_Monster_002",
-        // Colour of the boss's name in the HUD.
         Light = C("#ffd399"),
         Height = 535,
-        // Half of the width and height of the ground that the mole covers.
         Foot = new Vector2(162, 118),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(162, 81, 0),
         Hp = 2000,
         Attack = 20,
-        // Factor for the hit points on hard.
         HardHpK = 1.8f,
-        // Damage to a hero who touches the mole, as a share of its attack.
         ContactDamage = 0.5f,
         JumpHeight = JumpHeightPx,
     };
@@ -194,8 +186,6 @@ public sealed partial class MineBrain : BossBrain
 
     private void ContinueAfterJump()
     {
-        // In a rage, the mole jumps to the middle of the arena and slams the ground there. In a normal round, it jumps at the hero several times
-        // and then charges at him.
         if (isJumpBeforeSlam)
         {
             isJumpBeforeSlam = false;
@@ -216,7 +206,6 @@ public sealed partial class MineBrain : BossBrain
         sticks.Clear();
     }
 
-    /// <summary>Raises dust and chips of rock where the mole hits the ground.</summary>
     private void RaiseLandingDust(int puffs, float size)
     {
         Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * FootprintRadii.X, radiusY: 0.9f * FootprintRadii.Y, puffs, size);

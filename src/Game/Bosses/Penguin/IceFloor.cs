@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
-    /// <summary>Time until the whole floor is frozen.</summary>
     private const float FreezeSeconds = 1;
 
     /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
@@ -30,12 +29,10 @@ public sealed class IceFloor
         freezeProgress = MathF.Min(freezeProgress + dt / FreezeSeconds, 1);
         for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
-            // The cells begin to freeze one after another.
             var start = (1 - CellShareOfFreezeTime) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
             var frost = Math.Clamp((freezeProgress - start) / CellShareOfFreezeTime, 0, 1);
             if (frost <= 0) continue;
-            // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame. TryTurnToIce also returns true for a cell
-            // that it has turned to ice before. It returns false for walls and the like, which can't freeze.
+            // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame.
             var isIce = TryTurnToIce(cellsFromRimToMiddle[i]);
             if (isIce) IceFrostMap.Set(cellsFromRimToMiddle[i], frost, isMelting: false);
         }
@@ -47,17 +44,14 @@ public sealed class IceFloor
         foreach (var (cell, oldData) in oldCells)
         {
             // A cell that has become a wall or another floor in the meantime stays as it is.
-            if (World?.Get(cell) is { IsSolid: false, FloorKind: FloorKind.Ice } data)
-                World.Set(cell.X, cell.Y, data with { FloorKind = oldData.FloorKind });
+            if (World?.Get(cell) is { IsSolid: false, FloorKind: FloorKind.Ice } data) World.Set(cell.X, cell.Y, data with { FloorKind = oldData.FloorKind });
         }
         oldCells.Clear();
         cellsFromRimToMiddle.Clear();
-        // The ice is gone. If the floor has ever begun to freeze, also stop drawing frost on it.
         if (freezeProgress > 0) IceFrostMap.End();
         freezeProgress = 0;
     }
 
-    /// <summary>Collects the cells of the floor and sorts them: the farther a cell is from the middle, the earlier it will freeze.</summary>
     private void BeginFreezing(BossPaint paint)
     {
         if (World is not { } world) return;

@@ -34,7 +34,6 @@ public sealed partial class PenguinBrain
         Boss.State = "avaCall";
     }
 
-    /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
         // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes, and collect all spots that are taken.
@@ -55,8 +54,7 @@ public sealed partial class PenguinBrain
         var missingPillars = MinPillars - lastingPillars;
         AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
-        // The higher the order of an icicle is, the later it falls. The order begins at the number of lasting pillars. So the last icicle always falls at
-        // the same time, however many there are.
+        // An icicle with a higher order falls later. The orders begin at the number of lasting pillars, so that the last icicle always falls at the same time.
         for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order: lastingPillars + i - takenSpotCount);
     }
 
@@ -72,7 +70,6 @@ public sealed partial class PenguinBrain
         Boss.Shake(strength: 0.15f);
     }
 
-    /// <summary>Sends the next wall when the last one is gone. The first wall comes from above, the second one from a random side.</summary>
     private void ContinueAvalanche()
     {
         if (snowWalls.Count > 0) return;
@@ -139,19 +136,14 @@ public sealed partial class PenguinBrain
         /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down. No wall moves up.</summary>
         public int DirectionSign;
 
-        /// <summary>Present coordinate of the wall on the axis along which it moves.</summary>
-        public float PositionAlongPath;
-
-        /// <summary>Coordinate at which the wall disappears.</summary>
-        public float PathEndCoordinate;
+        /// <summary>Coordinates on the axis along which the wall moves: where it is now, and where it disappears.</summary>
+        public float PositionAlongPath, PathEndCoordinate;
 
         public float Age;
         public bool IsMoving, HasHitHero;
 
-        /// <summary>Area that the snow covers now.</summary>
         public Box HitArea => IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
 
-        /// <summary>Area that the wall will still cross.</summary>
         public Box PathAhead
         {
             get

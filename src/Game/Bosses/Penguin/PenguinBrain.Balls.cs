@@ -17,7 +17,6 @@ public sealed partial class PenguinBrain
     /// <summary>The snowballs appear and disappear at this distance from the arena.</summary>
     private const float ArenaEdgeToSnowballStartPx = 90;
 
-    /// <summary>Distance between two lanes. In cells.</summary>
     private const int MinLaneDistanceCells = 3;
 
     private static readonly int[] SnowballLanesByDifficulty = [3, 3, 4];
@@ -61,9 +60,6 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the path of a snowball. It begins and ends outside of the arena.</summary>
-    /// <param name="isVertical">True if the snowball rolls up or down.</param>
-    /// <param name="directionSign">1 for up or to the right, −1 for down or to the left.</param>
-    /// <param name="crossPosition">X of a vertical path, y of a horizontal one.</param>
     private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
     {
         var (low, high) = isVertical
@@ -72,10 +68,7 @@ public sealed partial class PenguinBrain
         return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 
-    /// <summary>Picks the columns or rows of the lanes. The first lane always runs through the hero, the others where there is room.</summary>
-    /// <param name="arenaMin">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
-    /// <param name="arenaMax">Right or upper edge of the arena.</param>
-    /// <param name="heroCoordinate">Position of the hero.</param>
+    /// <summary>Picks the columns or rows of the lanes. All parameters are in cells of the world.</summary>
     private void PickLanes(float arenaMin, float arenaMax, float heroCoordinate)
     {
         // A lane is one cell wide. The lanes keep away from the walls of the arena, and from each other.
@@ -153,13 +146,8 @@ public sealed partial class PenguinBrain
         /// <summary>1 for up or to the right, −1 for down or to the left.</summary>
         public int DirectionSign;
 
-        /// <summary>The path of the snowball, as wide as the snowball itself.</summary>
         public Band Path;
-
-        /// <summary>Age of the lane at which its ball appears.</summary>
-        public float AgeAtSnowballStart;
-
-        public float Age;
+        public float Age, AgeAtSnowballStart;
     }
 
     private sealed class Snowball
@@ -169,7 +157,6 @@ public sealed partial class PenguinBrain
         public float Rotation;
         public bool HasHitHero;
 
-        /// <summary>The part of the lane that the ball hasn't passed yet.</summary>
         public Band PathAhead => Lane.Path with { At = Position };
     }
 }

@@ -81,7 +81,6 @@ public sealed partial class PenguinBrain
         return false;
     }
 
-    /// <summary>Returns the ground behind a pillar that the blizzard doesn't reach.</summary>
     private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.Position, WindShelterRadiusPx);
 
     /// <summary>Moves the snowflakes, which only show where the wind blows. Pillars stop them.</summary>
@@ -97,7 +96,6 @@ public sealed partial class PenguinBrain
         flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
 
-    /// <summary>Covers the hero with one more layer of frost.</summary>
     private void AddFrostToHero()
     {
         heroFrostLevel = Math.Min(heroFrostLevel + 1, MaxFrostLevel);

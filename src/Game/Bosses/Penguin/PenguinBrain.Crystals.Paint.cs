@@ -9,17 +9,13 @@ public sealed partial class PenguinBrain
 {
     private const float CrystalHeightPx = 132;
     private const float CrystalWidthPx = 76;
-
-    /// <summary>Height of a crystal's middle above the ground.</summary>
     private const float CrystalMiddleHeightPx = 64;
-
     private const float FlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
         HpLostColor = C("#00000044"), RedGlowColor = BossPaint.Rgba(255, 90, 80, 1), PaleGlowColor = BossPaint.Rgba(220, 245, 255, 1),
-        RedBeamColor = BossPaint.Rgba(255, 120, 110, 0.35f),
-        PaleBeamColor = BossPaint.Rgba(150, 215, 255, 0.38f), RedSparkColor = BossPaint.Rgba(255, 200, 190, 0.9f),
-        PaleSparkColor = BossPaint.Rgba(235, 250, 255, 0.95f);
+        RedBeamColor = BossPaint.Rgba(255, 120, 110, 0.35f), PaleBeamColor = BossPaint.Rgba(150, 215, 255, 0.38f),
+        RedSparkColor = BossPaint.Rgba(255, 200, 190, 0.9f), PaleSparkColor = BossPaint.Rgba(235, 250, 255, 0.95f);
 
     /// <summary>Cracks in a crystal. Each hit adds one. Positions are shares of the crystal's size, from the middle of its lower edge.</summary>
     private static readonly Vector2[][] CrackShapes =
@@ -30,8 +26,7 @@ public sealed partial class PenguinBrain
     ];
 
     private readonly Sprite? crystalSprite = FindSprite("Boss/Penguin/prison-crystal"),
-        redCrystalSprite = FindSprite("Boss/Penguin/prison-crystal-red"),
-        sparkleSprite = FindSprite("Boss/Penguin/prison-sparkle");
+        redCrystalSprite = FindSprite("Boss/Penguin/prison-crystal-red"), sparkleSprite = FindSprite("Boss/Penguin/prison-sparkle");
 
     private (int Seconds, string Text) escapeText;
 
@@ -44,7 +39,6 @@ public sealed partial class PenguinBrain
 
     private void PaintCrystals(BossPaint painter)
     {
-        // In the state "prisonBlast", the crystals freeze everything in their ring.
         var isFreezing = Boss.State == "prisonBlast";
         if (!isFreezing) PaintBeams(painter);
         foreach (var crystal in crystals)
@@ -54,7 +48,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Paints a beam of light from each crystal to the next one, unless one of the two is broken or still rises.</summary>
     private void PaintBeams(BossPaint painter)
     {
         for (var i = 0; i < crystals.Count; i++)
@@ -64,7 +57,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Returns how far the crystal has floated up or down.</summary>
     private float GetHover(Crystal crystal) => 6 * Time.GetWave(radiansPerSecond: 2.4f, 3 * crystal.Angle);
 
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
@@ -99,11 +91,9 @@ public sealed partial class PenguinBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         layer.Oval(crystal.Position.X, crystal.Position.Y, 34, 13, CrystalShadowColor);
-        // The crystal trembles after a hit, and floats up and down.
         var x = crystal.Position.X + 4 * crystal.HitFlash * Time.GetWave(radiansPerSecond: 80);
         var y = crystal.Position.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
-        // The crystal has a pulsing glow.
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));
@@ -117,7 +107,6 @@ public sealed partial class PenguinBrain
             layer.Oval(x - 32 + 16 * i, y + height + 16, 5.5f, 5.5f, i < crystal.Hp ? HpLeftColor : HpLostColor);
     }
 
-    /// <summary>Paints one crack for each hit that the crystal has taken.</summary>
     private static void PaintCracks(BossPaint.Layer layer, Crystal crystal, Vector2 middleOfLowerEdge, Vector2 size)
     {
         Span<Vector2> crack = stackalloc Vector2[3];
@@ -128,7 +117,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Paints white flakes that fly from a crystal to the middle of the ring.</summary>
     private void PaintCrystalFrost(BossPaint painter, Crystal crystal)
     {
         // The crystals stand in a ring and freeze everything in it. From each crystal, nine flakes fly to the middle of the ring in a wavy line.

@@ -14,7 +14,6 @@ public sealed partial class PenguinBrain
     /// <summary>Darker than usual, because ice is light. The green shelters would be hard to see on a lighter red.</summary>
     protected override Color WarningFillColor => IceWarningFillColor;
 
-    /// <summary>Paints all warnings on the ground.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
         foreach (var lane in snowballLanes) PaintLaneWarning(layer, lane);
@@ -42,7 +41,6 @@ public sealed partial class PenguinBrain
 
     private float ArrowAlpha => 0.55f + 0.4f * Time.GetWave(radiansPerSecond: 12);
 
-    /// <summary>Paints the lane of a snowball. The warning fills up for a second and then stays until the ball comes.</summary>
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
     {
         // Less than 1, because a full warning flickers. It must not do so before the ball is there.
@@ -55,7 +53,6 @@ public sealed partial class PenguinBrain
     private void PaintAvalancheWarning(BossPaint.Layer layer, SnowWall wall)
     {
         ClipToFloor(layer);
-        // The red gets a little stronger until the wall comes, and flickers.
         var growth = 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1);
         var flicker = 0.06f * Time.GetWave(radiansPerSecond: 18);
         wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + growth + flicker));
@@ -81,13 +78,9 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>
-    /// Marks the shelters until the snow has passed them. They stay visible while the wall moves, because a hero on ice can slide out of a
-    /// shelter without noticing it.
-    /// </summary>
     private void PaintShelters(BossPaint.Layer layer, SnowWall wall)
     {
-        // A wall of snow crosses the arena. Only the ground behind a pillar is safe from it.
+        // Mark the shelters until the snow has passed them, because a hero on ice can slide out of a shelter without noticing it.
         ClipToFloor(layer);
         foreach (var pillar in pillars)
         {
@@ -109,7 +102,6 @@ public sealed partial class PenguinBrain
     {
         if (Boss.State == "leapAim")
         {
-            // The shadow of the penguin grows until the landing spot is fixed.
             var shadowSize = 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds;
             LandingArea.Fill(layer, LandingShadowColor, shadowSize);
             LandingArea.DashOutline(layer, 5.5f, StrongDangerEdgeColor);
@@ -117,7 +109,6 @@ public sealed partial class PenguinBrain
         else PaintWarning(layer, LandingArea, progress: 1);
     }
 
-    /// <summary>Marks the area of the blizzard and the shelters in it. When the blizzard blows, snow covers the red a little.</summary>
     private void PaintBlizzardFloor(BossPaint.Layer layer)
     {
         var isBlowing = Boss.State == "blizz";
@@ -128,8 +119,7 @@ public sealed partial class PenguinBrain
         foreach (var pillar in pillars)
         {
             var isPillarInBlizzard = BlizzardArea.Reaches(pillar.Position);
-            if (pillar.RiseProgress >= MinRiseProgressForShelter && isPillarInBlizzard)
-                GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
+            if (pillar.RiseProgress >= MinRiseProgressForShelter && isPillarInBlizzard) GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         EndClip(layer);
     }

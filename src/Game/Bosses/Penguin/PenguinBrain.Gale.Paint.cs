@@ -10,9 +10,7 @@ public sealed partial class PenguinBrain
 {
     private const int WindStreakCount = 26;
 
-    /// <summary>
-    /// Icicles along a wall: position along the wall from 0 to 1, distance from the wall, height, width of the shadow, and lean in degrees.
-    /// </summary>
+    /// <summary>Icicles along a wall: position along the wall from 0 to 1, distance from the wall, height, width of the shadow, and lean in degrees.</summary>
     private static readonly (float ShareOfWall, float DistanceFromWall, float Height, float ShadowWidth, float LeanDegrees)[] GaleIcicles =
     [
         (0.05f, 53, 41, 23.4f, 3), (0.08f, 25, 34, 21.2f, -13), (0.1f, 31, 40, 20.6f, 9), (0.12f, 44, 59, 27.6f, -8),
@@ -37,7 +35,6 @@ public sealed partial class PenguinBrain
         if (NextWindDirection is { } next) PaintWarning(layer, GetGaleIcicleArea(next), NextWindWarningProgress);
     }
 
-    /// <summary>Paints the danger at the wall towards which the wind blows, and white streaks that move with the wind.</summary>
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
         PaintWarning(layer, GetGaleIcicleArea(wind), progress: 1);
@@ -59,7 +56,6 @@ public sealed partial class PenguinBrain
         EndClip(layer);
     }
 
-    /// <summary>Paints an arrow for the present wind. Shortly before the wind turns, also paints a board with an arrow for the next wind.</summary>
     private void PaintWindArrows(BossPaint.Layer layer)
     {
         // The arrow for the present wind is above the board with the next one, near the upper edge of the arena. halfSize is half of the area that both
@@ -89,12 +85,10 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Paints the icicles that grow at the wall towards which the wind blows.</summary>
     private void PaintGaleIcicles(BossPaint painter)
     {
         if (galeIcicleSprite is not { } sprite) return;
         var wind = CurrentWindDirection;
-        // The icicles form a row along the wall towards which the wind blows. shareOfWall is the place of an icicle in this row, from 0 to 1.
         foreach (var (shareOfWall, distanceFromWall, height, shadowWidth, leanDegrees) in GaleIcicles)
         {
             float x, y;

@@ -17,16 +17,13 @@ public sealed partial class PenguinBrain
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
-    // Snowballs that the wind carries through the arena.
     private const float GaleSnowballRadiusPx = 62;
     private const float GaleSnowballPxPerSecond = 720;
     private const float GaleSnowballDamageFactor = 0.8f;
     private const float GaleSnowballIntervalSeconds = 0.5f;
 
-    /// <summary>Distance from the arena at which the snowballs appear.</summary>
+    // Distances from the arena at which the snowballs appear and disappear.
     private const float ArenaEdgeToGaleSnowballStartPx = 60;
-
-    /// <summary>Distance from the arena at which the snowballs disappear.</summary>
     private const float ArenaEdgeToGaleSnowballEndPx = 120;
 
     private static readonly int[] GaleSnowballsByDifficulty = [0, 0, 2];
@@ -39,7 +36,6 @@ public sealed partial class PenguinBrain
     private int windIndex;
     private float secondsSinceWindBegan;
 
-    /// <summary>Direction in which the wind blows now.</summary>
     private Vector2 CurrentWindDirection => WindDirections[windDirectionOrder[windIndex]];
 
     /// <summary>Direction of the next wind, or null as long as no warning shows it.</summary>
@@ -58,7 +54,6 @@ public sealed partial class PenguinBrain
         ? StateSecondsLeft / GaleWarningSeconds
         : (WindDurationSeconds - secondsSinceWindBegan) / NextWindWarningSeconds);
 
-    /// <summary>Chooses the directions of the wind, and warns of the icicles at the wall towards which it will blow first.</summary>
     private void PrepareGale()
     {
         // Before the wind begins, icicles break out of the floor at one of the walls.
@@ -108,7 +103,6 @@ public sealed partial class PenguinBrain
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
-    /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
     private static Box GetGaleIcicleArea(Vector2 windDirection)
     {
         // The icicles stand in a strip of the floor, along the wall towards which the wind blows. The strip begins at this wall, and reaches
@@ -162,7 +156,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Damages the hero, even if he is still invincible after another hit.</summary>
     private void HurtEvenIfInvincible(float damage, float fromX, float fromY)
     {
         GameField.Instance?.HeroHealth?.ClearInvincible();
@@ -172,11 +165,7 @@ public sealed partial class PenguinBrain
     private sealed class GaleSnowball
     {
         public Vector2 Position, Velocity;
-
-        /// <summary>Negative while the ball still waits outside of the arena.</summary>
-        public float Age;
-
-        public float Rotation;
+        public float Age, Rotation;
         public bool HasHitHero;
     }
 }

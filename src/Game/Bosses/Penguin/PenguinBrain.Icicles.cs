@@ -11,13 +11,8 @@ public sealed partial class PenguinBrain
     private const float IcicleIntervalSeconds = 0.18f;
     private const float IcicleRadiusPx = 68;
     private const float IcicleDamageFactor = 0.8f;
-
-    /// <summary>Smallest distance between the hero and an icicle that isn't aimed at him.</summary>
     private const float MinIcicleDistanceToHeroPx = 178;
-
-    /// <summary>Greatest distance between the hero and an icicle.</summary>
     private const float MaxIcicleDistanceToHeroPx = 373;
-
     private const float MinDistanceBetweenIciclesPx = 2.6f * IcicleRadiusPx;
 
     private const float PillarRadiusPx = 49;
@@ -43,15 +38,13 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation(sound: "iceCast", shake: 0.1f);
         icicleSpots.Clear();
         AddRandomSpots(icicleSpots, IciclesByDifficulty[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
-            () => PickSpotAroundHero(MinIcicleDistanceToHeroPx, MaxIcicleDistanceToHeroPx),
-            static spot => IsInIcicleArea(spot));
+            () => PickSpotAroundHero(MinIcicleDistanceToHeroPx, MaxIcicleDistanceToHeroPx), static spot => IsInIcicleArea(spot));
         var firstNewIndex = icicles.Count;
         for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar. At least one icicle must bring a pillar.
         var maxMinions = Math.Min(MinionIciclesByDifficulty[Difficulty], icicleSpots.Count - 1);
         for (var i = 0; i < maxMinions; i++)
         {
-            // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
             do icicle = icicles[RandInt(firstNewIndex, icicles.Count)];
             while (icicle.HasMinion);
@@ -66,9 +59,7 @@ public sealed partial class PenguinBrain
 
     private static bool IsInIcicleArea(Vector2 point) => point == MoveIntoIcicleArea(point);
 
-    /// <summary>Adds an icicle.</summary>
-    /// <param name="at">Position at which the icicle lands.</param>
-    /// <param name="order">Number of icicles that fall before this one.</param>
+    /// <summary>Adds an icicle. The order is the number of icicles that fall before it.</summary>
     internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { Position = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
 
     private void UpdateIcicles(float dt)
@@ -100,7 +91,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Whether a pillar at this position would touch neither the boss nor the hero.</summary>
     private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= FootprintRadii.X + PillarRadiusPx &&
         GroundGeometry.GetDistance(at, HeroPosition) >= MinPillarDistanceToHeroPx;
 
@@ -115,10 +105,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>
-    /// Pushes the hero out of a pillar. If there is no gap between the pillar and the boss or a wall, he can pass through the edge of the
-    /// pillar. Otherwise he could be locked in.
-    /// </summary>
+    // If there is no gap between the pillar and the boss or a wall, the hero can pass through the edge of the pillar. Otherwise he could be locked in.
     private void PushHeroOutOf(Pillar pillar)
     {
         const float MinDistance = PillarRadiusPx + HeroFootRadiusPx;
@@ -144,7 +131,6 @@ public sealed partial class PenguinBrain
         Boss.Chips(pillar.Position.X, pillar.Position.Y, count: 7, force: 1);
     }
 
-    /// <summary>Breaks all pillars whose middle is nearer than the radius.</summary>
     private void BreakPillars(Vector2 at, float radius)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)

@@ -46,7 +46,6 @@ public sealed partial class PenguinBrain
     private Vector2 landingSpot;
     private int slamsDone;
 
-    /// <summary>Area that the landing hits.</summary>
     private Disc LandingArea => new(landingSpot, SlamRadiusPx);
 
     /// <summary>Whether a hero at this position touches a trap.</summary>
@@ -126,7 +125,6 @@ public sealed partial class PenguinBrain
         GameSfx.Play("jump");
     }
 
-    /// <summary>Begins the time in the sky, in which large icicles fall one after another.</summary>
     private void BeginLeapAway()
     {
         SetState("leapAway", LeapOutOfSightSeconds[Difficulty]);
@@ -148,7 +146,6 @@ public sealed partial class PenguinBrain
         landingSpot = Clamp(HeroPosition, BossArea);
     }
 
-    /// <summary>Moves the landing spot towards the hero.</summary>
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
@@ -178,7 +175,6 @@ public sealed partial class PenguinBrain
         {
             var icicle = bigIcicles[i];
             icicle.Age += dt;
-            // The age is negative while the icicle waits for its turn.
             if (icicle is { IsPlaced: false, Age: >= 0 }) PlaceBigIcicle(icicle);
             if (icicle.Age < BigIcicleWarningSeconds) continue;
             bigIcicles.RemoveAt(i);
@@ -186,7 +182,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Chooses where a large icicle falls: on the hero, or at a random spot with enough room.</summary>
     private void PlaceBigIcicle(BigIcicle icicle)
     {
         icicle.IsPlaced = true;
@@ -204,7 +199,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Whether an icicle would land far enough away from the other icicles, the traps and the pillars.</summary>
     private bool HasRoom(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
@@ -238,7 +232,6 @@ public sealed partial class PenguinBrain
             var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !Boss.IsIgnoringHero && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
-                // The trap damages the hero and holds him for a while.
                 HurtHero(Boss.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
                 SlowHero(TrapHoldSeconds, speedShare: 0);
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
@@ -258,10 +251,7 @@ public sealed partial class PenguinBrain
     private sealed class BigIcicle
     {
         public Vector2 Position;
-
-        /// <summary>Negative until the warning appears. The position is chosen at the same time.</summary>
         public float Age;
-
         public bool IsPlaced, IsAimed;
 
         public Disc HitArea => new(Position, BigIcicleRadiusPx);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Paints everything that falls, stands or rolls between the figures, and the snowWalls of snow above them.
+// Paints everything that falls, stands or rolls between the figures, and the walls of snow above them.
 public sealed partial class PenguinBrain
 {
     private const int BallFrames = 12;
@@ -25,17 +25,14 @@ public sealed partial class PenguinBrain
         galeSnowballSprites = FindFrames("boss-snowball-small/", BallFrames),
         trapSprites = FindFrames("boss-ice-trap/", count: 3);
 
-    /// <summary>Paints everything that is sorted among the figures: figures farther down cover it.</summary>
     public override void Actors(BossPaint painter)
     {
-        // Things that stand on the ground, fall or roll.
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.Position.X, pillar.Position.Y), pillar);
         foreach (var icicle in icicles)
             PaintFallingIcicle(painter, icicleSprite, icicle.Position, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
         foreach (var icicle in bigIcicles)
             PaintFallingIcicle(painter, bigIcicleSprite, icicle.Position, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
-        // The snow of a blizzard.
         foreach (var flake in flakes)
             painter.Actor(flake.Position.X, flake.Position.Y)
                 .Oval(flake.Position.X, flake.Position.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
@@ -53,7 +50,6 @@ public sealed partial class PenguinBrain
             painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints walls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         // Walls of snow are higher than all figures.
@@ -65,7 +61,6 @@ public sealed partial class PenguinBrain
             PaintSnowWallCrest(layer, wall);
         }
         EndClip(layer);
-        // Arrows show the direction of the wind.
         if (Boss.State is "galeIce" or "gale") PaintWindArrows(layer);
         PaintPrisonTexts(layer);
     }
@@ -86,15 +81,10 @@ public sealed partial class PenguinBrain
         layer.Sprite(pillarSprite, x, y, (0.55f + 0.45f * pillar.RiseProgress) * PillarWidthPx, Color.White);
     }
 
-    /// <summary>Returns the opacity of something that blinks before it breaks.</summary>
     private float GetBlinkAlpha(bool isBlinking) => isBlinking ? 0.5f + 0.5f * Time.GetWave(radiansPerSecond: 20) : 1;
 
-    /// <param name="painter">Paints the icicle.</param>
-    /// <param name="sprite">Sprite of the icicle.</param>
-    /// <param name="target">Position at which the icicle lands.</param>
     /// <param name="secondsSinceLanding">Negative while the icicle falls.</param>
     /// <param name="height">Height from which the icicle falls.</param>
-    /// <param name="width">Width of the icicle.</param>
     private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float secondsSinceLanding, float height, float width)
     {
         var progress = 1 + secondsSinceLanding / IcicleFallSeconds;
@@ -120,7 +110,6 @@ public sealed partial class PenguinBrain
         layer.Sprite(frames[frame], at.X, at.Y + 0.95f * radius, 2 * radius + 4, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints a wall of snow. It is opaque at its front and fades out behind it.</summary>
     private static void PaintSnowWall(BossPaint.Layer layer, SnowWall wall)
     {
         // The wall consists of two stripes: a short one from its front to its crest, and a long one behind it, which fades out towards the tail. All
@@ -144,7 +133,6 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Paints clouds of snow that tumble along the front of the wall.</summary>
     private void PaintSnowWallCrest(BossPaint.Layer layer, SnowWall wall)
     {
         if (Boss.Art is not { } art) return;

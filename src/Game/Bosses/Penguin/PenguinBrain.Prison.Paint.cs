@@ -8,27 +8,14 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the ring of the prison, the storm around it, and the ice that fills it.
 public sealed partial class PenguinBrain
 {
-    private const int RingSegments = 40;
-
-    /// <summary>Distance between the ring of the prison and the text above it. There the text doesn't cover the crystals.</summary>
-    private const float PrisonTextDistanceFromRingPx = 140;
-
     private static readonly Color StormColor = BossPaint.Rgba(150, 185, 215, 0.2f), StormStreakColor = new(0.96f, 0.99f, 1),
         RingGlowColor = BossPaint.Rgba(180, 255, 170, 0.35f), SafeAreaColor = SafeColor.WithAlpha(0.26f), SafeEdgeColor = C("#b8f0a0ee"),
         IceRimColor = BossPaint.Rgba(170, 215, 245, 0.75f), IceMiddleColor = BossPaint.Rgba(225, 245, 255, 0.85f), SafeTextColor = C("#e6ffe0"),
         EscapeTextColor = new(1, 0.93f, 0.78f);
 
-    /// <summary>
-    /// Paints the ring of the prison and the ground around it. While the storm blows, only the ring is safe. As soon as the crystals have closed
-    /// it, the ring becomes the danger: it gets redder and redder until ice fills it.
-    /// </summary>
     private void PaintPrisonRing(BossPaint.Layer layer)
     {
-        // This attack has four parts:
-        //   prisonSafe      A storm blows outside of the ring. The hero has to enter the ring.
-        //   prisonSet       Crystals close the ring.
-        //   prisonEscape    Now the ring is dangerous, and gets redder. The hero has to leave it.
-        //   prisonBlast     Ice fills the ring.
+        // Until the crystals have closed the ring, only the ring is safe. Then it becomes the danger: it gets redder and redder until ice fills it.
         var (x, y) = (RingCenter.X, RingCenter.Y);
         if (Boss.State == "prisonSafe")
         {
@@ -49,11 +36,11 @@ public sealed partial class PenguinBrain
         if (isFreezing) PaintFreezing(layer);
     }
 
-    /// <summary>Paints the text that sends the hero into the ring, or the countdown until he has to leave it.</summary>
     private void PaintPrisonTexts(BossPaint.Layer layer)
     {
-        // The texts are above the ring, because the on-screen stick covers the area below it.
-        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + PrisonTextDistanceFromRingPx);
+        // The texts are above the ring, because the on-screen stick covers the area below it. At this distance, they don't cover the crystals.
+        const float DistanceFromRingPx = 140;
+        var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + DistanceFromRingPx);
         if (Boss.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, size: 44, SafeTextColor);
         if (Boss.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(radiansPerSecond: 10));
@@ -69,7 +56,6 @@ public sealed partial class PenguinBrain
         PaintStormFlakes(layer);
     }
 
-    /// <summary>Paints white arcs that fly to the right.</summary>
     private void PaintStormStreaks(BossPaint.Layer layer)
     {
         const int StreakCount = 14;
@@ -80,23 +66,20 @@ public sealed partial class PenguinBrain
             // Each streak crosses the floor from left to right, again and again. The factors of i spread the streaks evenly over the floor.
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(cyclesPerSecond: 0.55f, offset: 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
-            // It is bent upwards like a bow, sometimes more and sometimes less.
             var bowHeight = 40 - 30 * Time.GetWave(radiansPerSecond: 2, i);
             for (var j = 0; j < streak.Length; j++)
             {
                 var share = j / 8f;
                 streak[j] = new Vector2(x + LengthPx * share, y + MathF.Sin(MathF.PI * share) * bowHeight - 10 * share);
             }
-            // The storm blows everywhere except in the ring that is safe for the hero. So no streak may cross this ring.
+            // No streak may cross the ring, because the storm doesn't blow there.
             layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(radiansPerSecond: 3, i)));
         }
     }
 
-    /// <summary>Returns the part of a line before the ring, or the part behind the ring if the line begins in it.</summary>
+    /// <summary>Returns the part of a line before the ring. If that is shorter than two points, returns the part behind the ring, which can be empty.</summary>
     private static ReadOnlySpan<Vector2> GetPartOutsideRing(ReadOnlySpan<Vector2> line)
     {
-        // Return the points before the line enters the ring. If there are fewer than two, return those after it has left the ring. The result is empty
-        // if the whole line is in the ring.
         const float MinDistanceFromRing = 20;
         var partStart = 0;
         for (var i = 0; i < line.Length; i++)
@@ -111,7 +94,6 @@ public sealed partial class PenguinBrain
         return line[partStart..];
     }
 
-    /// <summary>Paints snowflakes that fly to the right, outside of the ring.</summary>
     private void PaintStormFlakes(BossPaint.Layer layer)
     {
         for (var i = 0; i < 70; i++)
@@ -125,16 +107,16 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Paints ice that grows from the crystals to the middle of the ring, and cracks in it.</summary>
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        // The ice is a ring of 40 pieces. It grows from the crystals inwards, until its hole in the middle is closed.
+        // The ice is a ring of pieces. It grows from the crystals inwards, until its hole in the middle is closed.
+        const int PieceCount = 40;
         const float IceGrowthSeconds = 0.45f;
         var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / IceGrowthSeconds, 1));
-        for (var i = 0; i < RingSegments; i++)
+        for (var i = 0; i < PieceCount; i++)
         {
-            float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
+            float start = MathF.Tau * i / PieceCount, end = MathF.Tau * (i + 1) / PieceCount;
             FillGradientQuad(layer, GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }

@@ -24,11 +24,9 @@ public sealed partial class PenguinBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.5f;
 
-    /// <summary>The crystals rise after this time, even if the hero hasn't entered the ring.</summary>
-    private const float MaxSecondsToEnterRing = 6;
-
-    /// <summary>The crystals never rise earlier than this, even if the hero is already in the ring.</summary>
+    // The crystals rise when the hero has entered the ring, but neither earlier nor later than this.
     private const float MinSecondsToEnterRing = 0.6f;
+    private const float MaxSecondsToEnterRing = 6;
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
@@ -36,22 +34,14 @@ public sealed partial class PenguinBrain
     private const float PrisonEscapeSeconds = 5;
     private const float FreezeSeconds = 2.5f;
     private const float IceHitIntervalSeconds = 0.25f;
-
-    /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
     private const float IceHitShareOfMaxHp = 0.08f;
-
+    private const int IceHitsPerFreeze = 10;
     private const int CrystalCount = 8;
     private const int CrystalHp = 5;
-
-    /// <summary>The ice damages a frozen hero this many times.</summary>
-    private const int IceHitsPerFreeze = 10;
-
-    /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
     private const float HalfAngleBetweenCrystals = MathF.PI / CrystalCount;
 
     private static readonly Vector2 SlideTarget = new(ArenaCenter.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
 
-    /// <summary>Ground in the ring, where the storm doesn't hurt the hero, and the ground outside of it.</summary>
     private static readonly Ring RingArea = new(RingCenter, 0, RingRadiusPx), StormArea = new(RingCenter, RingRadiusPx, float.MaxValue);
 
     private readonly List<Crystal> crystals = [];
@@ -60,8 +50,6 @@ public sealed partial class PenguinBrain
 
     /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
     private bool wasHeroInRing;
-
-    /// <summary>True when the hero was still in the ring at the moment when it froze.</summary>
     private bool isHeroFrozen;
 
     private bool IsHeroInRing => IsHeroIn(RingArea);
@@ -86,7 +74,7 @@ public sealed partial class PenguinBrain
             Boss.Y += way.Y * step / distance;
             return;
         }
-        // The penguin has arrived, and begins a storm. Only a marked ring in front of the penguin is safe from it ("prisonSafe").
+        // The penguin has arrived, and begins a storm.
         (Boss.X, Boss.Y, Boss.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.25f);
@@ -95,10 +83,8 @@ public sealed partial class PenguinBrain
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
-    /// <summary>Damages a hero outside of the ring. When he has entered it, or after a while, the crystals rise.</summary>
     private void UpdateStorm(float dt)
     {
-        // The storm drives the hero into a ring, where he is safe from it. When he is there, or when the time is up, crystals close the ring.
         secondsInStorm += dt;
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
@@ -115,7 +101,6 @@ public sealed partial class PenguinBrain
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
 
-    /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
     private void PlaceCrystals()
     {
         // Remember whether the hero is inside or outside of the ring. He will have to stay there until he breaks a crystal.
@@ -175,7 +160,6 @@ public sealed partial class PenguinBrain
         Boss.Shake(strength: 0.2f);
     }
 
-    /// <summary>Keeps the hero on his side of the ring. He can cross it only where a crystal is broken.</summary>
     private void StopHeroAtRing()
     {
         if (crystals.Count == 0 || Boss.State == "prisonBlast") return;
@@ -191,7 +175,6 @@ public sealed partial class PenguinBrain
         MoveHeroTo(at.X, at.Y);
     }
 
-    /// <summary>Fills the ring with ice. It holds and damages a hero who is still inside.</summary>
     private void FillRingWithIce()
     {
         isHeroFrozen = IsHeroInRing;
@@ -209,7 +192,6 @@ public sealed partial class PenguinBrain
         SetState("prisonBlast", FreezeSeconds);
     }
 
-    /// <summary>Damages the frozen hero several times. When the time is over, breaks the ice and ends the round.</summary>
     private void UpdateFreezing(float dt)
     {
         secondsUntilNextHit -= dt;
@@ -250,32 +232,19 @@ public sealed partial class PenguinBrain
 
     private sealed class Crystal(PenguinBrain owner) : IFieldHittable
     {
-        public Vector2 Position;
-
         /// <summary>Direction from the middle of the ring, in radians.</summary>
         public float Angle;
-
-        /// <summary>Negative until the crystal begins to rise.</summary>
-        public float Age;
-
-        /// <summary>Strength of the flash after a hit. It begins at 1 and fades.</summary>
-        public float HitFlash;
-
+        public Vector2 Position;
+        public float Age, HitFlash;
         public int Hp = CrystalHp;
-
-        /// <summary>Unbreakable crystals are red.</summary>
         public bool IsUnbreakable;
 
         public bool IsBroken => Hp <= 0;
-
         public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
         public Vector2 HitPos => owner.Boss.ArenaToWorld(Position);
-
         public float HitRadius => 30 / 86.4f;
-
         public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.Boss.State == "prisonEscape";
-
         public bool Targetable => CanHit;
 
         /// <summary>The crystals lock the hero in, and only the breakable one can let him out. So he strikes it before he casts spells.</summary>

@@ -39,23 +39,18 @@ public sealed partial class PenguinBrain : BossBrain
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
 
-
     public override BossDef Def() => new()
     {
         Id = "penguin",
         NameKey = "bossname_penguin",
         AreaKey = "bossname_area_penguin",
         Rig = "Character_Monster_007",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#d4f0ff"),
         Smoke = C("#e8f4ff"),
-        // Colours of flying chips of ice: inside and outline.
         Chip0 = C("#cfe8f8"),
         Chip1 = C("#5d7c9c"),
         Height = 470,
-        // Half of the width and height of the ground that the penguin covers.
         Foot = new Vector2(156, 114),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(156, 65, 0),
         Hp = 17900,
         Attack = 150,
@@ -174,7 +169,6 @@ public sealed partial class PenguinBrain : BossBrain
         IceFrostMap.Flush();
     }
 
-    /// <summary>Begins the attack with which a normal round ends.</summary>
     private void BeginFinalAttack()
     {
         Boss.Anim("Idle");
@@ -183,10 +177,8 @@ public sealed partial class PenguinBrain : BossBrain
         hasLeapNext = !hasLeapNext;
     }
 
-    /// <summary>Ends a round. The penguin rests before the next one begins.</summary>
     private void EndRound(float restSeconds) => Boss.Breath(restSeconds);
 
-    /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)
     {
         FaceHero();
@@ -195,7 +187,6 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Play(sound);
     }
 
-    /// <summary>Removes everything that the attacks have created, also the minions and the ice. Frees the hero if ice holds him.</summary>
     private void RemoveAttacksAndMinions()
     {
         icicles.Clear();

@@ -6,9 +6,6 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Penguin;
 
 /// <summary>The calm area behind a round obstacle, where the hero is safe from the wind. The wind comes from one point.</summary>
-/// <param name="WindOrigin">Point from which the wind comes.</param>
-/// <param name="At">Middle of the obstacle.</param>
-/// <param name="Radius">Radius of the obstacle.</param>
 internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float Radius) : IShape
 {
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
@@ -21,10 +18,6 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.DashPolyline(GetShelteredAreaOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
 
-    /// <summary>
-    /// Returns the corners of the calm area: an arc around the windward side of the obstacle, and the far ends of the two lines that run from the
-    /// origin of the wind past the obstacle.
-    /// </summary>
     private Span<Vector2> GetShelteredAreaOutline(Span<Vector2> points)
     {
         // The wind comes from one point. Two straight lines from this point touch the round obstacle on its left and right side. Behind the obstacle,

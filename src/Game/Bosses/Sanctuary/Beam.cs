@@ -8,9 +8,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 /// A beam of light from a point to the edge of the floor. It is equally wide in all directions, while other areas on the ground are drawn
 /// flattened. The beam hits the hero as soon as it touches him.
 /// </summary>
-/// <param name="At">Where the beam begins.</param>
 /// <param name="Angle">Direction on the screen, in radians.</param>
-/// <param name="Width">Width of the light.</param>
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
     /// <summary>A beam with this length always reaches the edge of the floor.</summary>

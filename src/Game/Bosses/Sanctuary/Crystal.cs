@@ -19,21 +19,17 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public float T { get; set; }
     public float Age { get => T; set => T = value; }
 
-    /// <summary>Number of hits until the crystal breaks.</summary>
     public int Hp { get; set; } = 2;
 
-    /// <summary>Time until the crystal can be hit again.</summary>
     public float Inv { get; set; }
     public float SecondsUntilHittable { get => Inv; set => Inv = value; }
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
     public float Flash { get; set; }
 
-    /// <summary>Time until the next laser or bomb.</summary>
     public float Cd { get; set; }
     public float SecondsUntilAttack { get => Cd; set => Cd = value; }
 
-    /// <summary>Direction of the laser, in radians.</summary>
     public float Ang { get; set; }
     public float LaserAngle { get => Ang; set => Ang = value; }
 
@@ -42,7 +38,6 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public float SecondsOfAiming { get => Aim; set => Aim = value; }
     public bool IsAiming => Aim >= 0;
 
-    /// <summary>Time for which the laser is still on.</summary>
     public float Fire { get; set; }
     public float LaserSecondsLeft { get => Fire; set => Fire = value; }
     public bool IsFiring => Fire > 0;
@@ -54,21 +49,15 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public bool Risen { get; set; }
 
     public bool Dead => Hp <= 0;
-
     public bool IsGrown => T >= RiseTime;
 
     public Vector2 HitPos => brain.ToWorld(X, Y);
-
     public float HitRadius => 0.5f;
-
     public bool CanHit => !Dead && IsGrown && brain.Alive;
-
     public bool Targetable => CanHit;
 
-    /// <summary>Ends aiming and firing.</summary>
     public void StopLaser() => (LaserSecondsLeft, SecondsOfAiming) = (0, -1);
 
-    /// <summary>Ends aiming, and switches the laser on for this number of seconds.</summary>
     public void BeginFiring(float seconds) => (SecondsOfAiming, LaserHit, LaserSecondsLeft) = (-1, false, seconds);
 
     /// <summary>Counts a hit. Its damage doesn't matter.</summary>

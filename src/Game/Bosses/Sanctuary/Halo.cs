@@ -6,16 +6,12 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>A ring on the ground with gaps. It hits a hero whose feet are in the ring, but not in a gap.</summary>
-/// <param name="At">Middle of the ring.</param>
-/// <param name="InnerRadius">Radius of the inner edge.</param>
-/// <param name="OuterRadius">Radius of the outer edge.</param>
 /// <param name="GapAngles">Directions of the gaps in radians, in ascending order.</param>
 /// <param name="HalfGapAngle">Half the width of a gap, in radians.</param>
 internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterRadius, float[] GapAngles, float HalfGapAngle) : IShape
 {
     /// <summary>
-    /// Returns the ring widened by the radius of the hero. It contains the middle of his feet as soon as the original ring touches him. The gaps
-    /// stay the same.
+    /// Returns the ring widened by the radius of the hero. It contains the middle of his feet as soon as the original ring touches him. The gaps stay the same.
     /// </summary>
     public Halo GrowByHeroRadius() => this with { InnerRadius = InnerRadius - BossBrain.HeroFoot, OuterRadius = OuterRadius + BossBrain.HeroFoot };
 
@@ -38,7 +34,6 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
         }
     }
 
-    /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         // The ring has gaps, in which the hero is safe. Paint a dashed line along both sides of each gap, so that he can see them well. The round edges

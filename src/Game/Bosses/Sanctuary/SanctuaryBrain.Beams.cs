@@ -21,13 +21,8 @@ public sealed partial class SanctuaryBrain
     private const float PauseBetweenBeamsSeconds = 0.4f;
     private const float BeamDamageFactor = 0.8f;
 
-    /// <summary>
-    /// Half the height of a horizontal lane. It includes the radius of the hero, which is smaller in vertical direction because the ground is
-    /// seen at an angle.
-    /// </summary>
+    // Half the size of a lane. It includes the hero's radius, which is smaller in vertical direction because the ground is seen at an angle.
     private const float HorizontalLaneHalfHeightPx = 68;
-
-    /// <summary>Half the width of a vertical lane. It includes the radius of the hero.</summary>
     private const float VerticalLaneHalfWidthPx = 75;
 
     private static readonly Color DashColor = C("#ffd2c8");
@@ -37,17 +32,11 @@ public sealed partial class SanctuaryBrain
 
     private int beamsLeft;
     private float beamAngle, lanePosition;
-
-    /// <summary>True when the next lane is horizontal.</summary>
-    private bool isLaneHorizontal = true;
-
-    /// <summary>True when the present beam has already damaged the hero.</summary>
-    private bool hasBeamHit;
+    private bool isLaneHorizontal = true, hasBeamHit;
 
     private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidthPx);
 
-    private Box LaneArea => isLaneHorizontal ? Box.Row(lanePosition, HorizontalLaneHalfHeightPx)
-        : Box.Column(lanePosition, VerticalLaneHalfWidthPx);
+    private Box LaneArea => isLaneHorizontal ? Box.Row(lanePosition, HorizontalLaneHalfHeightPx) : Box.Column(lanePosition, VerticalLaneHalfWidthPx);
 
     private float HeroPositionAcrossLane => isLaneHorizontal ? HeroPosition.Y : HeroPosition.X;
 
@@ -57,11 +46,9 @@ public sealed partial class SanctuaryBrain
         BeginBeam();
     }
 
-    /// <summary>Begins to aim: on hard at the hero's row or column, otherwise at the hero himself.</summary>
     private void BeginBeam()
     {
-        // On hard, the beam covers the whole row or column of the floor in which the hero is. lanePosition is the Y of this row or the X of this column.
-        // On normal, the beam leads from the boss to the hero.
+        // On hard, aim at the row or column in which the hero is. lanePosition is the Y of this row or the X of this column.
         if (IsHard)
         {
             SetState("lineAim", LaneBeamAimSeconds);
@@ -135,7 +122,6 @@ public sealed partial class SanctuaryBrain
         else if (Boss.State == "beamFire") PaintRainbow(layer, Boss.X, Boss.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
-    /// <summary>Paints the beam that covers a whole row or column, or its warning.</summary>
     private void PaintLaneBeam(BossPaint.Layer layer)
     {
         // The beam begins at the left or lower edge of the floor, and ends at the opposite edge.
@@ -162,14 +148,6 @@ public sealed partial class SanctuaryBrain
         layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DashColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
     }
 
-    /// <summary>Paints a beam in the colours of the rainbow. It ends at the edge of the floor.</summary>
-    /// <param name="layer">Layer of the floor.</param>
-    /// <param name="x">Where the beam begins.</param>
-    /// <param name="y">Where the beam begins.</param>
-    /// <param name="angle">Direction in radians.</param>
-    /// <param name="length">Length of the beam.</param>
-    /// <param name="width">Width of the beam.</param>
-    /// <param name="hasRoundStart">Whether the beam begins with a round end, as its warning does.</param>
     private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)
     {
         // The beam consists of stripes, which lie side by side and are as long as the beam. Each stripe is a gradient from one colour of the rainbow to

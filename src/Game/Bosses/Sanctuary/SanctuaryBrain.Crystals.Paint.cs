@@ -9,17 +9,14 @@ public sealed partial class SanctuaryBrain
 {
     private const float CrystalHeightPx = 96;
 
-    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f),
-        PurpleGlowColor = C("#b07aff"), GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"),
-        HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
+    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f), PurpleGlowColor = C("#b07aff"),
+        GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"), HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
 
     /// <summary>Sprites of a crystal: three steps of its growth, and the cracked crystal.</summary>
     private readonly Sprite?[] purpleSprites = FindSprites("violet"), goldSprites = FindSprites("gold");
 
-    private static Sprite?[] FindSprites(string color) =>
-        [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
+    private static Sprite?[] FindSprites(string color) => [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
 
-    /// <summary>Paints growing discs where crystals will appear, and the lasers of purple crystals with their warnings.</summary>
     private void PaintCrystalFloor(BossPaint.Layer layer)
     {
         foreach (var crystal in crystals)
@@ -71,7 +68,6 @@ public sealed partial class SanctuaryBrain
             layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(radiansPerSecond: 30)), glow.Fade(0));
         }
         var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
-        // A crystal that was hit flashes white.
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
@@ -85,7 +81,6 @@ public sealed partial class SanctuaryBrain
         return growth < 0.7f ? 1 : 2;
     }
 
-    /// <summary>Paints the bombs. They look like rotating stars that fly in an arc.</summary>
     private void PaintBombs(BossPaint painter)
     {
         foreach (var bomb in bombs)

@@ -35,7 +35,6 @@ public sealed partial class SanctuaryBrain
 
     internal Vector2 ToWorld(float x, float y) => Boss.Paint.U(x, y);
 
-    /// <summary>Counts a hit on a crystal. The second hit breaks it.</summary>
     internal void HitCrystal(Crystal crystal)
     {
         if (!crystal.CanHit || crystal.SecondsUntilHittable > 0) return;
@@ -61,7 +60,6 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("magic");
     }
 
-    /// <summary>Adds crystals. The two colours alternate, beginning with the rarer one.</summary>
     private void AddCrystals()
     {
         // Purple crystals shoot lasers, golden ones throw bombs. Begin with the colour of which there are fewer crystals.
@@ -103,7 +101,6 @@ public sealed partial class SanctuaryBrain
     {
         if (crystal.Age >= 0 && !crystal.Risen)
         {
-            // The crystal begins to rise, so play its sound.
             crystal.Risen = true;
             GameSfx.Play("crystalRise", volume: 0.8f);
         }
@@ -149,7 +146,6 @@ public sealed partial class SanctuaryBrain
             crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(angleToHero - crystal.LaserAngle);
         }
         if (crystal.SecondsOfAiming < LaserAimSeconds) return;
-        // The aiming is over. Fire the laser.
         crystal.BeginFiring(LaserSeconds);
         Boss.Shake(strength: 0.1f);
         GameSfx.Play("beam", volume: 0.6f);

@@ -17,14 +17,10 @@ public sealed partial class SanctuaryBrain
     private readonly List<RingWave> ringWaves = [];
     private float[] nextGapAngles = [];
     private int ringsLeft;
-
-    /// <summary>Seconds since the present cast began.</summary>
     private float secondsInCast;
     private bool isRingSent;
 
     private float MinRingRadius => 0.6f * FootprintRadii.X;
-
-    /// <summary>Half the width of a gap, in radians.</summary>
     private float HalfGapRadians => Tuning.GapDegrees * MathF.PI / 360;
 
     private void BeginRingSeries()

@@ -3,8 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card. This card above the
-// hero's head shows the player which cell will be safe at which strike.
+// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card above the hero's head.
 public sealed partial class SanctuaryBrain
 {
     private const float MemoryCardSizePx = 186;
@@ -31,7 +30,6 @@ public sealed partial class SanctuaryBrain
         EndClip(layer);
     }
 
-    /// <summary>Paints the grid of the nine cells, the warning of the next strike, and the warning of the landing.</summary>
     private void PaintStrikeGrid(BossPaint.Layer layer, SkyState state)
     {
         // After the last strike, warn of the spot where the boss will land.
@@ -44,7 +42,6 @@ public sealed partial class SanctuaryBrain
         PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
     }
 
-    /// <summary>Lets all cells tremble except the one that will be safe.</summary>
     private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
     {
         // Shortly before a strike, the cells that it will hit tremble and light up. These are all except the safe one.
@@ -64,7 +61,6 @@ public sealed partial class SanctuaryBrain
 
     private static void PaintGrid(BossPaint.Layer layer, float alpha)
     {
-        // The floor is divided into 3 × 3 cells.
         if (alpha <= 0) return;
         var line = GridColor.Fade(alpha);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, Area.Left, Area.Bottom, Area.Width, Area.Height, radius: 0, lineWidth: 6, line);
@@ -75,11 +71,9 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    /// <summary>Paints the darkness over the view, the light of a strike, the memory card, and the countdown beside the hero.</summary>
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
-        // The boss disappears into the sky ("skyOut"), lets light strike the floor three times ("sky"), and lands again ("skyIn").
-        // sky contains the state of this attack, and is null when it isn't running.
+        // sky is null while the boss disappears ("skyOut"), and while this attack isn't running.
         if (sky == null && Boss.State != "skyOut") return;
         var darkness = Boss.State switch
         {
@@ -92,7 +86,6 @@ public sealed partial class SanctuaryBrain
         if (sky == null) return;
         var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
         if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
-        // Before the first strike, a card above the hero shows where he will be safe. The player has to remember it. PaintMemoryCard paints nothing later.
         PaintMemoryCard(layer, sky);
         var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
         if (!isCountingDown) return;
@@ -102,10 +95,6 @@ public sealed partial class SanctuaryBrain
         layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + HeightAboveHeroFeet, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
-    /// <summary>Paints pillars of light on all cells except one.</summary>
-    /// <param name="layer">Layer above the field.</param>
-    /// <param name="safeCell">The safe cell.</param>
-    /// <param name="age">Seconds since the strike.</param>
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)
     {
         // A pillar of light stands on each cell that is hit. It grows quickly, and then becomes narrower and fades.
@@ -135,10 +124,6 @@ public sealed partial class SanctuaryBrain
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
 
-    /// <summary>
-    /// Paints the card above the hero's head, which the player has to memorize. It is a small picture of the floor. A star with a number marks
-    /// each cell that will be safe, and the number is that of the strike.
-    /// </summary>
     private void PaintMemoryCard(BossPaint.Layer layer, SkyState state)
     {
         // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor, which
@@ -152,14 +137,12 @@ public sealed partial class SanctuaryBrain
         var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
         FillRoundRect(layer, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, lineWidth: 4, CardRimColor);
-        // Lines between the cells.
         var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
         {
             layer.Line(left + i * MemoryCardCellSizePx, low, left + i * MemoryCardCellSizePx, low + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
             layer.Line(left, low + i * MemoryCardCellSizePx, left + 3 * MemoryCardCellSizePx, low + i * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
         }
-        // The nine cells.
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);

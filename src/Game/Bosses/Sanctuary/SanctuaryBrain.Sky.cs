@@ -12,7 +12,6 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 public sealed partial class SanctuaryBrain
 {
     private const int StrikeCount = 3;
-
     private const float VanishIntoSkySeconds = 0.8f;
 
     /// <summary>The grid and the card appear during this time. Then the countdown to the first strike begins.</summary>
@@ -39,7 +38,6 @@ public sealed partial class SanctuaryBrain
     /// <summary>True while the boss is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
     public override bool IsOutOfSight() => Boss.State is "skyOut" or "sky";
 
-    /// <summary>Area that the boss hits when it lands.</summary>
     private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * FootprintRadii.X);
 
     private bool IsInSky => Boss.State is "skyOut" or "sky" or "skyIn";
@@ -49,13 +47,9 @@ public sealed partial class SanctuaryBrain
 
     internal static Vector2 CellMid((int X, int Y) cell) => new(Area.Left + (cell.X + 0.5f) * CellWidth, Area.Bottom + (cell.Y + 0.5f) * CellHeight);
 
-    /// <summary>The cells that are safe during the judgement, one for each strike. Null while there is no judgement.</summary>
     internal IReadOnlyList<(int X, int Y)>? SafeCells => sky?.SafeCells;
-
-    /// <summary>Number of strikes that have come.</summary>
     internal int StrikesDone => sky?.Done ?? 0;
 
-    /// <summary>Returns the moment of a strike, in seconds since the judgement began.</summary>
     private static float GetStrikeTime(int strike) => CountdownStartSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
@@ -65,10 +59,8 @@ public sealed partial class SanctuaryBrain
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
     }
 
-    /// <summary>Begins the judgement: the boss disappears into the sky first.</summary>
     private void BeginJudgementAttack()
     {
-        // In this attack, light strikes the floor from the sky. The boss disappears there first.
         SetState("skyOut", VanishIntoSkySeconds);
         Boss.Anim("Idle");
         BurstSparks(Boss.X, Boss.Y + 0.5f * Boss.Def.Height, count: 14);
@@ -91,11 +83,9 @@ public sealed partial class SanctuaryBrain
         return (size, size);
     }
 
-    /// <summary>Chooses the safe cells and begins the countdown.</summary>
     private void BeginCountdown()
     {
-        // Light will strike the floor three times. The floor is divided into nine cells, and each strike spares only one of them. The hero must run to
-        // another cell each time, and can barely reach it.
+        // For each strike, the hero has to run to another cell, which he can barely reach in time.
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
@@ -103,7 +93,6 @@ public sealed partial class SanctuaryBrain
         var third = PickCell(c => IsBarelyReachable(c, second) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", EndlessStateSeconds);
-        // Hide the boss.
         Boss.HiddenShare = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
@@ -121,7 +110,6 @@ public sealed partial class SanctuaryBrain
         else if (state.IsLandingPlanned && state.Age >= state.LandingTime) Land();
     }
 
-    /// <summary>Updates the light of the strikes and the burnt cells.</summary>
     private static void UpdateSkyLight(SkyState state, float dt)
     {
         state.Age += dt;
@@ -142,7 +130,6 @@ public sealed partial class SanctuaryBrain
         else if (secondsLeft < StrikeChargeSeconds) AnnounceStrike(state);
     }
 
-    /// <summary>Shakes the camera just before a strike, and plays a rumble once.</summary>
     private void AnnounceStrike(SkyState state)
     {
         Boss.Shake(strength: 0.12f);
@@ -152,7 +139,6 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("rumble", volume: 0.8f);
     }
 
-    /// <summary>Hits all cells except the one that is safe this time.</summary>
     private void StrikeCells(SkyState state)
     {
         var safeCell = state.SafeCells[state.StrikesDone];
@@ -165,10 +151,8 @@ public sealed partial class SanctuaryBrain
             for (var y = 0; y < 3; y++)
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
-        // After the last strike, the boss comes back from the sky.
         var isLastStrike = state.StrikesDone == StrikeCount;
         if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
-        // The light kills a hero who isn't in the safe cell.
         if (!Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
@@ -189,7 +173,6 @@ public sealed partial class SanctuaryBrain
             from + new Vector2(38 * i * MathF.Cos(angle + RandForVisuals(-0.4f, 0.4f)), 30 * i * MathF.Sin(angle + RandForVisuals(-0.4f, 0.4f))))];
     }
 
-    /// <summary>Lets the boss land in the middle of the arena, where it hits the hero.</summary>
     private void Land()
     {
         SetState("skyIn", ReappearSeconds);

@@ -22,8 +22,6 @@ public sealed partial class SanctuaryBrain
     private readonly List<Star> stars = [];
     private readonly List<Spark> sparks = [];
     private readonly Sprite? starSprite = AtlasManager.Instance.Find("boss-falling-star");
-
-    /// <summary>Seconds until the next stars fall.</summary>
     private float secondsUntilNextStars;
 
     private void BeginStarfall()
@@ -35,7 +33,6 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("magic");
     }
 
-    /// <summary>Lets stars fall again and again until the attack is over.</summary>
     private void UpdateStarfall(float dt)
     {
         secondsUntilNextStars -= dt;
@@ -44,12 +41,10 @@ public sealed partial class SanctuaryBrain
             secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
-        // Meanwhile, sparks fly from the horn of the boss.
         if (RestartParticleTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, count: 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 
-    /// <summary>Adds several falling stars. The first one falls on the hero, the others anywhere.</summary>
     private void DropStars()
     {
         for (var i = 0; i < Tuning.StarCount; i++)
@@ -99,7 +94,6 @@ public sealed partial class SanctuaryBrain
             layer.Sprite(starSprite, head.X, head.Y, 94, Color.White, Time.GetAngle(radiansPerSecond: 6), anchorY: 0.5f);
         }
     }
-
 
     /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)

@@ -22,7 +22,6 @@ public sealed partial class SanctuaryBrain
 
     private Vector2 teleportTarget;
 
-    /// <summary>Returns a random position whose distance to the hero is good for the boss's attacks.</summary>
     private Vector2 PickTeleportTarget()
     {
         var bestSpot = ArenaCenter;
@@ -49,8 +48,7 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        // The boss shrinks until it has disappeared. Meanwhile HiddenShare rises from 0 to 1, which also shrinks its shadow. Sparks show the hero where it
-        // will appear again.
+        // HiddenShare rises from 0 to 1 while the boss shrinks. This also shrinks its shadow.
         Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidthShare, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
@@ -62,7 +60,6 @@ public sealed partial class SanctuaryBrain
 
     private void WaitInvisibly()
     {
-        // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
         if (RestartParticleTimerIfDue(0.05f)) GatherSparks(Boss.X, Boss.Y + 0.45f * Boss.Def.Height, count: 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);

@@ -21,12 +21,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     private static readonly DifficultyValues Normal = new(BeamCount: 3, RingCount: 2, GapCount: 3, GapDegrees: 50, RingSpeed: 779, StarCount: 3),
         Hard = new(BeamCount: 4, RingCount: 3, GapCount: 2, GapDegrees: 42, RingSpeed: 876, StarCount: 4);
 
-    /// <summary>Steps of this round that are still to come.</summary>
     private readonly Queue<Action> steps = [];
-
-    /// <summary>
-    /// Number of rounds in a rage that have begun. Needed only on hard, where two attacks take turns: the falling stars and the judgement.
-    /// </summary>
     private int rageRoundsBegun;
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
@@ -39,24 +34,19 @@ public sealed partial class SanctuaryBrain : BossBrain
         NameKey = "bossname_sanctuary",
         AreaKey = "bossname_area_sanctuary",
         Rig = "Character_Monster_013",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#b3e9c2"),
         Smoke = C("#cfe0c4"),
-        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#8aa58a"),
         Chip1 = C("#3e5a48"),
         Height = 487,
-        // Half of the width and height of the ground that the boss covers.
         Foot = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
-        // Half of the shadow's width and height, and its distance below the feet. It is negative, so the shadow is a little above them.
         Shadow = new Vector3(191, 45, -3.2f),
     };
 
     public override void Cycle()
     {
-        // Plan the steps of a normal round.
         steps.Clear();
         steps.Enqueue(() => BeginTeleport(PickTeleportTarget()));
         steps.Enqueue(() => BeginBeamSeries(Tuning.BeamCount));
@@ -68,7 +58,6 @@ public sealed partial class SanctuaryBrain : BossBrain
         BeginNextStep();
     }
 
-    /// <summary>Begins a round in a rage. On hard, every second one is a judgement.</summary>
     public override void Phase2()
     {
         // Plan the steps of a round in a rage. It is an attack with falling stars. On hard, every second round is a judgement from the sky instead.
@@ -226,7 +215,6 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintSparks(layer);
     }
 
-    /// <summary>Removes all attacks that are in progress, and the crystals.</summary>
     private void RemoveAttacks()
     {
         ringWaves.Clear();
@@ -236,7 +224,6 @@ public sealed partial class SanctuaryBrain : BossBrain
         sky = null;
     }
 
-    /// <summary>Begins the next step of the round. After the last one, the round ends with a short pause.</summary>
     private void BeginNextStep()
     {
         if (steps.TryDequeue(out var step)) step();
@@ -249,7 +236,6 @@ public sealed partial class SanctuaryBrain : BossBrain
         Boss.Anim("Idle");
     }
 
-    /// <summary>Plays the animation for casting from its beginning.</summary>
     private void PlayCastAnimation()
     {
         FaceHero();
@@ -262,12 +248,5 @@ public sealed partial class SanctuaryBrain : BossBrain
         BeginNextStep();
     }
 
-    /// <summary>Values that depend on the difficulty.</summary>
-    /// <param name="BeamCount">Number of beams in a row.</param>
-    /// <param name="RingCount">Number of rings in a row.</param>
-    /// <param name="GapCount">Number of gaps in each ring.</param>
-    /// <param name="GapDegrees">Width of each gap, in degrees.</param>
-    /// <param name="RingSpeed">Growth of a ring's radius, in pixels of the arena per second.</param>
-    /// <param name="StarCount">Number of stars that fall together.</param>
     private sealed record DifficultyValues(int BeamCount, int RingCount, int GapCount, float GapDegrees, float RingSpeed, int StarCount);
 }

@@ -1,16 +1,13 @@
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>
-/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds since the judgement
-/// began.
+/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds since the judgement began.
 /// </summary>
 internal sealed class SkyState
 {
-    /// <summary>Time since the judgement began.</summary>
     public float T { get; set; }
     public float Age { get => T; set => T = value; }
 
-    /// <summary>Time of the latest strike.</summary>
     public float Fired { get; set; } = -9;
     public float LastStrikeTime { get => Fired; set => Fired = value; }
     public float SecondsSinceStrike => T - Fired;
@@ -35,7 +32,6 @@ internal sealed class SkyState
     /// <summary>Cells that are safe, one for each strike.</summary>
     public required (int X, int Y)[] SafeCells { get; init; }
 
-    /// <summary>Cells that were hit and are still burnt.</summary>
     public List<Scorch> Fx { get; } = [];
     public List<Scorch> BurntCells => Fx;
 
@@ -44,7 +40,6 @@ internal sealed class SkyState
         public required (int X, int Y) Cell { get; init; }
         public required Vector2[][] Cracks { get; init; }
 
-        /// <summary>Time since the cell was hit.</summary>
         public float T { get; set; }
         public float Age { get => T; set => T = value; }
     }

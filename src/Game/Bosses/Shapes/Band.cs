@@ -13,8 +13,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     private float HitRadius => R + BossBrain.HeroFoot;
 
     /// <summary>Creates a band that begins at a point and has this direction and length on the ground.</summary>
-    public static Band FromAngle(Vector2 from, float angle, float length, float r) =>
-        new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
+    public static Band FromAngle(Vector2 from, float angle, float length, float r) => new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
     public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
 

@@ -17,14 +17,10 @@ public readonly record struct Box(Rect Area) : IShape
 
     public Vector2 At => Area.Center;
 
-    /// <summary>Creates a box across the whole floor.</summary>
-    /// <param name="middleY">Middle of the row.</param>
-    /// <param name="halfHeight">Half of the row's height on the screen.</param>
+    /// <summary>Creates a box across the whole floor. Its height is measured on the screen, not on the ground.</summary>
     public static Box Row(float middleY, float halfHeight) => new(new Rect(BossBrain.FloorArea.Left, middleY - halfHeight, BossBrain.FloorArea.Width, 2 * halfHeight));
 
     /// <summary>Creates a box from the lower to the upper edge of the floor.</summary>
-    /// <param name="middleX">Middle of the column.</param>
-    /// <param name="halfWidth">Half of the column's width.</param>
     public static Box Column(float middleX, float halfWidth) =>
         new(new Rect(middleX - halfWidth, BossBrain.FloorArea.Bottom, 2 * halfWidth, BossBrain.FloorArea.Height));
 

@@ -15,10 +15,7 @@ public interface IShape
     /// <summary>Whether the attack hits a hero at this position.</summary>
     bool Reaches(Vector2 hero);
 
-    /// <summary>Fills the shape with a colour.</summary>
-    /// <param name="layer">Layer on which the shape is painted.</param>
-    /// <param name="color">Colour of the area.</param>
-    /// <param name="filledShare">Share of the shape that is filled, from its middle or its beginning.</param>
+    /// <summary>Fills a share of the shape with a colour, beginning at its middle or at its start.</summary>
     void Fill(BossPaint.Layer layer, Color color, float filledShare = 1);
 
     /// <summary>Paints a line inside the edge. The line is dashed unless the dash is 0.</summary>

@@ -5,12 +5,9 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
-/// The area between two circles on the ground. It hits the hero only if the middle of his feet is in it. So a hero between two neighbouring
-/// rings is hit by one of them, not by both.
+/// The area on the ground between a circle with radius R0 and a larger one with radius R1. It hits the hero only if the middle of his feet is in it. So a hero
+/// between two neighbouring rings is hit by one of them, not by both.
 /// </summary>
-/// <param name="At">Middle of both circles.</param>
-/// <param name="R0">Radius of the inner circle.</param>
-/// <param name="R1">Radius of the outer circle.</param>
 public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 {
     /// <summary>A circle with this radius surrounds the whole floor, wherever in the arena its middle is.</summary>

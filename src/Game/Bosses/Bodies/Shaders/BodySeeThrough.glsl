@@ -1,11 +1,11 @@
-// A body that stands before the hero opens around him, dot by dot, so that limbs over limbs thin out alike. It opens so
-// wide that he sees the warnings on the ground around his feet and a way out of them.
+// Makes a body in front of the hero transparent around him: its art pixels disappear one by one. Overlapping parts of the body lose the same pixels.
+// The opening is so wide that the player sees the warnings on the ground around the hero's feet and a way out of them.
 uniform vec2 _XrayCenter;
 uniform float _XrayRadius = 0.9;
 
 const float DotsPerUnit = 43.2;
 
-// How late a dot of a square of four by four goes.
+// Returns how far the body must open, from 0 to 1, until this art pixel disappears. The pattern repeats every 4 by 4 pixels.
 float late(vec2 dot) {
     vec2 at = mod(dot, 4.0), fine = mod(at, 2.0), rough = floor(at / 2.0);
     float a = mod(2.0 * fine.x + 3.0 * fine.y, 4.0), b = mod(2.0 * rough.x + 3.0 * rough.y, 4.0);
