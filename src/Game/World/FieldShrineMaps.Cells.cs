@@ -62,9 +62,7 @@ public static partial class FieldShrineMaps
         return (AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null), RegionId.Crystal);
     }
 
-    /// <summary>
-    /// Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.
-    /// </summary>
+    /// <summary>Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.</summary>
     public static bool HellRock(int x, int y)
     {
         if (IsHellGateCell(x, y)) return true;

@@ -1,8 +1,7 @@
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The places that were drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza
-/// and the hell sites.
+/// The places that were drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza and the hell sites.
 /// </summary>
 public static partial class FieldShrineMaps
 {

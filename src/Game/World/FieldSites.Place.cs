@@ -15,8 +15,7 @@ public sealed partial class FieldSites
     private const float MinCampDistanceCells = 40;
 
     /// <summary>
-    /// Returns the kind and area of the site that belongs in a slot, before checking whether something else is in its way. Null if the
-    /// slot stays empty.
+    /// Returns the kind and area of the site that belongs in a slot, before checking whether something else is in its way. Null if the slot stays empty.
     /// </summary>
     private Rect? PlanSite(int slotX, int slotY)
     {

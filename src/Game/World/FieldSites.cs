@@ -2,10 +2,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-/// <summary>
-/// Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at
-/// most one site.
-/// </summary>
+/// <summary>Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at most one site.</summary>
 public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 {
     /// <summary>Width and height of a slot, in cells.</summary>
@@ -66,9 +63,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return true;
     }
 
-    /// <summary>
-    /// Fills the list with the sites near an area. They are in the slots that the area touches, and in the slots around them.
-    /// </summary>
+    /// <summary>Fills the list with the sites near an area. They are in the slots that the area touches, and in the slots around them.</summary>
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();

@@ -3,17 +3,13 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-/// <summary>
-/// The cells of the cave while the game runs. They are generated in chunks when they are first needed. Cells that were broken
-/// stay open.
-/// </summary>
+/// <summary>The cells of the cave while the game runs. They are generated in chunks when they are first needed. Cells that were broken stay open.</summary>
 public sealed partial class WorldGrid
 {
     /// <summary>Cells along each side of a chunk. Shift and Mask split a cell's coordinate into its chunk and its place there.</summary>
     public const int ChunkSize = 32, Shift = 5, Mask = 31;
     /// <summary>
-    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves
-    /// contain the keys.
+    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves contain the keys.
     /// </summary>
     public const int KeyCells = 4096, KeyChunks = 128;
     /// <summary>The first and the last chunk in each direction.</summary>

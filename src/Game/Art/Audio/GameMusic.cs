@@ -88,9 +88,7 @@ public sealed class GameMusic : Component
         wantedSongKey = key;
     }
 
-    /// <summary>
-    /// Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.
-    /// </summary>
+    /// <summary>Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.</summary>
     private AudioClip? GetWantedClip()
     {
         if (wantedSongKey == null || Jukebox.GetClip(wantedSongKey) is not { IsFaulted: false } song) return null;

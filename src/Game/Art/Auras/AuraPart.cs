@@ -2,9 +2,7 @@ using Lampwarren.Game.Art.Particles;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>
-/// One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.
-/// </summary>
+/// <summary>One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.</summary>
 public sealed class AuraPart
 {
     public required AuraTint Tint { get; init; }

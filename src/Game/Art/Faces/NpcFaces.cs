@@ -74,9 +74,7 @@ public static partial class NpcFaces
         return null;
     }
 
-    /// <summary>
-    /// Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.
-    /// </summary>
+    /// <summary>Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.</summary>
     public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
         if (GetFigure(id) is { } rig) return TakePhoto(id, rig, FaceFitsById[id], onDone);

@@ -5,8 +5,7 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Game.Art.Furnace;
 
 /// <summary>
-/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no
-/// painted furnace.
+/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no painted furnace.
 /// </summary>
 public static partial class PixelFurnace
 {

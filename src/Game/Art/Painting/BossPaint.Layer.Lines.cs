@@ -49,8 +49,7 @@ public sealed partial class BossPaint
                 return;
             }
             var along = (to - from) / length;
-            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line
-            // begins.
+            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line begins.
             var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
@@ -111,9 +110,8 @@ public sealed partial class BossPaint
         /// <returns>Where the segment ends within the pattern, so that the next segment can continue it.</returns>
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
-            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern.
-            // Each step of the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes
-            // are very short.
+            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern. Each step of
+            // the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes are very short.
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
             var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).

@@ -45,8 +45,7 @@ public sealed partial class BossPaint
 
         private static bool IsInTriangle(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
         {
-            // GetSide is positive if p is to the left of the line from a to b, and negative if p is to the right. Inside, all three have the same
-            // sign.
+            // GetSide is positive if p is to the left of the line from a to b, and negative if p is to the right. Inside, all three have the same sign.
             var (u, v, w) = (GetSide(a, b, p), GetSide(b, c, p), GetSide(c, a, p));
             // Points on an edge count as inside. Otherwise the centre of an oval, where its triangles meet, would be outside of all of them.
             var isInside = u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0;

@@ -2,8 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says
-// how far each part moves.
+// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says how far each part moves.
 public static partial class PixelPets
 {
     // Free space around the pet, for its movements and effects.
@@ -116,9 +115,7 @@ public static partial class PixelPets
         return frame.GetLetter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
     }
 
-    /// <summary>
-    /// A frame as text art: a letter for each pixel, and the part of the pet to which the pixel belongs. Row 0 is at the top.
-    /// </summary>
+    /// <summary>A frame as text art: a letter for each pixel, and the part of the pet to which the pixel belongs. Row 0 is at the top.</summary>
     private sealed class FrameGrid
     {
         public FrameGrid(int w, int h)

@@ -53,9 +53,7 @@ public static partial class PixelPets
         return GetFrame(pet, BreathAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
     }
 
-    /// <summary>
-    /// Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.
-    /// </summary>
+    /// <summary>Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.</summary>
     public static IEnumerable<(string PetId, string Key, string Name)> GetAllFrames() =>
         from id in BossByPet.Keys
         let pet = Get(id)

@@ -2,8 +2,7 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Shrines;
 
-// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit
-// is one pixel.
+// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit is one pixel.
 public static partial class ShrineArt
 {
     private static readonly string[] LeafRows =

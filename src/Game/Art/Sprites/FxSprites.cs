@@ -5,9 +5,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Art.Sprites;
 
-/// <summary>
-/// Keeps all sprites that are made in code, by name. If an atlas contains a sprite of the same name, that one is used instead.
-/// </summary>
+/// <summary>Keeps all sprites that are made in code, by name. If an atlas contains a sprite of the same name, that one is used instead.</summary>
 public static class FxSprites
 {
     private static readonly Dictionary<string, Sprite> Cache = [];
@@ -34,8 +32,7 @@ public static class FxSprites
         Cache.TryGetValue(name, out var known) && known.IsAlive ? known : FindOrMake(name, make, static m => m());
 
     /// <summary>
-    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls
-    /// allocate no memory.
+    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls allocate no memory.
     /// </summary>
     /// <param name="name">Write an interpolated string here.</param>
     /// <param name="argument">Passed to <paramref name="make"/>, so that it doesn't have to capture variables.</param>

@@ -32,9 +32,7 @@ public static partial class PixelSprites
         view.SlicedSize = new Vector2(MathF.Max(MinShadowWidth, pixelWidth), ShadowHeight) / PixelsPerUnit;
     }
 
-    /// <summary>
-    /// Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.
-    /// </summary>
+    /// <summary>Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.</summary>
     public static Sprite Glyph(string id, string[] rows, IReadOnlyDictionary<char, Color> palette) =>
         FxSprites.Get($"px-glyph-{id}", (rows, palette), static g => MakeGlyph(g.rows, g.palette));
 

@@ -2,9 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>
-/// Shows floors that were painted with one texel for each art pixel. The art pixels stay sharp at any size of the window.
-/// </summary>
+/// <summary>Shows floors that were painted with one texel for each art pixel. The art pixels stay sharp at any size of the window.</summary>
 internal static class FloorPixels
 {
     /// <summary>Art pixels across a cell, as in the painted tiles.</summary>
@@ -21,8 +19,7 @@ internal static class FloorPixels
     }
 
     /// <summary>
-    /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each
-    /// use.
+    /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each use.
     /// </summary>
     public static void UpdateSharpness(Material material, DrawList list) =>
         material.Set("_ArtPixelWidth", MathF.Max(1 / (list.ViewUnitsPerPixel * PerCell), 1));

@@ -12,9 +12,7 @@ namespace Lampwarren.Game.World.Floors;
 /// </summary>
 public sealed class FloorTiles : Drawable
 {
-    /// <summary>
-    /// The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.
-    /// </summary>
+    /// <summary>The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.</summary>
     private const int TextureSizeStepCells = 4;
 
     public required TileLayer tiles;

@@ -5,8 +5,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice
-/// is complete.
+/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice is complete.
 /// </summary>
 public static class IceFrostMap
 {

@@ -4,8 +4,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions
-/// mix, and where ice grows first.
+/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions mix, and where ice grows first.
 /// </summary>
 internal static class PatchNoise
 {

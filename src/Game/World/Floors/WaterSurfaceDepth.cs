@@ -4,9 +4,7 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>
-/// A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.
-/// </summary>
+/// <summary>A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.</summary>
 public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
@@ -45,9 +43,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Null while there is no water nearby.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>
-    /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
-    /// </summary>
+    /// <summary>Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.</summary>
     public Vector4 Region => hasWater ? new Vector4(measuredArea.X, measuredArea.Y, 1f / measuredArea.Width, 1f / measuredArea.Height) : Vector4.Zero;
 
     /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>

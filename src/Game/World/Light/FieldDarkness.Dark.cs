@@ -6,9 +6,8 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
-// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the
-// layers first is three times as fast as drawing each of them over the screen. Additive light can be part of the same texture,
-// because its colours are premultiplied by their alpha.
+// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the layers first is three times
+// as fast as drawing each of them over the screen. Additive light can be part of the same texture, because its colours are premultiplied by their alpha.
 public sealed partial class FieldDarkness
 {
     /// <summary>Size of a texel of the small textures, in design pixels.</summary>
@@ -96,8 +95,7 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>
-    /// Draws the part of the night into which lights cut holes. It needs a texture of its own, otherwise the lights would brighten dusk and
-    /// fog as well.
+    /// Draws the part of the night into which lights cut holes. It needs a texture of its own, otherwise the lights would brighten dusk and fog as well.
     /// </summary>
     private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
@@ -163,8 +161,7 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the night around the lantern's light, without the holes of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
-        // The sprite covers a square around the hero. Its middle is clear, and the night begins towards its edges. Beyond the square, everything is
-        // night.
+        // The sprite covers a square around the hero. Its middle is clear, and the night begins towards its edges. Beyond the square, everything is night.
         DrawLight(list, GetNightSprite(), lanternLight with { Strength = NightOpacity });
         FillAreaAround(list, view, lanternLight.Area, NightColor.WithAlpha(NightOpacity));
     }

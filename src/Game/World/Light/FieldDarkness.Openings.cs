@@ -80,9 +80,8 @@ public sealed partial class FieldDarkness
     /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
     private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
-        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one
-        // that the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the
-        // next.
+        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one that
+        // the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the next.
         float? openingStart = null;
         var firstCenter = fogCorner.X + 0.5f;
         var column = (int)MathF.Floor(left - firstCenter);

@@ -11,9 +11,7 @@ namespace Lampwarren.Game.World.Light;
 // closes in around him. OnLateUpdate prepares them in this order: fog, lights, openings (the parts of the view that aren't plain
 // black), and last the texture that covers the screen. Each step has a file of its own.
 
-/// <summary>
-/// Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.
-/// </summary>
+/// <summary>Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.</summary>
 public sealed partial class FieldDarkness : Component
 {
     private const float DefaultClearRadius = 140, DefaultDarkRadius = 360, DefaultNightOpacity = 1;

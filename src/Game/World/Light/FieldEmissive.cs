@@ -10,9 +10,7 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// Draws what shines in the dark: glowing ores and lava that the hero has seen, and a faint pulse of all ores near him.
-/// </summary>
+/// <summary>Draws what shines in the dark: glowing ores and lava that the hero has seen, and a faint pulse of all ores near him.</summary>
 public sealed class FieldEmissive : Component
 {
     /// <summary>Design pixels for each world unit.</summary>
@@ -21,9 +19,7 @@ public sealed class FieldEmissive : Component
     private const float WallHeight = GameUnits.WallHeight;
 
     private const float GlowRadiusPx = 80;
-    /// <summary>
-    /// Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.
-    /// </summary>
+    /// <summary>Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.</summary>
     private const float OuterGlowRadiusFactor = 5.5f, OuterGlowAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
     private const int OrePulseRangeCells = 7;

@@ -2,9 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// Draws any number of glows, which are added again for each frame. Their order doesn't matter, because they use additive blending.
-/// </summary>
+/// <summary>Draws any number of glows, which are added again for each frame. Their order doesn't matter, because they use additive blending.</summary>
 internal sealed class GlowLayer : Drawable
 {
     private readonly List<(Sprite Sprite, Rect Area, Color Color)> glows = [];

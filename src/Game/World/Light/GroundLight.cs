@@ -4,9 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.
-/// </summary>
+/// <summary>A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.</summary>
 public static class GroundLight
 {
     private const int SideCount = 24, RingCount = 6;

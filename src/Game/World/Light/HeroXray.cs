@@ -28,9 +28,7 @@ public sealed class HeroXray : Component
     private const float AlphaBehindMonsters = 0.5f;
     /// <summary>While the hero blinks, he changes between fully visible and this opacity.</summary>
     private const float FaintBlinkAlpha = 0.4f;
-    /// <summary>
-    /// How fast <see cref="outlineVisibility"/> changes, per second. With 10, the outline appears within a tenth of a second.
-    /// </summary>
+    /// <summary>How fast <see cref="outlineVisibility"/> changes, per second. With 10, the outline appears within a tenth of a second.</summary>
     private const float CoverFadePerSecond = 10;
 
     private static readonly StaticReset StaticFieldsReset = new(() => BossSeeThrough = false);

@@ -116,9 +116,7 @@ public static class CaveSkin
         }
     }
 
-    /// <summary>
-    /// Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.
-    /// </summary>
+    /// <summary>Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.</summary>
     private static Texture? StackSprites(string namePattern, string[] kinds)
     {
         // With all sprites in one texture, the shader can select one by its number.
@@ -133,8 +131,7 @@ public static class CaveSkin
     }
 
     /// <summary>
-    /// Splits a pattern into sprites of one cell, row by row from the top. They stay parts of one texture, so that no seam is seen where
-    /// they meet.
+    /// Splits a pattern into sprites of one cell, row by row from the top. They stay parts of one texture, so that no seam is seen where they meet.
     /// </summary>
     private static Sprite?[]? SplitIntoCells(Sprite? pattern)
     {

@@ -12,9 +12,7 @@ public static class FieldDepth
     /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
     private const float FigureHalfWidthCells = 0.3f;
 
-    /// <summary>
-    /// A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.
-    /// </summary>
+    /// <summary>A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.</summary>
     private const float HeightHiddenByWallCells = 0.85f;
 
     // Figures and walls are sorted by their row of cells plus an offset within the row. Higher values are drawn first. Figures on open ground
@@ -60,9 +58,7 @@ public static class FieldDepth
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
-    /// <summary>
-    /// Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.
-    /// </summary>
+    /// <summary>Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.</summary>
     public static Vector2 FindVisibleSpotNear(WorldGrid world, Vector2 spot)
     {
         // Walls hide what is inside them, and most of the cell behind them. Move the spot to where something on the ground can be seen.
@@ -77,8 +73,7 @@ public static class FieldDepth
     }
 
     /// <summary>
-    /// Returns the position on the nearest open side of the wall that contains a spot, or null if it has none. Positions farther away might be
-    /// in another cave.
+    /// Returns the position on the nearest open side of the wall that contains a spot, or null if it has none. Positions farther away might be in another cave.
     /// </summary>
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {

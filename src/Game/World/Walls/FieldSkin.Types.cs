@@ -10,8 +10,7 @@ public sealed partial class FieldSkin
         public Sprite? top;
 
         /// <summary>
-        /// Top faces that together form a pattern of <see cref="patternN"/> × patternN cells, row by row from the top. Used instead of
-        /// <see cref="top"/>.
+        /// Top faces that together form a pattern of <see cref="patternN"/> × patternN cells, row by row from the top. Used instead of <see cref="top"/>.
         /// </summary>
         public Sprite?[]? pattern;
         public int patternN;

@@ -31,10 +31,7 @@ public static class WallFx
         _ => Color.FromBytes(210, 180, 150),
     };
 
-    /// <summary>
-    /// Returns the world position of a point in a cell. The point is measured in cells, rightwards and downwards from the upper left
-    /// corner.
-    /// </summary>
+    /// <summary>Returns the world position of a point in a cell. The point is measured in cells, rightwards and downwards from the upper left corner.</summary>
     public static Vector2 Cell(CellPos cell, float dx, float dyDown) => new(cell.X + dx, cell.Y + 1 - dyDown);
 
     /// <param name="cell">Cell of the wall.</param>

@@ -4,8 +4,7 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its
-// shader.
+// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
 public sealed partial class WallStreamer
 {
     private const int BlockSize = WorldGrid.ChunkSize;

@@ -12,9 +12,7 @@ public sealed partial class WallView
     private static readonly Color TargetColor = Color.FromBytes(255, 229, 163);
     private static readonly Color TooHardTargetColor = Color.FromBytes(184, 176, 196);
 
-    /// <summary>
-    /// Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.
-    /// </summary>
+    /// <summary>Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.</summary>
     private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
 
     private static readonly Vector2[] CornerDirections = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
