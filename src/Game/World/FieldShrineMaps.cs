@@ -66,7 +66,6 @@ public static partial class FieldShrineMaps
         },
     ];
 
-    /// <summary>Returns the hell site that contains a cell, or null.</summary>
     public static HellSite? HellOf(int x, int y)
     {
         foreach (var site in HellSites)
@@ -74,7 +73,6 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    /// <summary>Returns the hell site with this id, or null.</summary>
     public static HellSite? HellGet(string? id)
     {
         foreach (var site in HellSites)
@@ -82,7 +80,6 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    /// <summary>Returns the first map that contains the cell, or null.</summary>
     public static Map? Find(Map[] maps, int x, int y)
     {
         foreach (var map in maps)

@@ -15,7 +15,6 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     private readonly Site?[] sites = new Site?[SiteSlotsPerSide * SiteSlotsPerSide];
     private readonly bool[] isSlotGenerated = new bool[SiteSlotsPerSide * SiteSlotsPerSide];
 
-    /// <summary>Returns the site in a slot, or null.</summary>
     public Site? SiteAt(int slotX, int slotY)
     {
         if (slotX < FirstSiteSlot || slotX > LastSiteSlot || slotY < FirstSiteSlot || slotY > LastSiteSlot) return null;
@@ -28,7 +27,6 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return sites[i];
     }
 
-    /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
         // The world is a grid of slots with at most one site each, which SiteAt returns. A site may reach into the neighbouring slots, so look there, too.

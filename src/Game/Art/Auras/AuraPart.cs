@@ -12,7 +12,6 @@ public sealed class AuraPart
     public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) Size { get; init; }
 
-    /// <summary>Multiplies the size.</summary>
     public float SizeFactor { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>

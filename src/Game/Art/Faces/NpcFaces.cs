@@ -52,7 +52,6 @@ public static partial class NpcFaces
     /// <summary>The hero in the field. Photos can only be taken while he exists.</summary>
     public static Component? Hero { get; set; }
 
-    /// <summary>The ids of all figures that can be photographed.</summary>
     public static IReadOnlyCollection<string> Ids => FaceFitsById.Keys;
 
     /// <summary>

@@ -22,7 +22,6 @@ public sealed partial class BossPaint
 
     public sealed partial class Layer
     {
-        /// <summary>True when a shape with a matching colour covers this point.</summary>
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
             // Tests use this, for example to check that the red warning on the ground covers the place of a hit.
@@ -54,8 +53,7 @@ public sealed partial class BossPaint
             return hasArea && isInside;
 
             // Calculate with double precision: otherwise a point on the edge between two triangles may be outside of both.
-            static double GetSide(Vector2 a, Vector2 b, Vector2 p) =>
-                ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
+            static double GetSide(Vector2 a, Vector2 b, Vector2 p) => ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
         }
     }
 }

@@ -187,9 +187,7 @@ public static partial class ShrineArt
 
     private static void PaintSmallLeaf(Grid grid) => PaintRowsWithVeins(grid, LeafIconRows, spacing: 5);
 
-    /// <summary>Paints a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
-    /// <param name="rows">"#" is a painted pixel.</param>
-    /// <param name="spacing">Distance between the veins.</param>
+    /// <summary>Paints the "#" pixels of a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
     private static void PaintRowsWithVeins(Grid grid, string[] rows, int spacing)
     {
         for (var y = 0; y < rows.Length; y++)

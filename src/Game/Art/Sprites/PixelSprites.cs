@@ -36,9 +36,7 @@ public static partial class PixelSprites
     public static Sprite Glyph(string id, string[] rows, IReadOnlyDictionary<char, Color> palette) =>
         FxSprites.Get($"px-glyph-{id}", (rows, palette), static g => MakeGlyph(g.rows, g.palette));
 
-    /// <summary>Makes a glyph whose pivot is in the middle of its lower edge.</summary>
-    /// <param name="rows">From the top. Missing characters at the end of a row are transparent.</param>
-    /// <param name="palette">See <see cref="ParsePalette"/>. Characters without a colour are transparent.</param>
+    /// <summary>Makes a glyph whose pivot is in the middle of its lower edge. The first row is the highest one.</summary>
     public static Sprite MakeGlyph(string[] rows, IReadOnlyDictionary<char, Color> palette)
     {
         var texture = CreateTexture(rows.Max(static row => row.Length), rows.Length);

@@ -8,10 +8,9 @@ internal static class FloorPixels
     /// <summary>Art pixels across a cell, as in the painted tiles.</summary>
     public const int PerCell = 43;
 
-    /// <summary>Makes a material show a floor that is already painted.</summary>
-    /// <param name="material">A material with the shader "Lampwarren/GroundDots".</param>
-    /// <param name="painted">A texture with one texel for each art pixel.</param>
-    /// <param name="corner">World position of the texture's lower left corner.</param>
+    /// <summary>
+    /// Makes a material with the shader "Lampwarren/GroundDots" show a painted floor, whose lower left corner is at this position in the world.
+    /// </summary>
     public static void SetPaintedGround(Material material, Texture painted, Vector2 corner)
     {
         material.Set("_Painted", painted);

@@ -30,7 +30,6 @@ public static class IceFrostMap
         Shader.Globals.Set(MappedAreaName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
     }
 
-    /// <summary>Ends the recording.</summary>
     public static void End()
     {
         Shader.Globals.Set(MappedAreaName, Vector4.Zero);
@@ -40,9 +39,7 @@ public static class IceFrostMap
         isOutdated = false;
     }
 
-    /// <summary>Sets the frost of a cell. Cells that aren't recorded are ignored.</summary>
-    /// <param name="frost">0 is bare ground, 1 is complete ice.</param>
-    /// <param name="isMelting">Draws the ice wet and dark.</param>
+    /// <summary>Sets the frost of a cell: 0 is bare ground, 1 complete ice. Melting ice looks wet and dark. Cells that aren't recorded are ignored.</summary>
     public static void Set(CellPos cell, float frost, bool isMelting)
     {
         if (texture == null || !Contains(cell)) return;

@@ -32,7 +32,6 @@ internal static class PatchNoise
         return made;
     }
 
-    /// <summary>Returns smooth noise: random values at the corners of a grid, blended in between.</summary>
     private static float GetNoise(Vector2 position, int cellSize, int channel)
     {
         // Each cell of a grid has random numbers at its four corners. Blend them at this position. Another channel gives other numbers.

@@ -33,16 +33,10 @@ public sealed partial class FieldDarkness : Component
     private GameField field = null!;
     private Camera? camera;
 
-    /// <summary>Whether the night closes in around the hero.</summary>
+    // The night that closes in around the hero: whether there is one, the radius without it, the radius from which it is complete, and its opacity.
     public static bool VigOn { get; set; } = true;
-
-    /// <summary>Radius around the hero in which there is no night.</summary>
     public static float VigR0 { get; set; } = DefaultClearRadius;
-
-    /// <summary>Radius around the hero from which the night is complete.</summary>
     public static float VigR1 { get; set; } = DefaultDarkRadius;
-
-    /// <summary>Opacity of the night, 0 to 1.</summary>
     public static float VigA { get; set; } = DefaultNightOpacity;
 
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
@@ -57,10 +51,8 @@ public sealed partial class FieldDarkness : Component
 
     private static float NightOpacity => VigA;
 
-    /// <inheritdoc cref="ResetLightRadiusToLantern"/>
     public static void VigReset() => ResetLightRadiusToLantern();
 
-    /// <summary>Resets the radius of the light around the hero to that of the worn lantern.</summary>
     private static void ResetLightRadiusToLantern()
     {
         var worn = LanternBalance.Worn;

@@ -9,9 +9,9 @@ public static class GroundLight
 {
     private const int SideCount = 24, RingCount = 6;
 
-    /// <param name="parent">Parent of the light, which lies at its position.</param>
-    /// <param name="radius">Horizontal radius in cells.</param>
-    /// <returns>The light. The alpha of its colour is its strength.</returns>
+    /// <summary>
+    /// Returns a light at the position of its parent. The radius is the horizontal one, in cells. The alpha of the light's colour is its strength.
+    /// </summary>
     public static MeshView Create(SceneObject? parent, float radius)
     {
         var pool = new SceneObject("LightPool", parent).Add<MeshView>(static m =>

@@ -9,14 +9,12 @@ namespace Lampwarren.Game.World.Walls;
 /// </summary>
 public static class FieldDepth
 {
-    /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
     private const float FigureHalfWidthCells = 0.3f;
 
-    /// <summary>A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.</summary>
+    /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
     private const float HeightHiddenByWallCells = 0.85f;
 
-    // Figures and walls are sorted by their row of cells plus an offset within the row. Higher values are drawn first. Figures on open ground
-    // have offsets up to 0.4, the walls 0.45, and the figures behind them from 0.5.
+    // Offsets within a row of cells. GetSortY explains them.
     private const float OpenGroundMaxSortOffset = 0.4f, WallSortOffset = 0.45f, BehindWallMinSortOffset = 0.5f;
 
     /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
@@ -72,13 +70,10 @@ public static class FieldDepth
         return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWallCells) } : spot;
     }
 
-    /// <summary>
-    /// Returns the position on the nearest open side of the wall that contains a spot, or null if it has none. Positions farther away might be in another cave.
-    /// </summary>
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
-        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards. It can't go downwards, where it would be in front of
-        // the wall.
+        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards, but not into the next cell, which might be in another cave.
+        // It can't go downwards, where it would be in front of the wall.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         var positionInCell = spot - new Vector2(x, y);
         var nearerSide = positionInCell.X < 0.5f ? -1 : 1;
