@@ -3,16 +3,17 @@ namespace Lampwarren.Game.World;
 // Chooses which slots hold a site, and where it lies in its slot.
 public sealed partial class FieldSites
 {
-    // Shares of the slots that hold a site of each kind. Some dens are large.
+    // Shares of the slots that hold each kind of site, and share of the dens that are large.
     private const double DenChance = 0.08;
     private const double DenseCaveChance = 0.2;
     private const double HouseChance = 0.35;
     private const double BigDenChance = 0.3;
+
     private const float MinCampDistanceCells = 40;
 
     private Rect? PlanSite(int slotX, int slotY)
     {
-        // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot, or null if it stays
+        // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. Null leaves it
         // empty. Whether the site is really built is decided later.
         var choice = noise.Hash(slotX, slotY, channel: 500);
         if (choice < DenChance)

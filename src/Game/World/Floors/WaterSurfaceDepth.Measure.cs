@@ -76,8 +76,8 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowBelow(Span<byte> rows, int rowLength, int left, int right)
     {
-        // The second of the two rows gets its distances to the shore. A sample is at most one step farther from it than its neighbours. This first pass looks
-        // at those in the row below, which is finished, and at the one to the left. A second pass looks at the others.
+        // Shortens the distances between the shore and the samples of the second row. A sample is at most one step farther from the shore than its neighbours.
+        // This first pass looks at those in the first row, which is below and finished, and at the one to the left. A second pass looks at the others.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
@@ -92,8 +92,8 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowAbove(Span<byte> rows, int rowLength, int left, int right)
     {
-        // The first of the two rows gets its distances to the shore. A sample is at most one step farther from it than its neighbours. This second pass looks
-        // at those in the row above, which is finished, and at the one to the right. The first pass has looked at the others.
+        // Shortens the distances between the shore and the samples of the first row. A sample is at most one step farther from the shore than its neighbours.
+        // This second pass looks at those in the second row, which is above and finished, and at the one to the right. The first pass has looked at the others.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);

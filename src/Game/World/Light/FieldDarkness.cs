@@ -33,7 +33,7 @@ public sealed partial class FieldDarkness : Component
     private GameField field = null!;
     private Camera? camera;
 
-    // The night that closes in around the hero: whether there is one, the radius without it, the radius from which it is complete, and its opacity.
+    // Settings of the night around the hero: whether there is one, the radius without it, the radius from which it is complete, and its opacity.
     public static bool VigOn { get; set; } = true;
     public static float VigR0 { get; set; } = DefaultClearRadius;
     public static float VigR1 { get; set; } = DefaultDarkRadius;
@@ -44,11 +44,8 @@ public sealed partial class FieldDarkness : Component
 
     // Plain names for the settings above. Both radii are design pixels.
     private static bool IsNightEnabled => VigOn;
-
     private static float ClearRadiusPx => VigR0;
-
     private static float FullNightStartRadiusPx => VigR1;
-
     private static float NightOpacity => VigA;
 
     public static void VigReset() => ResetLightRadiusToLantern();

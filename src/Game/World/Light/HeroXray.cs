@@ -36,8 +36,8 @@ public sealed class HeroXray : Component
     /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
     public float resolution = 1;
     public bool bossSeeThrough = true;
-    // When a wall covers the hero, he is shown most clearly in a circle with a soft edge. Outside it, this share of the opacity is left. The circle's centre is
-    // this far above his feet. In world units.
+    // When a wall covers the hero, he is shown most clearly in a circle with a soft edge. circleMinAlpha is the share of his opacity that is left outside it,
+    // and circleLift the height of its centre above his feet. Lengths are world units.
     public float circleRadius = 0.9f, circleSoft = 0.4f;
     public float circleMinAlpha = 0.5f;
     public float circleLift = 0.5f;

@@ -72,8 +72,8 @@ public static class FieldDepth
 
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
-        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards, but not into the next cell, which might be in another cave.
-        // It can't go downwards, where it would be in front of the wall.
+        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards, but no farther, because it might get into another cave. It
+        // can't go downwards, where it would be in front of the wall.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         var positionInCell = spot - new Vector2(x, y);
         var nearerSide = positionInCell.X < 0.5f ? -1 : 1;

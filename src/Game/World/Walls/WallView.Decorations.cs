@@ -63,7 +63,7 @@ public sealed partial class WallView
 
     private void AddMoss()
     {
-        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. Each decision has its own random channel.
+        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. GetRandomShare returns a fixed number for each channel.
         if (IsOpen(Above)) AddMossToUpperEdge();
         if (IsOpen(Below)) AddMossToLowerEdge();
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
@@ -75,7 +75,7 @@ public sealed partial class WallView
 
     private void AddMossToUpperEdge()
     {
-        // Each decision has a random channel of its own, and each blob adds its index.
+        // GetRandomShare returns a fixed random number for each channel. Each blob adds its index to these channels.
         const int ExistsChannel = 110, XChannel = 113, RadiusChannel = 116;
         // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -88,7 +88,7 @@ public sealed partial class WallView
 
     private void AddMossToLowerEdge()
     {
-        // There are always three blobs, one beside the other. Each number comes from a random channel of its own.
+        // There are always three blobs, one beside the other. GetRandomShare returns a fixed random number for each channel.
         const int XChannel = 120, RadiusChannel = 123;
         for (var i = 0; i < 3; i++)
         {
@@ -118,7 +118,7 @@ public sealed partial class WallView
         if (Skin.honeyShine is { } shine) AddSprite(shine, px: 31.104f, py: 25.92f);
         // Drips need a visible front, so the cell below must be open.
         if (!IsOpen(Below)) return;
-        // Each decision has a random channel of its own, and each drip adds its index.
+        // GetRandomShare returns a fixed random number for each channel. Each drip adds its index to these channels.
         const int ExistsChannel = 150, XChannel = 153, LengthChannel = 156, PeriodChannel = 162, OffsetChannel = 165;
         // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -139,7 +139,7 @@ public sealed partial class WallView
 
     private void AddIce()
     {
-        // Each decision has a random channel of its own.
+        // GetRandomShare returns a fixed random number for each channel.
         const int IcicleExistsChannel = 175, IcicleSizeChannel = 177, SparkleOffsetChannel = 180, SparkleXChannel = 182, SparkleYChannel = 184;
         if (IsOpen(Below))
         {

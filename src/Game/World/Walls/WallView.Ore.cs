@@ -9,7 +9,7 @@ public sealed partial class WallView
     private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
         if (!data.IsOre || FieldSkin.Current == null) return;
-        // Neighbours with the same ore belong to the same vein. Look at the cave as it was generated, so that the lumps stay where they are when one is mined.
+        // Neighbours with the same ore belong to the same vein. Look at the cave as it was generated, so that the lumps don't change when a neighbour is mined.
         var sameNeighbours = 0;
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
@@ -25,9 +25,9 @@ public sealed partial class WallView
 
     private void AddLumpsToTop(int ore, int count, float extraSize)
     {
-        // The lumps keep away from the edges of the top face. In design pixels from its upper left corner, downwards.
+        // The lumps keep away from the edges of the top face. The area is in design pixels, measured from the face's upper left corner downwards.
         var area = new Rect(8, 6, 70.4f, 68.4f);
-        // GetRandomShare returns a fixed random number for each channel. Each lump uses channels of its own: these, plus its index.
+        // GetRandomShare returns a fixed random number for each channel. Each lump adds its index to these channels.
         const int XChannel = 160, YChannel = 180, SizeChannel = 190, MirrorChannel = 240;
         for (var i = 0; i < count; i++)
         {
@@ -39,10 +39,11 @@ public sealed partial class WallView
 
     private void AddLumpsToFront(int ore, int count)
     {
-        // The lumps keep away from the edges of the front face. In design pixels from the upper left corner of the top face, downwards. The front begins at 86.
+        // The lumps keep away from the edges of the front face. The area is in design pixels, measured downwards from the upper left corner of the top face.
+        // The front begins at 86, because it is below that face.
         var area = new Rect(10, 98.4f, 66.4f, 38);
-        // Each lump uses random channels of its own: these, plus its index. The same number decides its height and its size: the lower a lump is, the larger it
-        // is.
+        // GetRandomShare returns a fixed random number for each channel. Each lump adds its index. One number decides its height and size: lower lumps are
+        // larger.
         const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;
         for (var i = 0; i < count; i++)
         {
