@@ -58,7 +58,6 @@ public sealed partial class BossPaint
         /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
 
-        /// <summary>Empties the layer for a new frame.</summary>
         internal void Begin(float groundX, float groundY)
         {
             // Layers are sorted by a point on the ground. U converts it from design pixels to world units.

@@ -24,10 +24,9 @@ public static class GroundLight
         return pool;
     }
 
-    /// <summary>Returns a disc that is bright in the middle and fades to nothing at a radius of 1.</summary>
     private static Mesh CreateDisc()
     {
-        // The disc consists of rings around its middle. Each ring is divided into sides.
+        // The disc is bright in the middle and fades to nothing at a radius of 1. It consists of rings, each of which is divided into sides.
         var mesh = new Mesh("LightPool");
         mesh.AddVertex(position: default, Color.White);
         for (var ring = 1; ring <= RingCount; ring++)

@@ -21,7 +21,6 @@ public static class FieldDepth
     public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallSortOffset;
 
     /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
-    /// <param name="feet">Where the figure touches the ground.</param>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
         // The result is the row of cells plus an offset. Higher results are drawn first, so the others cover them. These are the offsets in each row:
@@ -59,7 +58,7 @@ public static class FieldDepth
     /// <summary>Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.</summary>
     public static Vector2 FindVisibleSpotNear(WorldGrid world, Vector2 spot)
     {
-        // Walls hide what is inside them, and most of the cell behind them. Move the spot to where something on the ground can be seen.
+        // Walls hide what is inside them, and most of the cell behind them.
         if (IsWall(world, (int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y)))
         {
             // Something between walls on all sides stays where it is.
