@@ -14,10 +14,7 @@ public static class CaveSeeds
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
-    /// <summary>
-    /// Places that the player must reach. The last two lairs are left out, because they lie behind gates that open from the
-    /// plazas.
-    /// </summary>
+    /// <summary>Places that the player must reach. The last two lairs are left out, because they lie behind gates that open from the plazas.</summary>
     private static readonly CellPos[] RequiredPlaces =
     [
         .. from lair in FieldLairs.All
@@ -68,8 +65,7 @@ public static class CaveSeeds
     }
 
     /// <summary>
-    /// Whether the cell is open ground or a wall that the region's own pick breaks. Ore doesn't count, because some of it needs
-    /// a better pick.
+    /// Whether the cell is open ground or a wall that the region's own pick breaks. Ore doesn't count, because some of it needs a better pick.
     /// </summary>
     private static bool IsPassable(CellData cell) => cell.IsSolid ? cell.IsBreakable && !cell.IsOre : !cell.IsPool;
 }

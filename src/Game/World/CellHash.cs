@@ -3,7 +3,6 @@ namespace Lampwarren.Game.World;
 /// <summary>Random-looking numbers that depend only on a cell, so that they needn't be stored.</summary>
 public static class CellHash
 {
-    /// <summary>Returns a number in [0, 1). Each kind of decision has its own channel, so that it is independent of the others.</summary>
     public static float GetRandomShare(int x, int y, int channel)
     {
         // The same cell and channel always get the same number. Use another channel for each decision about a cell, so that the decisions don't depend on

@@ -30,7 +30,6 @@ public static partial class FieldLairs
            select new Lair(site.Id, site.BossNameKey!, site.Battle!, RegionId.Hell, site.BossCell.X, site.BossCell.Y),
     ];
 
-    /// <summary>Returns the arena lair with this id, or null.</summary>
     public static Lair? Get(string? id)
     {
         foreach (var lair in All)
@@ -42,9 +41,7 @@ public static partial class FieldLairs
 
     public static CellRect Arena(Lair lair) => new(lair.X - Left, lair.Y - Down, Left + 1 + Right, Down + 1 + Up);
 
-    /// <summary>Whether a cell is inside the lair's arena.</summary>
-    public static bool In(Lair lair, int x, int y) =>
-        x >= lair.X - Left && x <= lair.X + Right && y >= lair.Y - Down && y <= lair.Y + Up;
+    public static bool In(Lair lair, int x, int y) => x >= lair.X - Left && x <= lair.X + Right && y >= lair.Y - Down && y <= lair.Y + Up;
 
     public static bool InArena(int x, int y)
     {
@@ -53,9 +50,6 @@ public static partial class FieldLairs
         return false;
     }
 
-    /// <summary>
-    /// Whether a cell belongs to the ring around an arena. <paramref name="isRock"/> is false for the open cells of the gate.
-    /// </summary>
     public static bool RingCell(int x, int y, out bool isRock)
     {
         // A ring of rock lies around each arena. Its lower side is thicker, and a gate of open cells leads through it. Returns true for all cells of
@@ -75,7 +69,6 @@ public static partial class FieldLairs
         return false;
     }
 
-    /// <summary>Whether a cell belongs to the rock of the ring around an arena.</summary>
     public static bool RingRock(int x, int y) => RingCell(x, y, out var isRock) && isRock;
 
     /// <summary>

@@ -16,7 +16,6 @@ public static partial class FieldShrineMaps
         return true;
     }
 
-    /// <summary>Finds the cell at (x, y) if it is part of a place in hell or of the gate to it. Otherwise returns false.</summary>
     public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         // Returns true if the cell belongs to one of the places in hell. Rooms and the plaza are open floor. Everything else in these places is a wall.
@@ -54,7 +53,6 @@ public static partial class FieldShrineMaps
         return true;
     }
 
-    /// <summary>Returns the hand-drawn map that contains a cell, and the region to which it belongs. The map is null if there is none.</summary>
     private static (Map? Map, RegionId Region) FindMap(int x, int y)
     {
         if (ShrineOf(x, y) is { } forestShrine) return (forestShrine, RegionId.Moss);
@@ -62,9 +60,7 @@ public static partial class FieldShrineMaps
         return (AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null), RegionId.Crystal);
     }
 
-    /// <summary>
-    /// Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.
-    /// </summary>
+    /// <summary>Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.</summary>
     public static bool HellRock(int x, int y)
     {
         if (IsHellGateCell(x, y)) return true;

@@ -32,10 +32,7 @@ public static partial class FieldShrineMaps
     public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
     public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
 
-    /// <summary>
-    /// Whether a cell belongs to a door of a hell site, or to the row of rock that contains a gate. Doors and gates open when a
-    /// puzzle is solved or a boss is beaten.
-    /// </summary>
+    /// <summary>Whether a cell is in a door of a hell site or in a gate's row of rock. These open when a puzzle is solved or a boss is beaten.</summary>
     public static bool IsGateOrDoor(int x, int y) =>
         y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W
@@ -49,10 +46,8 @@ public static partial class FieldShrineMaps
 
     public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.SpanX && y >= r.Y && y <= r.Y + r.SpanY;
 
-    /// <summary>Whether a cell lies in a room of the site. The cell is relative to the site's lower left corner.</summary>
     public static bool InRooms(HellSite site, int localX, int localY) => IsInAnyRoom(site.Rooms, localX, localY);
 
-    /// <summary>Whether a cell lies in a door of the site. The cell is relative to the site's lower left corner.</summary>
     public static bool InDoor(HellSite site, int localX, int localY)
     {
         foreach (var door in site.Doors)

@@ -14,7 +14,6 @@ public static partial class FieldShrineMaps
         public bool RockWall { get; init; }
         public required RoomRect[] Rooms { get; init; }
         public Door[] Doors { get; init; } = [];
-        /// <summary>Where the spirit waits, relative to the corner.</summary>
         public Vector2 Spirit { get; init; }
 
         /// <summary>Cell of the boss relative to the site's corner, (−1, −1) if the site has none.</summary>

@@ -12,7 +12,6 @@ public static partial class FieldShrineMaps
 
     /// <summary>Distance from which the hero wakes a shrine, in cells.</summary>
     public const float WakeR = 1.7f;
-    /// <summary>Number of hits that a bush takes.</summary>
     public const int BushHits = 3;
     /// <summary>Seconds until a statue can be turned again.</summary>
     public const float RotCd = 0.35f;
@@ -44,8 +43,7 @@ public static partial class FieldShrineMaps
     public static readonly Vector2 AltarAt = new(7.5f, 9.4f);
 
     /// <summary>Pedestals around an altar.</summary>
-    public static readonly Vector2[] AltarPeds =
-        [new(7.5f, 9.6f), new(3.9f, 11.1f), new(11.1f, 11.1f), new(4.6f, 6.7f), new(10.4f, 6.7f)];
+    public static readonly Vector2[] AltarPeds = [new(7.5f, 9.6f), new(3.9f, 11.1f), new(11.1f, 11.1f), new(4.6f, 6.7f), new(10.4f, 6.7f)];
 
     /// <summary>Torches of the crystal plaza, relative to its corner.</summary>
     public static readonly Vector2[] Torches = [new(4.6f, 8), new(10.4f, 8), new(3.2f, 5), new(11.8f, 5)];

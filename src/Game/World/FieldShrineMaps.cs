@@ -1,8 +1,7 @@
 namespace Lampwarren.Game.World;
 
 /// <summary>
-/// The places that were drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza
-/// and the hell sites.
+/// The places that were drawn by hand: forest and frost shrines, crystal altars, the crystal plaza with its fort, the hell plaza and the hell sites.
 /// </summary>
 public static partial class FieldShrineMaps
 {
@@ -67,7 +66,6 @@ public static partial class FieldShrineMaps
         },
     ];
 
-    /// <summary>Returns the hell site that contains a cell, or null.</summary>
     public static HellSite? HellOf(int x, int y)
     {
         foreach (var site in HellSites)
@@ -75,7 +73,6 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    /// <summary>Returns the hell site with this id, or null.</summary>
     public static HellSite? HellGet(string? id)
     {
         foreach (var site in HellSites)
@@ -83,7 +80,6 @@ public static partial class FieldShrineMaps
         return null;
     }
 
-    /// <summary>Returns the first map that contains the cell, or null.</summary>
     public static Map? Find(Map[] maps, int x, int y)
     {
         foreach (var map in maps)

@@ -3,25 +3,18 @@ namespace Lampwarren.Game.World;
 // Chooses which slots hold a site, and where it lies in its slot.
 public sealed partial class FieldSites
 {
-    /// <summary>Share of the slots that hold a den.</summary>
+    // Shares of the slots that hold each kind of site, and share of the dens that are large.
     private const double DenChance = 0.08;
-    /// <summary>Share of the slots that hold a dense cave.</summary>
     private const double DenseCaveChance = 0.2;
-    /// <summary>Share of the slots that hold a house.</summary>
     private const double HouseChance = 0.35;
-    /// <summary>Share of the dens that are large.</summary>
     private const double BigDenChance = 0.3;
-    /// <summary>Sites lie at least this many cells from the camp.</summary>
+
     private const float MinCampDistanceCells = 40;
 
-    /// <summary>
-    /// Returns the kind and area of the site that belongs in a slot, before checking whether something else is in its way. Null if the
-    /// slot stays empty.
-    /// </summary>
     private Rect? PlanSite(int slotX, int slotY)
     {
-        // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. The result, a
-        // Rect, is only a plan. Whether the site is really built is decided later.
+        // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. Null leaves it
+        // empty. Whether the site is really built is decided later.
         var choice = noise.Hash(slotX, slotY, channel: 500);
         if (choice < DenChance)
         {
@@ -70,8 +63,7 @@ public sealed partial class FieldSites
 
     private static bool IsFarFromShrineMaps(CellRect site)
     {
-        // These places were all drawn by hand: forest shrines (Shrines), frost shrines (Frosts), altars, the plaza and the sites in hell, and a fort.
-        // Generated sites keep away from them.
+        // Generated sites keep away from these places, which were all drawn by hand.
         const int MinDistanceCells = 3;
         if (Array.Exists(FieldShrineMaps.Shrines, IsNear) || Array.Exists(FieldShrineMaps.Frosts, IsNear)
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
@@ -87,7 +79,6 @@ public sealed partial class FieldSites
         bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(MinDistanceCells, new(map.X0, map.Y0, map.W, map.H));
     }
 
-    // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one of the earlier slot.
     private bool HasPriorityOverNeighbours(Rect plan, int slotX, int slotY)
     {
         for (var dy = -1; dy <= 1; dy++)
@@ -98,7 +89,7 @@ public sealed partial class FieldSites
                 var (isDen, isOtherDen) = (plan.Type == Kind.Den, other.Type == Kind.Den);
                 // Slots are counted from left to right, and from the lowest row to the highest. dx and dy lead from this slot to the other one.
                 var isThisEarlier = dy > 0 || (dy == 0 && dx > 0);
-                // A den wins against other sites. Of two equal ones, the one in the earlier slot wins.
+                // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one in the earlier slot.
                 var wins = isDen == isOtherDen ? isThisEarlier : isDen;
                 if (!wins) return false;
             }

@@ -2,10 +2,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-/// <summary>
-/// Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at
-/// most one site.
-/// </summary>
+/// <summary>Generates the small places of the cave: houses, dense caves and dens. The world is a grid of slots, and each slot holds at most one site.</summary>
 public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 {
     /// <summary>Width and height of a slot, in cells.</summary>
@@ -18,7 +15,6 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     private readonly Site?[] sites = new Site?[SiteSlotsPerSide * SiteSlotsPerSide];
     private readonly bool[] isSlotGenerated = new bool[SiteSlotsPerSide * SiteSlotsPerSide];
 
-    /// <summary>Returns the site in a slot, or null.</summary>
     public Site? SiteAt(int slotX, int slotY)
     {
         if (slotX < FirstSiteSlot || slotX > LastSiteSlot || slotY < FirstSiteSlot || slotY > LastSiteSlot) return null;
@@ -31,7 +27,6 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return sites[i];
     }
 
-    /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
         // The world is a grid of slots with at most one site each, which SiteAt returns. A site may reach into the neighbouring slots, so look there, too.
@@ -66,9 +61,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         return true;
     }
 
-    /// <summary>
-    /// Fills the list with the sites near an area. They are in the slots that the area touches, and in the slots around them.
-    /// </summary>
+    /// <summary>Fills the list with the sites near an area. They are in the slots that the area touches, and in the slots around them.</summary>
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();

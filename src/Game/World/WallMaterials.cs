@@ -26,8 +26,7 @@ public static class WallMaterials
     private static readonly int[] HpByHardness = CreateHpTable();
 
     /// <summary>
-    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs adds 50 % to them. Only stone is equally tough
-    /// everywhere.
+    /// Returns the hit points of an intact wall. Each tier of the pick that the region needs adds 50 % to them. Only stone is equally tough everywhere.
     /// </summary>
     public static int Hp(WallType type, int need)
     {

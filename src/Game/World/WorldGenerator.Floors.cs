@@ -12,15 +12,12 @@ public sealed partial class WorldGenerator
 
         if (IsIceOrJelly(x, y, region)) return IsIce(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
 
-        var isWater = isInnerPart && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, channel: 74) > 0.74
-            && !HasIceOrJellyNearby(x, y);
+        var isWater = isInnerPart && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, channel: 74) > 0.74 && !HasIceOrJellyNearby(x, y);
         return isWater ? FloorKind.Water : FloorKind.Ground;
     }
 
-    private bool IsIce(int x, int y, RegionId region) =>
-        region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, channel: 72) > 0.55;
+    private bool IsIce(int x, int y, RegionId region) => region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, channel: 72) > 0.55;
 
-    // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
         // Jelly lies in pools around a point near the camp, and in small splashes farther away from it.

@@ -6,7 +6,6 @@ namespace Lampwarren.Game.World;
 public sealed partial class WorldGrid
 {
     /// <summary>Whether a round or oval body overlaps a cell that can't be walked on. Doesn't load any chunk.</summary>
-    /// <param name="center">Centre of the body.</param>
     /// <param name="radius">Horizontal and vertical radius of the body.</param>
     public bool IsBodyBlocked(Vector2 center, Vector2 radius)
     {

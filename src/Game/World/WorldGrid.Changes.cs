@@ -49,9 +49,7 @@ public sealed partial class WorldGrid
         Set(x, y, cell);
     }
 
-    /// <summary>
-    /// Unloads the chunks outside a square around a cell. Their broken cells stay open; all other changes to them are lost.
-    /// </summary>
+    /// <summary>Unloads the chunks outside a square around a cell. Their broken cells stay open; all other changes to them are lost.</summary>
     public void UnloadFar(CellPos center, int keepRadiusChunks)
     {
         var (centerX, centerY) = GetChunkPosition(center.X, center.Y);

@@ -3,17 +3,13 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World;
 
-/// <summary>
-/// The cells of the cave while the game runs. They are generated in chunks when they are first needed. Cells that were broken
-/// stay open.
-/// </summary>
+/// <summary>The cells of the cave while the game runs. They are generated in chunks when they are first needed. Cells that were broken stay open.</summary>
 public sealed partial class WorldGrid
 {
     /// <summary>Cells along each side of a chunk. Shift and Mask split a cell's coordinate into its chunk and its place there.</summary>
     public const int ChunkSize = 32, Shift = 5, Mask = 31;
     /// <summary>
-    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves
-    /// contain the keys.
+    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves contain the keys.
     /// </summary>
     public const int KeyCells = 4096, KeyChunks = 128;
     /// <summary>The first and the last chunk in each direction.</summary>
@@ -54,13 +50,11 @@ public sealed partial class WorldGrid
     /// <summary>Returns the index of a cell in its chunk.</summary>
     public static int Local(int x, int y) => (y & Mask) * ChunkSize + (x & Mask);
 
-    public static bool ChunkInWorld(int chunkX, int chunkY) =>
-        chunkX >= ChunkMin && chunkX <= ChunkMax && chunkY >= ChunkMin && chunkY <= ChunkMax;
+    public static bool ChunkInWorld(int chunkX, int chunkY) => chunkX >= ChunkMin && chunkX <= ChunkMax && chunkY >= ChunkMin && chunkY <= ChunkMax;
 
     /// <summary>Returns a cell. Generates its chunk first if necessary.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public CellData Get(int x, int y) =>
-        WorldGenerator.InWorld(x, y) ? GetChunk(x >> Shift, y >> Shift)[Local(x, y)] : Rock;
+    public CellData Get(int x, int y) => WorldGenerator.InWorld(x, y) ? GetChunk(x >> Shift, y >> Shift)[Local(x, y)] : Rock;
 
     public CellData Get(CellPos cell) => Get(cell.X, cell.Y);
 
@@ -96,7 +90,6 @@ public sealed partial class WorldGrid
         return CreateCell(x, y);
     }
 
-    /// <summary>Whether the cell was a wall that has been broken.</summary>
     public bool IsBroken(int x, int y) => brokenCellKeys.Contains(CellKey(x, y));
 
     /// <summary>Returns the sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</summary>
@@ -137,12 +130,10 @@ public sealed partial class WorldGrid
         return chunk;
     }
 
-    private CellData CreateCell(int x, int y) =>
-        brokenCellKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
+    private CellData CreateCell(int x, int y) => brokenCellKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
     // Such rock is opened by progress in the game, not by breaking it, so it is always closed when a game is loaded.
-    private static bool IsGateOrBossWall(int x, int y) =>
-        FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
+    private static bool IsGateOrBossWall(int x, int y) => FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
     // Bosses raise walls in their arenas. Breaking these isn't remembered, because the cave itself is open there.
     private bool IsArenaFloor(int x, int y) => FieldLairs.InArena(x, y) && !Generator.BaseCell(x, y).IsSolid;

@@ -6,15 +6,11 @@ public static partial class WorldRegions
     private const int CenterX = 1000, CenterY = 1000;
     private const int HiveX = 1000, HiveY = 1180;
     private const double CampRegionRadius = 100, MiddleRegionsOuterRadius = 250;
-    // Distances from the camp, in cells.
     private const double OreFreeRadius = 20, ScarceOreRadius = 35;
 
     public static RegionId At(WorldNoise noise, int x, int y) => At(noise, x, y, out _);
 
-    /// <summary>
-    /// Returns the region of a cell. The regions are nested squares around the camp, but noise bends their borders by up to 14
-    /// cells. <paramref name="bentDistance"/> is the distance from the centre after this bending.
-    /// </summary>
+    /// <summary>Returns the region of a cell. <paramref name="bentDistance"/> is its distance from the centre after noise has bent the borders.</summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
         // The regions are squares around the camp, but their borders are wavy: noise shifts the position of the cell by up to 14 cells. Noise is between
@@ -39,7 +35,6 @@ public static partial class WorldRegions
         return Math.Sqrt(hx * hx + hy * hy) < bendX * 4 + 26 ? RegionId.Hive : RegionId.Moss;
     }
 
-    /// <summary>Returns the tier of the ore in the wall at a cell, or 0 for none.</summary>
     public static int OreAt(WorldNoise noise, int x, int y, RegionDef region)
     {
         // Returns the tier of the ore, or 0 for none. A wall contains ore where the noise of the veins is above a threshold.

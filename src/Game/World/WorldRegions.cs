@@ -9,9 +9,8 @@ public static partial class WorldRegions
     /// <summary>Indexed by <see cref="RegionId"/>.</summary>
     public static readonly RegionDef[] All =
     [
-        // WallA and WallB are the materials of the walls, and Mix is the share of WallB. Need is the tier of the pick that breaks them. Ores
-        // are the tiers of the ordinary ore and of the better ore deep in the region, which begins at the depth Deep. 0 means none. Hp and Atk
-        // make the monsters stronger.
+        // WallA and WallB are the materials of the walls, and Mix is the share of WallB. Need is the tier of the pick that breaks them. Ores are the tiers of
+        // the ordinary ore and of the better ore deep in the region, which begins at the depth Deep. 0 means none. Hp and Atk make the monsters stronger.
         //                    Key        WallA   WallB  Mix   Need Ores Deep  Tint                        Hp     Atk
         CreateRegion(RegionId.Camp,    "camp",    Dirt,   Stone, 0.35, 0, 2, 3,  0.58, Color.FromBytes(255, 170, 100), 1,     1),
         CreateRegion(RegionId.Moss,    "moss",    Moss,   Stone, 0.25, 3, 4, 0,  0,    Color.FromBytes(120, 200, 110), 3.5f,  2.1f),

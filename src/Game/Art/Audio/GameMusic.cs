@@ -20,7 +20,6 @@ public sealed class GameMusic : Component
     public const float Fade = 1.2f;
 
     private AudioSource? source;
-    /// <summary>Key of the wanted song, or null for silence.</summary>
     private string? wantedSongKey;
     /// <summary>Key of the song that continues when music may play again.</summary>
     private string? interruptedSongKey;
@@ -32,7 +31,6 @@ public sealed class GameMusic : Component
 
     private AudioSource Source => source ??= GameAudio.Child("BGM").Add<AudioSource>(static s => (s.IsLooping, s.Volume) = (true, 0));
 
-    /// <summary>Changes to the song with this key, or to silence.</summary>
     public static void Want(string? key) => Instance.SetWantedSong(key);
 
     /// <summary>Returns the key of the song for a region, or for the boss while it is awake. Null means silence.</summary>
@@ -74,8 +72,7 @@ public sealed class GameMusic : Component
             interruptedSongKey = null;
             SetWantedSong(key);
         }
-        // Vol is the volume of a song after it has faded in. Half of the time Fade is for fading out, the other half for fading in. The volume must
-        // not jump after a frame that took very long.
+        // Half of the time Fade is for fading out, the other half for fading in. The volume must not jump after a frame that took very long.
         const float LongestFrameSeconds = 0.25f;
         var volumeStep = MathF.Min(Clock.UnscaledDelta, LongestFrameSeconds) * Vol / (Fade / 2);
         ContinueFadeTo(GetWantedClip(), volumeStep);
@@ -88,9 +85,7 @@ public sealed class GameMusic : Component
         wantedSongKey = key;
     }
 
-    /// <summary>
-    /// Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.
-    /// </summary>
+    /// <summary>Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.</summary>
     private AudioClip? GetWantedClip()
     {
         if (wantedSongKey == null || Jukebox.GetClip(wantedSongKey) is not { IsFaulted: false } song) return null;
@@ -117,7 +112,6 @@ public sealed class GameMusic : Component
         bool IsAudible() => Source.IsPlaying && Source.Volume > 0;
     }
 
-    /// <summary>Starts a song with a volume of 0. It gets louder in the next frames.</summary>
     private void StartSilently(AudioClip song)
     {
         Source.Stop();

@@ -14,10 +14,7 @@ public static class GameSfx
     /// <summary>Number of effects that can play at the same time.</summary>
     public const int PoolSize = 10;
 
-    /// <summary>Shortest time between two plays of the same effect, in seconds, when its recipe doesn't set one.</summary>
     private const float DefaultGapSeconds = 0.05f;
-
-    /// <summary>Frame times don't add up exactly. Without this tolerance, an effect would sometimes be skipped when its gap has just passed.</summary>
     private const float GapToleranceSeconds = 0.002f;
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
@@ -33,7 +30,6 @@ public static class GameSfx
     /// <summary>Number of effects that are playing, without loops.</summary>
     public static int Busy => Pool.Count(static s => s is { IsPlaying: true });
 
-    /// <summary>Number of loops that are playing.</summary>
     public static int PlayingLoopCount => LoopSources.Values.Count(static s => s.IsPlaying);
 
     private static OptionData? Options => UserDataManager.Instance.Data?.Option;
@@ -115,7 +111,6 @@ public static class GameSfx
         source.Play();
     }
 
-    /// <summary>Returns a free source, or the one that was started first.</summary>
     private static AudioSource TakeSource(Instant now)
     {
         var index = Array.FindIndex(Pool, static s => !s!.IsPlaying);

@@ -13,7 +13,6 @@ internal static class Jukebox
 {
     private const int MaxKeptSongs = 2;
 
-    // The song that was asked for last is at the end.
     private static readonly List<(string Key, Task<AudioClip>? Clip)> KeptSongs = [];
     private static readonly StaticReset StaticFieldsReset = new(static () =>
     {

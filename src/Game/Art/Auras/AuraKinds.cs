@@ -67,11 +67,9 @@ public static class AuraKinds
 
     private static AuraStream SunDust(float rate) => CreateStream("sundust", rate, Rgb(255, 215, 110), Rgb(255, 240, 190));
 
-    private static AuraStream StarTwinkle(float rate) =>
-        CreateStream("twinkle", rate, White, White, Rgb(150, 170, 255), Rgb(200, 215, 255));
+    private static AuraStream StarTwinkle(float rate) => CreateStream("twinkle", rate, White, White, Rgb(150, 170, 255), Rgb(200, 215, 255));
 
-    private static AuraStream DawnStar(float rate) =>
-        CreateStream("halostar", rate, White, Rgb(255, 170, 205), Rgb(255, 215, 140), Rgb(255, 190, 225));
+    private static AuraStream DawnStar(float rate) => CreateStream("halostar", rate, White, Rgb(255, 170, 205), Rgb(255, 215, 140), Rgb(255, 190, 225));
 
     private static AuraStream DawnFeather(float rate) => CreateStream("feather", rate, Rgb(255, 236, 244), Rgb(255, 248, 232));
 

@@ -2,9 +2,7 @@ using Lampwarren.Game.Art.Particles;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>
-/// One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.
-/// </summary>
+/// <summary>One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.</summary>
 public sealed class AuraPart
 {
     public required AuraTint Tint { get; init; }
@@ -14,7 +12,6 @@ public sealed class AuraPart
     public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) Size { get; init; }
 
-    /// <summary>Multiplies the size.</summary>
     public float SizeFactor { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>

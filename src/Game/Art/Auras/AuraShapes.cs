@@ -11,10 +11,8 @@ public static class AuraShapes
 
     private static readonly Color FeatherRimColor = Color.FromBytes(232, 160, 190), FlakeGlowColor = new(140 / 255f, 210 / 255f, 1);
 
-    /// <summary>Returns false for the soft lights.</summary>
     public static bool IsPixelArt(AuraShape shape) => shape is not (AuraShape.Soft or AuraShape.Ray or AuraShape.Ring);
 
-    /// <param name="shape">The shape to draw.</param>
     /// <param name="pixelWidth">Width of the sprite in pixels. Soft lights ignore it.</param>
     public static Sprite Get(AuraShape shape, int pixelWidth = SoftShapeSize)
     {
@@ -32,7 +30,6 @@ public static class AuraShapes
         return new Sprite("aura", texture, new Vector2(0.5f), isPixelArt ? PixelsPerUnit : size);
     }
 
-    /// <summary>Returns the colour of a pixel. It is the average of several points inside the pixel.</summary>
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
         // Find out which share of the pixel is covered by the shape itself (fill), and which by the rim of a feather or the glow of a flake (rim).
@@ -55,7 +52,6 @@ public static class AuraShapes
         };
     }
 
-    /// <summary>Returns the opacity of a shape at a point, and that of its coloured rim or glow.</summary>
     private static (float Fill, float Rim) SampleShape(AuraShape shape, float u, float v)
     {
         // The shape's centre is (0, 0), its corners are at −1 and 1. Rim is the opacity of the coloured rim or glow, which most shapes lack.

@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Art.Auras;
 public sealed class WeaponAuraParticles
 {
     private const float PxPerUnit = GameUnits.HtmlCellPx;
-    /// <summary>Largest distance of a new particle from the blade, in design pixels and along each axis.</summary>
     private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
@@ -19,7 +18,6 @@ public sealed class WeaponAuraParticles
 
     public ParticleCloud Cloud { get; } = new();
 
-    /// <summary>The present aura, or null.</summary>
     public AuraKind? Current { get; private set; }
 
     /// <summary>The age of the aura. It controls how the light pulses.</summary>
@@ -46,7 +44,6 @@ public sealed class WeaponAuraParticles
         }
     }
 
-    /// <summary>Changes to another aura. The particles of the old one disappear.</summary>
     public void SetKind(string? name)
     {
         if (name == kindName) return;
@@ -95,10 +92,7 @@ public sealed class WeaponAuraParticles
         }
     }
 
-    /// <summary>Converts a colour from hue, saturation and lightness.</summary>
-    /// <param name="hue">In degrees.</param>
-    /// <param name="saturation">0 to 1.</param>
-    /// <param name="lightness">0 to 1.</param>
+    /// <summary>Converts a colour from hue (in degrees), saturation and lightness (both 0 to 1).</summary>
     public static Color Hsl(float hue, float saturation, float lightness)
     {
         // The usual formula: each channel is a wave around the colour circle, which has 12 steps. Green and blue are shifted by 8 and 4 of them.
@@ -120,7 +114,6 @@ public sealed class WeaponAuraParticles
         return Color.Lerp(colors[i % colors.Length], colors[(i + 1) % colors.Length], t - i);
     }
 
-    /// <param name="particlesDue">For each stream, the number of particles that it still has to emit.</param>
     /// <param name="section">The section of the blade that emits particles: 0 is the hilt, 1 the tip.</param>
     private void EmitStreams(AuraStream[] streams, float[] particlesDue, float dt, Vector2 hilt, Vector2 along, (float From, float To) section,
         bool isAttacking, float bladeDegrees)
@@ -139,8 +132,6 @@ public sealed class WeaponAuraParticles
         }
     }
 
-    /// <param name="isAttacking">Particles of a swing or a hit fly faster.</param>
-    /// <param name="bladeDegrees">Direction for particles that fly along the blade.</param>
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
         // Rotations are in degrees. VelocityY is positive for particles that fall, but in the world, y grows upwards.

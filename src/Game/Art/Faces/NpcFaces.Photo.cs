@@ -8,18 +8,13 @@ namespace Lampwarren.Game.Art.Faces;
 // Takes the photos: a copy of the figure poses on a stage of its own, and a camera renders it.
 public static partial class NpcFaces
 {
-    /// <summary>Number of frames after which the copy has taken its pose and can be photographed.</summary>
     private const int FramesUntilPosed = 6;
     private static readonly string[] HiddenPartPrefixes = ["Emoji", "Sweat", "Fx_"];
 
-    /// <summary>
-    /// Takes over the texture and returns a smaller copy. If the source isn't a square whose size is a multiple of the new size, it is
-    /// returned unchanged. Otherwise it is disposed.
-    /// </summary>
+    /// <summary>Returns a smaller copy and disposes the source. If its size isn't a multiple of the new one, returns the source itself.</summary>
     public static Texture Shrink(Texture source, int outSize)
     {
-        // Each pixel of the copy is the average of a square of pixels. So the size must be a multiple of the new one. The caller only needs the copy,
-        // so the source is disposed at the end.
+        // Each pixel of the copy is the average of a square of pixels. So the size must be a multiple of the new one.
         var factor = source.Width / outSize;
         var canShrink = factor > 1 && source.Width == factor * outSize && source.Height == source.Width;
         if (!canShrink) return source;

@@ -52,7 +52,6 @@ public static partial class NpcFaces
     /// <summary>The hero in the field. Photos can only be taken while he exists.</summary>
     public static Component? Hero { get; set; }
 
-    /// <summary>The ids of all figures that can be photographed.</summary>
     public static IReadOnlyCollection<string> Ids => FaceFitsById.Keys;
 
     /// <summary>
@@ -74,9 +73,7 @@ public static partial class NpcFaces
         return null;
     }
 
-    /// <summary>
-    /// Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.
-    /// </summary>
+    /// <summary>Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.</summary>
     public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
         if (GetFigure(id) is { } rig) return TakePhoto(id, rig, FaceFitsById[id], onDone);

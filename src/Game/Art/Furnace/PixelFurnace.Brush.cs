@@ -64,8 +64,7 @@ public static partial class PixelFurnace
         _ => Dark,
     };
 
-    private static ToneFunction ShadeBox(int x0, int y0, int x1, int y1) =>
-        (x, y) => y == y0 ? Light : x == x1 || y == y1 ? Shaded : Plain;
+    private static ToneFunction ShadeBox(int x0, int y0, int x1, int y1) => (x, y) => y == y0 ? Light : x == x1 || y == y1 ? Shaded : Plain;
 
     private static PatternFunction CreateBrickPattern(int brickWidth, int brickHeight, float lightBrickShare) => (x, y, tone, tones) =>
     {
@@ -113,7 +112,6 @@ public static partial class PixelFurnace
         return false;
     });
 
-    /// <summary>Draws an outline. Its colour is a darker tone of the pixel that it touches.</summary>
     private static void Outline(PixelGrid grid, float darkness)
     {
         // Each transparent pixel beside the picture gets a darker tone of its darkest neighbour. Lum is the brightness of a colour.

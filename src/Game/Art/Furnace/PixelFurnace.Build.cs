@@ -3,7 +3,6 @@ namespace Lampwarren.Game.Art.Furnace;
 // Paints the parts of the furnace, from the top to the bottom. Higher tiers have better materials and more parts.
 public static partial class PixelFurnace
 {
-    /// <summary>Returns the painted furnace of a tier. It is painted at the first call.</summary>
     private static PixelGrid GetGrid(int tier)
     {
         if (GridsByTier.TryGetValue(tier, out var known)) return known;
@@ -37,8 +36,7 @@ public static partial class PixelFurnace
     private static void PaintBody(PixelGrid grid, int tier, int[] trim)
     {
         var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        // FillAsPillar shades the shape like a round pillar. For each pixel, the function turns a tone, an index from light to dark, into a colour.
-        // Some pixels are one tone darker, like rough iron.
+        // For each pixel, this function turns a tone, an index from light to dark, into a colour. Some pixels are one tone darker, like rough iron.
         FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
         {
             var isRough = Hash(x, y, seed: 3) < 0.05f;
@@ -59,10 +57,9 @@ public static partial class PixelFurnace
         for (var i = 0; i < 4; i++) SetPixel(grid, 16 + i % 2, 13 + i / 2, GlowingBlue[i % 2 + i / 2]);
     }
 
-    /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
     private static List<(int X, int Y)> PaintMouth(PixelGrid grid, int[] frameTones)
     {
-        // The mouth of the furnace is an arch with a frame of metal, in which the fire burns. y grows downwards.
+        // The mouth of the furnace is an arch with a frame of metal. The fire burns in the pixels that are returned. y grows downwards.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
         InsideTest archWithFrame = (x, y) =>
         {

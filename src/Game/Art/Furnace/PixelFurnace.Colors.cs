@@ -26,7 +26,6 @@ public static partial class PixelFurnace
 
     public static Color Rgb(int c) => Color.FromBytes(c >> 16 & 255, c >> 8 & 255, c & 255);
 
-    /// <summary>Mixes two colours such as 0xff9434. A share of 0 returns a, 1 returns b.</summary>
     public static int Mix(int a, int b, float share)
     {
         // a and b are colours such as 0xff9434, with 8 bits each for red, green and blue. Mix these three parts one after another.

@@ -5,8 +5,7 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Game.Art.Furnace;
 
 /// <summary>
-/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no
-/// painted furnace.
+/// Paints the smelting furnace of the camp. There is a sprite for each of its four tiers. They are shown only when the atlas contains no painted furnace.
 /// </summary>
 public static partial class PixelFurnace
 {
@@ -37,7 +36,6 @@ public static partial class PixelFurnace
     private static readonly Dictionary<int, PixelGrid> GridsByTier = [];
     private static readonly StaticReset StaticFieldsReset = new(GridsByTier.Clear);
 
-    /// <summary>Returns the furnace's tier for a level of the camp.</summary>
     public static int Tier(int campLv) => campLv switch
     {
         <= 5 => 1,
@@ -61,7 +59,6 @@ public static partial class PixelFurnace
         return new Sprite(SpriteName(tier), texture, Pivot, PixelSprites.PixelsPerUnit);
     }
 
-    /// <summary>Returns the pixels in which the fire burns.</summary>
     public static IReadOnlyList<(int X, int Y)> GetFirePixels(int tier) => GetGrid(tier).FirePixels;
 
     /// <summary>The colours of a furnace by column and row, with row 0 at the top.</summary>

@@ -29,7 +29,6 @@ public sealed partial class BossPaint
             if (pooledLayers[i] is { FirstItemIndex: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
-    /// <param name="list">Takes the triangles.</param>
     /// <param name="part">Index of an item, or the bitwise complement of the index of a pooled layer, whose items are all drawn.</param>
     protected override void Draw(DrawList list, int part)
     {
@@ -105,7 +104,6 @@ public sealed partial class BossPaint
         return texts[textCount++];
     }
 
-    /// <summary>A group of triangles, a sprite or a text.</summary>
     private struct Item
     {
         public Kind Kind;
@@ -113,7 +111,6 @@ public sealed partial class BossPaint
 
         public int NextItemIndex;
 
-        /// <summary>Index of the first vertex, of the sprite or of the text, depending on the kind.</summary>
         public int ContentIndex;
 
         public int VertexCount, FirstTriangleIndex, IndexCount;

@@ -11,8 +11,7 @@ public sealed partial class BossPaint
         private const int MaxDashes = 4096;
 
         /// <summary>Draws a line with flat ends.</summary>
-        public void Line(float x0, float y0, float x1, float y1, float width, Color color) =>
-            Line(new Vector2(x0, y0), new Vector2(x1, y1), width, color);
+        public void Line(float x0, float y0, float x1, float y1, float width, Color color) => Line(new Vector2(x0, y0), new Vector2(x1, y1), width, color);
 
         /// <summary>Draws a line through the points. Its corners aren't filled.</summary>
         public void Polyline(ReadOnlySpan<Vector2> points, float width, Color color, bool closed = false)
@@ -22,8 +21,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Draws a dashed line through the points. The dashes continue around the corners.</summary>
-        public void DashPolyline(ReadOnlySpan<Vector2> points, float width, Color color, float dash, float gap, float offset = 0,
-            bool closed = false)
+        public void DashPolyline(ReadOnlySpan<Vector2> points, float width, Color color, float dash, float gap, float offset = 0, bool closed = false)
         {
             var patternLength = dash + gap;
             if (!(dash > 0 && patternLength > 0))
@@ -49,8 +47,7 @@ public sealed partial class BossPaint
                 return;
             }
             var along = (to - from) / length;
-            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line
-            // begins.
+            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line begins.
             var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
@@ -61,8 +58,7 @@ public sealed partial class BossPaint
             }
         }
 
-        public void StrokeOval(float x, float y, float rx, float ry, float width, Color color,
-            float dash = 0, float gap = 0, float offset = 0)
+        public void StrokeOval(float x, float y, float rx, float ry, float width, Color color, float dash = 0, float gap = 0, float offset = 0)
         {
             if (!(rx > 0 && ry > 0 && color.A > 0)) return;
             Span<Vector2> points = stackalloc Vector2[2 * GetSegmentCount(MathF.Max(rx, ry))];
@@ -78,12 +74,9 @@ public sealed partial class BossPaint
         public void StrokeZone(float x, float y, float radius, float width, Color color, float dash = 0, float gap = 0, float offset = 0) =>
             StrokeOval(x, y, radius, FloorY * radius, width, color, dash, gap, offset);
 
-        /// <summary>Draws the outline of a <see cref="RoundRect"/>.</summary>
-        public void StrokeRoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius,
-            float lineWidth, Color color) =>
+        public void StrokeRoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius, float lineWidth, Color color) =>
             StrokeRoundRectT(moveX, moveY, rotation, scaleY: 1, x, y, w, h, radius, lineWidth, color);
 
-        /// <summary>Draws the outline of a <see cref="RoundRectT"/>.</summary>
         public void StrokeRoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius,
             float lineWidth, Color color, float dash = 0, float gap = 0, float offset = 0)
         {
@@ -105,15 +98,10 @@ public sealed partial class BossPaint
             Quad(from - half, from + half, to + half, to - half, color);
         }
 
-        /// <summary>Draws the dashes of one segment of a longer line.</summary>
-        /// <param name="patternLength">Length of a dash and the gap after it.</param>
-        /// <param name="patternPosition">Where the segment starts within this pattern.</param>
-        /// <returns>Where the segment ends within the pattern, so that the next segment can continue it.</returns>
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
-            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern.
-            // Each step of the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes
-            // are very short.
+            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern. Each step of
+            // the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes are very short.
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
             var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).
@@ -159,11 +147,9 @@ public sealed partial class BossPaint
             return true;
         }
 
-        /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
+        /// <summary>Shortens the visible part of a line, from start to end, at one edge of the rectangle. Returns false when nothing is left.</summary>
         /// <param name="lengthTowardsEdge">How far the line goes towards this edge, from its start to its end. Negative if it goes away from it.</param>
         /// <param name="startDistanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
-        /// <param name="start">Start of the visible part, as a share of the line's length.</param>
-        /// <param name="end">End of the visible part.</param>
         private static bool TryClipLineAtEdge(float lengthTowardsEdge, float startDistanceInside, ref float start, ref float end)
         {
             if (MathF.Abs(lengthTowardsEdge) < 0.000001f) return startDistanceInside >= 0;

@@ -7,17 +7,10 @@ public sealed partial class BossPaint
     // Sprites, texts and the points of curves.
     public sealed partial class Layer
     {
-        /// <summary>Draws a sprite. Returns it, so that the caller can still change it; null when nothing is drawn.</summary>
-        /// <param name="sprite">Its height follows from the width.</param>
-        /// <param name="x">Position of the anchor.</param>
-        /// <param name="y">Position of the anchor.</param>
-        /// <param name="width">In design pixels.</param>
+        /// <summary>Draws a sprite with its anchor at (x, y). Returns it, so that the caller can still change it; null when nothing is drawn.</summary>
         /// <param name="color">Multiplies the sprite's colours. Values above 1 make it brighter.</param>
-        /// <param name="rotation">Rotation around the anchor.</param>
         /// <param name="anchorX">Position of the anchor in the sprite: 0 is its left edge, 1 its right edge.</param>
         /// <param name="anchorY">0 is the sprite's lower edge, 1 its upper edge.</param>
-        /// <param name="flipX">Mirrors the sprite. The anchor stays at its position.</param>
-        /// <param name="material">Null uses the painter's own material.</param>
         public PaintSprite? Sprite(Sprite? sprite, float x, float y, float width, Color color, float rotation = 0, float anchorX = 0.5f,
             float anchorY = 0, bool flipX = false, Material? material = null)
         {
@@ -38,13 +31,7 @@ public sealed partial class BossPaint
             return painted;
         }
 
-        /// <summary>Draws a text that is centred above a point.</summary>
-        /// <param name="text">May contain tags.</param>
-        /// <param name="x">The middle of the text.</param>
-        /// <param name="y">The lower edge of the letters.</param>
-        /// <param name="height">Height of the letters.</param>
-        /// <param name="color">Colour of the letters outside of colour tags.</param>
-        /// <param name="bounds">The text is moved and shrunk until it fits into this rectangle. Null leaves it where it is.</param>
+        /// <summary>Draws a text, which may contain tags, centred above a point. It is moved and shrunk until it fits into the bounds.</summary>
         public void Text(string text, float x, float y, float height, Color color, Rect? bounds = null)
         {
             if (!(color.A > 0)) return;

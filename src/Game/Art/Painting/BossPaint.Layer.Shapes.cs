@@ -90,7 +90,6 @@ public sealed partial class BossPaint
         /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
         public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
-            // The colours of the four corners blend into each other.
             var first = BeginShape(vertexCount: 4, triangleCount: 2);
             AddVertex(a.X, a.Y, ApplyAlpha(colorA));
             AddVertex(b.X, b.Y, ApplyAlpha(colorB));
@@ -100,8 +99,6 @@ public sealed partial class BossPaint
             AddTriangle(first, first + 2, first + 3);
         }
 
-        /// <summary>Draws a star around (x, y).</summary>
-        /// <param name="radius">Distance of the tips from the centre.</param>
         /// <param name="notchShare">Distance of the notches between the tips from the centre, as a share of the radius of the tips.</param>
         /// <param name="rotation">Direction of the first tip. By default it points upwards.</param>
         public void Star(float x, float y, float radius, Color color, float notchShare = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
@@ -127,8 +124,7 @@ public sealed partial class BossPaint
         /// Draws a rectangle with round corners that is rotated around (0, 0), scaled vertically and then moved. With a scale of
         /// <see cref="FloorY"/> it lies on the ground.
         /// </summary>
-        public void RoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius,
-            Color color)
+        public void RoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius, Color color)
         {
             if (!(w > 0 && h > 0 && color.A > 0)) return;
             Span<Vector2> points = stackalloc Vector2[RoundRectPointCount];

@@ -58,9 +58,6 @@ public sealed partial class BossPaint
         /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
 
-        /// <summary>Empties the layer for a new frame.</summary>
-        /// <param name="groundX">Point on the ground by which the layer is sorted, in design pixels.</param>
-        /// <param name="groundY">See <paramref name="groundX"/>.</param>
         internal void Begin(float groundX, float groundY)
         {
             // Layers are sorted by a point on the ground. U converts it from design pixels to world units.
@@ -83,7 +80,6 @@ public sealed partial class BossPaint
             item.Clip = isClipping ? ClipRect : null;
         }
 
-        /// <summary>Reserves memory for a shape. Returns the index of the shape's first vertex within its item.</summary>
         private int BeginShape(int vertexCount, int triangleCount)
         {
             // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.

@@ -22,7 +22,6 @@ public sealed partial class BossPaint
 
     public sealed partial class Layer
     {
-        /// <summary>True when a shape with a matching colour covers this point.</summary>
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
             // Tests use this, for example to check that the red warning on the ground covers the place of a hit.
@@ -45,8 +44,7 @@ public sealed partial class BossPaint
 
         private static bool IsInTriangle(Vector2 a, Vector2 b, Vector2 c, Vector2 p)
         {
-            // GetSide is positive if p is to the left of the line from a to b, and negative if p is to the right. Inside, all three have the same
-            // sign.
+            // GetSide is positive if p is to the left of the line from a to b, and negative if p is to the right. Inside, all three have the same sign.
             var (u, v, w) = (GetSide(a, b, p), GetSide(b, c, p), GetSide(c, a, p));
             // Points on an edge count as inside. Otherwise the centre of an oval, where its triangles meet, would be outside of all of them.
             var isInside = u >= 0 && v >= 0 && w >= 0 || u <= 0 && v <= 0 && w <= 0;
@@ -55,8 +53,7 @@ public sealed partial class BossPaint
             return hasArea && isInside;
 
             // Calculate with double precision: otherwise a point on the edge between two triangles may be outside of both.
-            static double GetSide(Vector2 a, Vector2 b, Vector2 p) =>
-                ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
+            static double GetSide(Vector2 a, Vector2 b, Vector2 p) => ((double)b.X - a.X) * ((double)p.Y - a.Y) - ((double)b.Y - a.Y) * ((double)p.X - a.X);
         }
     }
 }

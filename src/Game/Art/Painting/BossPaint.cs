@@ -41,10 +41,8 @@ public sealed partial class BossPaint : Drawable
     /// <summary>Position of (0, 0) in the world, in design pixels. Set it before a frame begins.</summary>
     public Vector2 Org { get; set; }
 
-    /// <summary>The layer below all figures.</summary>
     public Layer Floor { get; }
 
-    /// <summary>The layer above the field.</summary>
     public Layer Over { get; }
 
     /// <summary>Always empty, because painted shapes have their own positions, independent of this object's.</summary>
@@ -54,9 +52,7 @@ public sealed partial class BossPaint : Drawable
     protected override bool ShouldIgnoreSortGroups => true;
 
     /// <summary>Creates a painter with a scene object of its own. The object must be in the scene: otherwise nothing is visible.</summary>
-    /// <param name="name">Name of the scene object.</param>
     /// <param name="under">The parent. When it is destroyed, so is the painter. Its position doesn't matter.</param>
-    /// <param name="material">See <see cref="Init"/>.</param>
     public static BossPaint Create(string name, SceneObject under, Material? material = null)
     {
         var made = new SceneObject(name, under).Add<BossPaint>();
@@ -107,7 +103,6 @@ public sealed partial class BossPaint : Drawable
         for (var i = usedLayerCount; i < pooledLayers.Count; i++) pooledLayers[i].Hide();
     }
 
-    /// <summary>Removes everything that was painted.</summary>
     public void Clear()
     {
         BeginFrame();

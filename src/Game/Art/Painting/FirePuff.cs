@@ -20,16 +20,10 @@ public static class FirePuff
         return 1 - (3 - 2 * x) * x * x;
     }, Color.White));
 
-    /// <param name="layer">Where it is painted.</param>
     /// <param name="sprite">A white disc, such as <see cref="SoftDisc"/>.</param>
-    /// <param name="x">Centre of the puff.</param>
-    /// <param name="y">Centre of the puff.</param>
-    /// <param name="radius">In design pixels.</param>
     /// <param name="age">0 when the puff appears, 1 when it disappears.</param>
     /// <param name="rotation">Direction in which the puff flies. It is longer in this direction.</param>
-    /// <param name="opacity">0 to 1.</param>
-    public static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y, float radius, float age, float rotation,
-        float opacity = 1)
+    public static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y, float radius, float age, float rotation, float opacity = 1)
     {
         var (fire, alpha) = (GetColor(age), Math.Clamp(age / 0.05f, 0, 1) * MathF.Min((1 - age) / 0.3f, 1) * opacity);
         DrawDisc(layer, sprite, x, y, 1.1f * radius, Color.Lerp(RimColor, fire, 0.25f).Fade(0.9f * alpha), rotation, stretch: 1.3f);

@@ -13,11 +13,7 @@ internal sealed class PaintText
     private Vector2 middle;
     private float scale;
 
-    /// <param name="text">May contain tags.</param>
-    /// <param name="position">The middle of the text, in design pixels.</param>
-    /// <param name="sizePx">Height of the letters.</param>
-    /// <param name="color">Colour of the letters outside of colour tags.</param>
-    /// <param name="bounds">The text is moved into this rectangle, and shrunk when it is too wide.</param>
+    /// <summary>Sets a text, which may contain tags. The position is that of its middle, and the size is the height of its letters. In design pixels.</summary>
     public void Set(string text, Vector2 position, float sizePx, Color color, Rect? bounds = null)
     {
         // It takes long to arrange the letters of a text, so this is done only once for each text, with its first font size. Later sizes only scale

@@ -11,12 +11,10 @@ public sealed class ParticleCloud
     private const float PixelsPerUnit = 43.2f;
 
     private readonly List<(ParticleLook Look, Particle[] Particles)> kinds = [];
-    /// <summary>Number of living particles of each kind.</summary>
     private int[] livingCountByKind = [];
 
     public int Count => livingCountByKind.Sum();
 
-    /// <summary>Adds a particle, unless there are already <see cref="ParticleLook.MaxCount"/> with the same look.</summary>
     public void Emit(ParticleLook look, in Particle particle)
     {
         // Each look has an array of particles. The living ones are at its start. If the array is full, the new particle is left out.
@@ -53,8 +51,6 @@ public sealed class ParticleCloud
 
     /// <param name="list">Its material is reset to the default afterwards.</param>
     /// <param name="toView">Converts the cloud's coordinates to those of the list.</param>
-    /// <param name="tint">Multiplies all colours.</param>
-    /// <param name="isOnBrightBackground">Draws without additive blending, because added light can't be seen on a bright background.</param>
     public void Draw(DrawList list, in Matrix3x2 toView, Color tint, bool isOnBrightBackground = false)
     {
         for (var i = 0; i < kinds.Count; i++)

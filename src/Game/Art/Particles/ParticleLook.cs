@@ -8,7 +8,6 @@ public sealed class ParticleLook
     /// <summary>Largest number of particles with the same look in a cloud.</summary>
     public const int MaxCount = 120;
 
-    /// <summary>Keeps a value as it is.</summary>
     public static readonly Ramp Constant = new(0, 1);
 
     /// <summary>Returns the sprite for a width in pixels.</summary>
@@ -17,7 +16,6 @@ public sealed class ParticleLook
     /// <summary>True when the sprite consists of visible pixels. It is then never stretched, and rotated only when it tilts.</summary>
     public bool IsPixelArt { get; init; }
 
-    /// <summary>Whether the particle is drawn with additive blending.</summary>
     public bool IsAdditive { get; init; }
 
     // These multiply what the particle was emitted with.

@@ -184,7 +184,6 @@ public static partial class PixelPets
         /// <summary>True for pets that fly. They have no feet.</summary>
         public bool IsFlying { get; init; }
 
-        /// <summary>The letters that stand for pixels of the wings.</summary>
         public string WingPixelLetters { get; init; } = "";
 
         /// <summary>Returns true for the column and row of a pixel that belongs to the prop in the pet's hand.</summary>

@@ -65,12 +65,10 @@ public static partial class PixelPets
         ["....", "....", ".1.1"],
     ];
 
-    /// <summary>Heights of the icicles beside the pet for each frame of the effect.</summary>
     private static readonly int[][] IcicleHeightsByFrame = [[2], [4, 2], [6, 4, 2], [6, 6, 4], [4, 6, 6], [2, 4, 6]];
 
     private static readonly (int X, int Y)[] SpikeDirections = [(1, 0), (-1, 0), (0, -1), (1, -1), (-1, -1), (1, 1), (-1, 1)];
 
-    /// <summary>Paints one step of an effect into a frame.</summary>
     private static void PaintEffect(string name, Anchors current, Anchors atRest, int step, FrameGrid frame)
     {
         // Anchors are positions on the pet, such as its eyes. "current" has those of this frame, "atRest" those of the pet that stands still.
@@ -141,7 +139,6 @@ public static partial class PixelPets
         for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? FirstColor : SecondColor, Part.Effect);
     }
 
-    /// <summary>Positions on the pet in a frame, at which effects are placed. All pets look to the right.</summary>
     private sealed class Anchors
     {
         public Anchors(FrameGrid frame)

@@ -2,8 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says
-// how far each part moves.
+// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says how far each part moves.
 public static partial class PixelPets
 {
     // Free space around the pet, for its movements and effects.
@@ -71,7 +70,6 @@ public static partial class PixelPets
         return rows;
     }
 
-    /// <summary>Makes a squashed body one pixel wider on each side, between two rows.</summary>
     private static void WidenBody(FrameGrid frame, int fromRow, int toRow)
     {
         // A squashed body is also wider. So copy the outermost pixels of each row one pixel farther out, if there is room.
@@ -116,16 +114,13 @@ public static partial class PixelPets
         return frame.GetLetter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
     }
 
-    /// <summary>
-    /// A frame as text art: a letter for each pixel, and the part of the pet to which the pixel belongs. Row 0 is at the top.
-    /// </summary>
+    /// <summary>A frame as text art: a letter for each pixel, and the part of the pet to which the pixel belongs. Row 0 is at the top.</summary>
     private sealed class FrameGrid
     {
         public FrameGrid(int w, int h)
         {
             Width = w;
             Height = h;
-            // Each pixel has a letter, which stands for its colour, and the part of the pet to which it belongs.
             PixelLetters = new char[h, w];
             Parts = new Part[h, w];
             for (var y = 0; y < h; y++)
@@ -139,7 +134,6 @@ public static partial class PixelPets
 
         public char GetLetter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? PixelLetters[y, x] : Empty;
 
-        /// <summary>True when there is a pixel to the left or right, above or below.</summary>
         public bool HasNeighbour(int x, int y) =>
             GetLetter(x + 1, y) != Empty || GetLetter(x - 1, y) != Empty ||
             GetLetter(x, y + 1) != Empty || GetLetter(x, y - 1) != Empty;
@@ -188,10 +182,7 @@ public static partial class PixelPets
         public int FrameWidth => ArtWidth + 2 * PadX;
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
-        /// <summary>
-        /// The group of the foot in each column. The feet of group 0 and those of group 1 are lifted in turn. The numbers in columns without a
-        /// foot aren't used.
-        /// </summary>
+        /// <summary>Group of the foot in each column, see <see cref="AssignFeetToGroups"/>. The numbers in columns without a foot aren't used.</summary>
         public int[] FootGroupByColumn { get; }
 
         public Pose[] Walk { get; }
@@ -199,7 +190,6 @@ public static partial class PixelPets
 
         public int AttackMs { get; }
 
-        /// <summary>Where effects are placed while the pet stands still.</summary>
         public Anchors RestAnchors { get; }
 
         private int FindFirstSquashedRow()

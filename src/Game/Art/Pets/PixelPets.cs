@@ -28,12 +28,9 @@ public static partial class PixelPets
     public static bool Floats(string? petId) => Get(petId)?.Art.IsFlying ?? false;
 
     /// <summary>Returns the present frame of a pet, or null when there is no such pet.</summary>
-    /// <param name="petId">For example "sprout" or "carrot".</param>
     /// <param name="secondsSinceAttack">Seconds since the last attack began. Use a large number if there was none.</param>
     /// <param name="isWalking">Otherwise the pet stands and breathes.</param>
-    /// <param name="timeWalked">How long the pet has walked.</param>
     /// <param name="time">The present time of any clock. It controls the breathing.</param>
-    /// <param name="seed">Give each pet another number, so that they don't all breathe at the same time.</param>
     public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant timeWalked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
@@ -53,9 +50,7 @@ public static partial class PixelPets
         return GetFrame(pet, BreathAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
     }
 
-    /// <summary>
-    /// Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.
-    /// </summary>
+    /// <summary>Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.</summary>
     public static IEnumerable<(string PetId, string Key, string Name)> GetAllFrames() =>
         from id in BossByPet.Keys
         let pet = Get(id)
@@ -64,9 +59,7 @@ public static partial class PixelPets
         from key in attackKeys.Concat(["w0", "w1", "w2", "w3", "i0", "i1"])
         select (id, key, $"px-pet-{pet.Art.Id}-{key}");
 
-    /// <summary>Makes a new sprite of a frame, or returns null when there is no such pet.</summary>
-    public static Sprite? Make(string petId, string key) =>
-        Get(petId) is { } pet ? PaintFrame(pet, Compose(pet, GetPose(pet, key[..1], key[1] - '0'))) : null;
+    public static Sprite? Make(string petId, string key) => Get(petId) is { } pet ? PaintFrame(pet, Compose(pet, GetPose(pet, key[..1], key[1] - '0'))) : null;
 
     private static Sprite GetFrame(Pet pet, string animation, int frameIndex)
     {

@@ -2,8 +2,7 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Shrines;
 
-// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit
-// is one pixel.
+// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit is one pixel.
 public static partial class ShrineArt
 {
     private static readonly string[] LeafRows =
@@ -188,9 +187,7 @@ public static partial class ShrineArt
 
     private static void PaintSmallLeaf(Grid grid) => PaintRowsWithVeins(grid, LeafIconRows, spacing: 5);
 
-    /// <summary>Paints a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
-    /// <param name="rows">"#" is a painted pixel.</param>
-    /// <param name="spacing">Distance between the veins.</param>
+    /// <summary>Paints the "#" pixels of a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
     private static void PaintRowsWithVeins(Grid grid, string[] rows, int spacing)
     {
         for (var y = 0; y < rows.Length; y++)

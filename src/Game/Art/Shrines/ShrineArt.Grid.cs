@@ -6,7 +6,6 @@ public static partial class ShrineArt
     /// <summary>An image of characters, one for each pixel. Row 0 is at the top. Pixels outside of the image are ignored.</summary>
     public sealed class Grid(int w, int h)
     {
-        /// <summary>The character of pixels in the outline.</summary>
         public const char OutlinePixel = 'o';
 
         private const char Empty = '\0';

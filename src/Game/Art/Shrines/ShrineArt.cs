@@ -18,8 +18,7 @@ public static partial class ShrineArt
         Wood = 'w', WoodShadow = 'W', Grass = 'g', Bark = 'b',
         Body = 'b', BodyShadow = 'B', BodyLight = 'h', Eye = 'e', Stem = 'g', Leaf = 'G', Icicle = 'c', IcicleTip = 'C',
         Ice = 'i', Crystal = 'c', CrystalShadow = 'C', CrystalLight = 'w', Ember = 'e', Flame = 'f', FlameCore = 'y';
-    private const string ShrinePalette =
-        "s#8d9886 S#66705f l#b4bea8 m#6aa84a M#3f7a2c k#4e5a4c K#3a4438 v#8a3a98 V#3a2048 p#e070f0 w#7a6a48 W#5a4c34 L#2e3a30";
+    private const string ShrinePalette = "s#8d9886 S#66705f l#b4bea8 m#6aa84a M#3f7a2c k#4e5a4c K#3a4438 v#8a3a98 V#3a2048 p#e070f0 w#7a6a48 W#5a4c34 L#2e3a30";
     private const string CrystalPalette = "s#8a86a0 S#5a566e l#b4b0c8 c#c8a0ff C#8a5ad8 w#f4e8ff d#3a2a58 r#ff9af0";
     private const string HellPalette = "s#5a4a4a S#3a2c2e l#86706a d#1e1416 e#ff7a3a";
 
@@ -56,10 +55,8 @@ public static partial class ShrineArt
 
     public static Sprite Get(string key) => FxSprites.Get($"px-glyph-sa-{key}", key, MakeSprite);
 
-    /// <summary>Returns the forest shrine in one of its states.</summary>
     /// <param name="state">"sleep", "clean", "touch" or "awake".</param>
-    public static Sprite ShrineState(string state) =>
-        FxSprites.Get($"px-glyph-sa-shrine-{state}", state, static s => MakeSprite("shrine-" + s));
+    public static Sprite ShrineState(string state) => FxSprites.Get($"px-glyph-sa-shrine-{state}", state, static s => MakeSprite("shrine-" + s));
 
     public static string SpriteName(string key) => "px-glyph-sa-" + key;
 

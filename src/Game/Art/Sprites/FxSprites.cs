@@ -5,14 +5,11 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Art.Sprites;
 
-/// <summary>
-/// Keeps all sprites that are made in code, by name. If an atlas contains a sprite of the same name, that one is used instead.
-/// </summary>
+/// <summary>Keeps all sprites that are made in code, by name. If an atlas contains a sprite of the same name, that one is used instead.</summary>
 public static class FxSprites
 {
     private static readonly Dictionary<string, Sprite> Cache = [];
-    private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan =
-        Cache.GetAlternateLookup<ReadOnlySpan<char>>();
+    private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan = Cache.GetAlternateLookup<ReadOnlySpan<char>>();
     private static readonly StaticReset StaticFieldsReset = new(Cache.Clear);
     private static readonly Color Darkness = Color.FromBytes(6, 4, 8);
 
@@ -34,12 +31,10 @@ public static class FxSprites
         Cache.TryGetValue(name, out var known) && known.IsAlive ? known : FindOrMake(name, make, static m => m());
 
     /// <summary>
-    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls
-    /// allocate no memory.
+    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls allocate no memory.
     /// </summary>
     /// <param name="name">Write an interpolated string here.</param>
     /// <param name="argument">Passed to <paramref name="make"/>, so that it doesn't have to capture variables.</param>
-    /// <param name="make">Makes the sprite at the first call.</param>
     public static Sprite Get<T>(DefaultInterpolatedStringHandler name, T argument, Func<T, Sprite> make)
     {
         if (!CacheBySpan.TryGetValue(name.Text, out var known) || !known.IsAlive)
@@ -48,13 +43,10 @@ public static class FxSprites
         return known;
     }
 
-    /// <summary>Makes a round sprite with a diameter of one world unit.</summary>
-    /// <param name="size">Width and height in pixels.</param>
+    /// <summary>Makes a round sprite with a diameter of one world unit. The colour's own alpha is ignored.</summary>
     /// <param name="alpha">Returns the opacity for a distance from the centre, where 1 is the edge.</param>
-    /// <param name="color">Its own alpha is ignored.</param>
     public static Sprite Radial(int size, Func<float, float> alpha, Color color)
     {
-        // "alpha" gets the distance from the centre: 0 is the centre, 1 the edge.
         var texture = new Texture(size, size, "radial");
         var middle = new Vector2(size / 2f);
         for (var y = 0; y < size; y++)
@@ -103,7 +95,6 @@ public static class FxSprites
             found = make(argument);
             found.Name = name;
         }
-        // Get returns it from the cache the next time.
         return Cache[name] = found;
     }
 

@@ -56,8 +56,7 @@ public static class MatIcons
         _ => "ui",
     };
 
-    private static Sprite MakeRoundedSquare(
-        int width, float radius, Color fill, bool hasHighlight, int padding, float stroke, float pixelsPerUnit)
+    private static Sprite MakeRoundedSquare(int width, float radius, Color fill, bool hasHighlight, int padding, float stroke, float pixelsPerUnit)
     {
         var size = width + padding;
         var texture = new Texture(size, size, "square");

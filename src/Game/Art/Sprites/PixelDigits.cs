@@ -37,10 +37,8 @@ public static class PixelDigits
     /// <summary>First column and width of each character in <see cref="Rows"/>.</summary>
     private static readonly (int Left, int Width)[] Columns = FindColumns();
 
-    /// <summary>The upper half contains the digits, the lower half their rims.</summary>
     private static Texture DigitTexture => FxSprites.Get("px-digits", MakeSprite).Texture;
 
-    /// <summary>True when all characters of the text can be drawn.</summary>
     public static bool CanWrite(ReadOnlySpan<char> text) => text.Length > 0 && !text.ContainsAnyExcept(Characters);
 
     /// <summary>Returns the width of the text in pixels, without the rim.</summary>
@@ -51,12 +49,8 @@ public static class PixelDigits
         return width;
     }
 
-    /// <param name="list">Takes the sprites.</param>
-    /// <param name="text">May contain only characters that <see cref="CanWrite"/> accepts.</param>
-    /// <param name="middle">Position of the text's centre in the world.</param>
+    /// <summary>Draws a text with its centre at a point of the world. All of its characters must be accepted by <see cref="CanWrite"/>.</summary>
     /// <param name="pixelSize">Size of one pixel in world units.</param>
-    /// <param name="color">Colour of the lower part.</param>
-    /// <param name="rimColor">Colour of the rim around the digits.</param>
     public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
         // The texture contains a rim (below) and a digit (above) for each character. The lower part of a digit gets the colour itself, the upper part

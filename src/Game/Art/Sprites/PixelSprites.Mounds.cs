@@ -6,24 +6,19 @@ namespace Lampwarren.Game.Art.Sprites;
 public static partial class PixelSprites
 {
     public const int MoundSteps = 24;
-
-    /// <summary>Number of steps from a flat mound to one of full height.</summary>
     private const float HeightStepsOfFullMound = 20;
 
     /// <summary>Returns the step for a height. Each step has a sprite of its own.</summary>
     public static int MoundKey(float height) => (int)Math.Clamp(MathF.Round(height * HeightStepsOfFullMound), 0, MoundSteps);
 
-    /// <param name="key">See <see cref="MoundKey"/>.</param>
-    /// <param name="earthColor">Colour of the heap. It also determines the colour of the top, which therefore isn't part of the name.</param>
+    /// <summary>The colour of the top isn't part of the name, because the colour of the earth determines it.</summary>
     public static string MoundName(int key, Color earthColor)
     {
         var (r, g, b, _) = earthColor.ToPixel();
         return $"px-mound-{r:x2}{g:x2}{b:x2}-{key}";
     }
 
-    /// <param name="height">0 is flat and 1 is full height. Slightly larger values are possible.</param>
-    /// <param name="earthColor">Colour of the heap.</param>
-    /// <param name="capColor">Colour of its top.</param>
+    /// <summary>0 is flat and 1 is full height. Slightly larger values are possible.</summary>
     public static Sprite Mound(float height, Color earthColor, Color capColor)
     {
         var (r, g, b, _) = earthColor.ToPixel();

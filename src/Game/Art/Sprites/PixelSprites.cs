@@ -32,15 +32,11 @@ public static partial class PixelSprites
         view.SlicedSize = new Vector2(MathF.Max(MinShadowWidth, pixelWidth), ShadowHeight) / PixelsPerUnit;
     }
 
-    /// <summary>
-    /// Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.
-    /// </summary>
+    /// <summary>Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.</summary>
     public static Sprite Glyph(string id, string[] rows, IReadOnlyDictionary<char, Color> palette) =>
         FxSprites.Get($"px-glyph-{id}", (rows, palette), static g => MakeGlyph(g.rows, g.palette));
 
-    /// <summary>Makes a glyph whose pivot is in the middle of its lower edge.</summary>
-    /// <param name="rows">From the top. Missing characters at the end of a row are transparent.</param>
-    /// <param name="palette">See <see cref="ParsePalette"/>. Characters without a colour are transparent.</param>
+    /// <summary>Makes a glyph whose pivot is in the middle of its lower edge. The first row is the highest one.</summary>
     public static Sprite MakeGlyph(string[] rows, IReadOnlyDictionary<char, Color> palette)
     {
         var texture = CreateTexture(rows.Max(static row => row.Length), rows.Length);

@@ -21,8 +21,7 @@ public static class TextIcon
     public static readonly string Gem = Tag("goods-gem");
 
     /// <summary>Icons of the three branches of training: attack, body and magic.</summary>
-    public static readonly IReadOnlyList<string> Branch =
-        [Tag("tab-attack") + " ", Tag("tab-body") + " ", Tag("tab-magic") + " "];
+    public static readonly IReadOnlyList<string> Branch = [Tag("tab-attack") + " ", Tag("tab-body") + " ", Tag("tab-magic") + " "];
 
     /// <summary>Returns the tag that shows the icon "icon-" + name in a text.</summary>
     public static string Tag(string name) => $"<sprite name=\"icon-{name}\">";

@@ -55,7 +55,7 @@ public static partial class ProfileFrames
         {
             var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
-            var foot = frame.GetPoint(angle, distance: 3); // The distance from the portrait's edge.
+            var foot = frame.GetPoint(angle, distance: 3);
             var side = 5 * frame.LengthUnit * new Vector2(sin, -cos);
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
@@ -216,6 +216,5 @@ public static partial class ProfileFrames
         }
     }
 
-    /// <summary>Returns the same angle between 0 and a full circle.</summary>
     private static float WrapAngle(float angle) => angle - Tau * MathF.Floor(angle / Tau);
 }

@@ -17,7 +17,6 @@ public static partial class ProfileFrames
     private static readonly FrozenSet<string> SpecialFrames =
         FrozenSet.Create("rainbow", "starry", "blaze", "aurora", "sakura", "thunder", "crystalcrown", "wings", "lavaswirl", "paws");
 
-    /// <summary>Paints a frame around a circle.</summary>
     /// <param name="isDimmed">True for a frame that isn't unlocked yet.</param>
     public static void Draw(UiPainter painter, float cx, float cy, float radius, string? id, Instant time, bool isDimmed)
     {

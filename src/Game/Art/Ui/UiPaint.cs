@@ -8,7 +8,6 @@ public sealed class UiPaint : MeshGraphic
 {
     private Action<UiPainter>? painter;
 
-    /// <summary>Paints the drawing.</summary>
     public Action<UiPainter>? Painter
     {
         get => painter;

@@ -24,6 +24,5 @@ public sealed partial class UiPainter
     public static Color Rgba(float r, float g, float b, float a) => new(r / 255, g / 255, b / 255, a);
 
     /// <summary>Returns how far a value has come on its way between two others, 0 to 1.</summary>
-    internal static float GetProgress(float value, float from, float to) =>
-        from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+    internal static float GetProgress(float value, float from, float to) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 }

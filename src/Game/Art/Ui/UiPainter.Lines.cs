@@ -13,12 +13,8 @@ public sealed partial class UiPainter
     public void Arc(float cx, float cy, float radius, float width, float startAngle, float endAngle, Func<float, Vector2, Color> getColor) =>
         Arc(cx, cy, radius, width, startAngle, endAngle, getColor, static (getColor, angle, p) => getColor(angle, p));
 
-    /// <summary>Draws a part of a ring. Its colour depends on the angle and the point on the radius.</summary>
-    /// <param name="radius">Radius of the middle of the ring.</param>
-    /// <param name="width">Thickness of the ring.</param>
-    /// <param name="argument">Passed to <paramref name="getColor"/>.</param>
-    public void Arc<T>(
-        float cx, float cy, float radius, float width, float startAngle, float endAngle, T argument, Func<T, float, Vector2, Color> getColor)
+    /// <summary>Draws a part of a ring. The radius is that of the middle of the ring. The colour depends on the angle and the point on the radius.</summary>
+    public void Arc<T>(float cx, float cy, float radius, float width, float startAngle, float endAngle, T argument, Func<T, float, Vector2, Color> getColor)
     {
         if (!(radius > 0 && width > 0)) return;
         var span = endAngle - startAngle;

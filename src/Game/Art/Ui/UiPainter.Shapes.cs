@@ -86,8 +86,7 @@ public sealed partial class UiPainter
         return points;
     }
 
-    public void RoundRect(float x, float y, float w, float h, float radius, Color color) =>
-        RoundRect(x, y, w, h, radius, color, static (c, _) => c);
+    public void RoundRect(float x, float y, float w, float h, float radius, Color color) => RoundRect(x, y, w, h, radius, color, static (c, _) => c);
 
     public void RoundRect(float x, float y, float w, float h, float radius, Func<Vector2, Color> getColor) =>
         RoundRect(x, y, w, h, radius, getColor, static (getColor, p) => getColor(p));
@@ -136,8 +135,7 @@ public sealed partial class UiPainter
     /// <summary>Returns the radius, or the largest one that fits into the rectangle.</summary>
     private static float LimitCornerRadius(float radius, float w, float h) => MathF.Max(0, MathF.Min(radius, MathF.Min(w, h) / 2));
 
-    private static int GetRoundRectPointCount(float radius) =>
-        4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxCornerSteps) + 1);
+    private static int GetRoundRectPointCount(float radius) => 4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxCornerSteps) + 1);
 
     private static void GetRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
     {

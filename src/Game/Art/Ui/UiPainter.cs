@@ -27,10 +27,7 @@ public sealed partial class UiPainter
     /// <summary>Width of the soft edge in the painter's units. On the screen it is always 0.9 design pixels, whatever the scale.</summary>
     private float SoftEdgeWidth => 0.9f / MathF.Max(MathF.Sqrt(MathF.Abs(transform.A * transform.D - transform.B * transform.C)), 0.05f);
 
-    /// <summary>Starts a new drawing.</summary>
-    /// <param name="targetMesh">Takes the triangles.</param>
-    /// <param name="targetArea">The rectangle of the drawing in the mesh's coordinates.</param>
-    /// <param name="targetTint">Multiplies all colours.</param>
+    /// <summary>Starts a new drawing. The area is in the mesh's coordinates, and the tint multiplies all colours.</summary>
     public void Begin(Mesh targetMesh, Rect targetArea, Color targetTint)
     {
         mesh = targetMesh;

@@ -2,18 +2,15 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>
-/// Shows floors that were painted with one texel for each art pixel. The art pixels stay sharp at any size of the window.
-/// </summary>
+/// <summary>Shows floors that were painted with one texel for each art pixel. The art pixels stay sharp at any size of the window.</summary>
 internal static class FloorPixels
 {
     /// <summary>Art pixels across a cell, as in the painted tiles.</summary>
     public const int PerCell = 43;
 
-    /// <summary>Makes a material show a floor that is already painted.</summary>
-    /// <param name="material">A material with the shader "Lampwarren/GroundDots".</param>
-    /// <param name="painted">A texture with one texel for each art pixel.</param>
-    /// <param name="corner">World position of the texture's lower left corner.</param>
+    /// <summary>
+    /// Makes a material with the shader "Lampwarren/GroundDots" show a painted floor, whose lower left corner is at this position in the world.
+    /// </summary>
     public static void SetPaintedGround(Material material, Texture painted, Vector2 corner)
     {
         material.Set("_Painted", painted);
@@ -21,8 +18,7 @@ internal static class FloorPixels
     }
 
     /// <summary>
-    /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each
-    /// use.
+    /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each use.
     /// </summary>
     public static void UpdateSharpness(Material material, DrawList list) =>
         material.Set("_ArtPixelWidth", MathF.Max(1 / (list.ViewUnitsPerPixel * PerCell), 1));

@@ -9,15 +9,13 @@ public sealed partial class FloorPlane
 {
     private const int RegionCount = 7, BlockShift = 5, BlockSize = 1 << BlockShift;
 
-    private static readonly string[] FloorTextureNames =
-        ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
+    private static readonly string[] FloorTextureNames = ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
 
     private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
     private Texture? regionBlendTexture0, regionBlendTexture1;
     private int areaX, areaY, areaWidth, areaHeight;
     private bool hasBlendedArea;
 
-    // For each cell, one vector holds the shares of the seven regions, so that one operation blurs them all.
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
 
@@ -46,8 +44,7 @@ public sealed partial class FloorPlane
         (areaWidth, areaHeight) = (width, height);
         regionBlendTexture0?.Dispose();
         regionBlendTexture1?.Dispose();
-        // Each cell has a share for each of the seven regions. A pixel holds only four numbers, so there are two textures. A Vector256 holds eight numbers,
-        // of which seven are used.
+        // A pixel holds only four numbers, so the shares of the seven regions need two textures. A Vector256 holds all of them.
         regionBlendTexture0 = new Texture(width, height, "FloorRegionW0");
         regionBlendTexture1 = new Texture(width, height, "FloorRegionW1");
         regionShares = new Vector256<float>[width * height];
@@ -69,8 +66,7 @@ public sealed partial class FloorPlane
         // Blur along the rows, then along the columns.
         Blur(regionShares, blurredRows, cellsPerLine: areaWidth, lineCount: areaHeight, cellStep: 1, lineStep: areaWidth);
         Blur(blurredRows, regionShares, cellsPerLine: areaHeight, lineCount: areaWidth, cellStep: areaWidth, lineStep: 1);
-        // The shader reads the shares from two textures, because a pixel holds only four numbers. The first texture gets the shares of four regions, the
-        // second those of the other three.
+        // A pixel holds only four numbers. So the first texture gets the shares of four regions, the second those of the other three.
         for (var i = 0; i < regionShares.Length; i++)
         {
             var cellShares = regionShares[i];
@@ -100,12 +96,12 @@ public sealed partial class FloorPlane
         foreach (ref var weight in blurKernel.AsSpan()) weight /= sum;
     }
 
-    /// <summary>Blurs all rows or all columns. Beyond its ends, a line continues with its outermost value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int cellsPerLine, int lineCount, int cellStep, int lineStep)
     {
         // This is called once for the rows and once for the columns of cells, here called lines. In the array, cellStep leads to the next cell of a line, and
-        // lineStep to the next line. Each cell has a vector with one number for each region, so one operation blurs all of them.
+        // lineStep to the next line. Beyond its ends, a line continues with its outermost value. Each cell has a vector with one number for each region, so one
+        // operation blurs all of them.
         var radius = blurKernel.Length / 2;
         for (var line = 0; line < lineCount; line++)
         {

@@ -14,7 +14,6 @@ public sealed partial class FloorPlane : Drawable
 {
     /// <summary>The material that paints the ground. It blends the textures of the regions.</summary>
     public required Material material;
-    /// <summary>The walls, which hide the ground below them.</summary>
     public required WallStreamer walls;
 
     /// <summary>Cells around the view whose regions are known. Squares are painted as a whole, even if they are only partly in view.</summary>
@@ -55,8 +54,7 @@ public sealed partial class FloorPlane : Drawable
             return;
         }
         var view = fieldCamera.Camera.View;
-        // The ground is painted into a large texture, square by square, when the camera comes near. Draw only shows this texture. Near a border, the
-        // grounds of two regions blend, so first find out which regions are around the view.
+        // Draw only shows the ground that is painted here. The grounds of neighbouring regions blend, so first find out which regions are around the view.
         UpdateRegionsAroundView(view);
         paintedGround.PaintAround(view, material, shaderValues);
     }
@@ -101,14 +99,12 @@ public sealed partial class FloorPlane : Drawable
         }
     }
 
-    /// <summary>Returns the last open cell to the right that a wall in front covers in the same way as this one.</summary>
     private int FindLastEquallyHiddenCell(int x, int y, int maxX, bool isMostlyHidden)
     {
         while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
         return x;
     }
 
-    /// <summary>Sets the ground textures and tints of the regions.</summary>
     private void SetRegionFloors()
     {
         Span<Vector4> tints = stackalloc Vector4[RegionCount];
@@ -118,8 +114,7 @@ public sealed partial class FloorPlane : Drawable
             var ground = FieldSkin.Current?.GetRegionFloor((RegionId)region) ?? FieldSkin.RegionFloor.None;
             shaderValues.Set(FloorTextureNames[region], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
             // W contains how strongly the region's colour tints its ground.
-            var tintStrength = ground.tint;
-            tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = tintStrength };
+            tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = ground.tint };
         }
         shaderValues.Set("_TintCol", tints);
         // At the border between two regions, the noise decides which ground is seen at a spot.

@@ -12,9 +12,6 @@ namespace Lampwarren.Game.World.Floors;
 /// </summary>
 public sealed class FloorTiles : Drawable
 {
-    /// <summary>
-    /// The camera's texture grows in steps of this many cells. Otherwise it would be created again and again while the view zooms.
-    /// </summary>
     private const int TextureSizeStepCells = 4;
 
     public required TileLayer tiles;
@@ -65,7 +62,6 @@ public sealed class FloorTiles : Drawable
         FloorPixels.SetPaintedGround(paintedTilesMaterial, texture, new Vector2(visibleCells.X, visibleCells.Y));
     }
 
-    /// <summary>Returns the texture of the tiles' camera. Creates a new one if there is none, or if the visible cells don't fit into it.</summary>
     private RenderTarget GetLargeEnoughTexture()
     {
         // Round the size up, so that the texture isn't created again for each cell by which the view grows.

@@ -8,7 +8,6 @@ namespace Lampwarren.Game.World.Floors;
 /// </summary>
 internal sealed class GroundSquares : IDisposable
 {
-    /// <summary>Number of cells on each side of a painted square of the ground.</summary>
     public const int CellsPerSide = 4;
 
     /// <summary>Squares this close to the view are painted in advance, one in each frame. In cells.</summary>
@@ -19,10 +18,8 @@ internal sealed class GroundSquares : IDisposable
     private int columns, rows;
     private RenderTarget? target;
 
-    /// <summary>Lets all squares be painted again.</summary>
     public void MarkAllUnpainted() => Array.Clear(paintedSquares);
 
-    /// <summary>Paints those squares in and around the view that haven't been painted yet.</summary>
     public void PaintAround(Rect view, Material material, ShaderValues values)
     {
         EnlargeTextureForView(view);
@@ -39,7 +36,6 @@ internal sealed class GroundSquares : IDisposable
         list.Material = paintedGroundMaterial;
     }
 
-    /// <summary>Frees the texture. The next call of <see cref="PaintAround"/> creates a new one.</summary>
     public void Dispose()
     {
         target?.Dispose();
@@ -62,7 +58,6 @@ internal sealed class GroundSquares : IDisposable
         FloorPixels.SetPaintedGround(paintedGroundMaterial, target, Vector2.Zero);
     }
 
-    /// <param name="maxCount">No more squares than this are painted in one frame.</param>
     private void PaintNewSquares(Rect area, int maxCount, Material material, ShaderValues values)
     {
         // Paint those squares of the area that aren't in the texture yet. maxCount limits the work in one frame.
@@ -82,7 +77,6 @@ internal sealed class GroundSquares : IDisposable
         }
     }
 
-    /// <summary>Paints a square of the world into this column and row of the texture.</summary>
     private void PaintSquare(int x, int y, int column, int row, Material material, ShaderValues values)
     {
         // Draw as if the whole texture showed one part of the world, the view. Choose this part so that the square (x, y) is in this column and row of it.

@@ -5,8 +5,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice
-/// is complete.
+/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice is complete.
 /// </summary>
 public static class IceFrostMap
 {
@@ -31,7 +30,6 @@ public static class IceFrostMap
         Shader.Globals.Set(MappedAreaName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
     }
 
-    /// <summary>Ends the recording.</summary>
     public static void End()
     {
         Shader.Globals.Set(MappedAreaName, Vector4.Zero);
@@ -41,9 +39,7 @@ public static class IceFrostMap
         isOutdated = false;
     }
 
-    /// <summary>Sets the frost of a cell. Cells that aren't recorded are ignored.</summary>
-    /// <param name="frost">0 is bare ground, 1 is complete ice.</param>
-    /// <param name="isMelting">Draws the ice wet and dark.</param>
+    /// <summary>Sets the frost of a cell: 0 is bare ground, 1 complete ice. Melting ice looks wet and dark. Cells that aren't recorded are ignored.</summary>
     public static void Set(CellPos cell, float frost, bool isMelting)
     {
         if (texture == null || !Contains(cell)) return;

@@ -4,8 +4,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions
-/// mix, and where ice grows first.
+/// A seamless cloudy texture in which all values from 0 to 1 are equally common. It decides where the grounds of two regions mix, and where ice grows first.
 /// </summary>
 internal static class PatchNoise
 {
@@ -33,7 +32,6 @@ internal static class PatchNoise
         return made;
     }
 
-    /// <summary>Returns smooth noise: random values at the corners of a grid, blended in between.</summary>
     private static float GetNoise(Vector2 position, int cellSize, int channel)
     {
         // Each cell of a grid has random numbers at its four corners. Blend them at this position. Another channel gives other numbers.

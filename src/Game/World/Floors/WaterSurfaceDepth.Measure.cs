@@ -5,8 +5,8 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-// Measures the distance from each sample to the nearest dry one. Going through the rows once upwards and once downwards is enough. The
-// loops are long, so they are optimised fully at the first call. Otherwise the runtime would compile them again in the middle of play.
+// Measures the distance from each sample to the shore. The loops are long, so they are optimised fully at the first call. Otherwise the runtime would compile
+// them again in the middle of play.
 public sealed partial class WaterSurfaceDepth
 {
     /// <summary>Distances between two neighbouring samples, beside each other and diagonally. 256 is the width of a cell.</summary>
@@ -41,12 +41,10 @@ public sealed partial class WaterSurfaceDepth
         texture.MarkChanged();
     }
 
-    /// <summary>Sets all samples under water to the largest distance, and all others to 0. Returns the area that contains the water, in samples.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private (int Left, int Right, int Bottom, int Top) MarkAllWater(Span<byte> depth, int rowLength)
     {
-        // This only marks the samples under water. MeasureDistancesToShore then calculates how far they are from the shore. Return the area that contains
-        // all water.
+        // Sets all samples under water to the largest distance. MeasureDistancesToShore then lowers it. Returns the area that contains all water, in samples.
         depth.Clear();
         int left = rowLength, right = 0, bottom = measuredArea.Height * SamplesPerCell, top = 0;
         for (var y = 0; y < measuredArea.Height; y++)
@@ -67,21 +65,19 @@ public sealed partial class WaterSurfaceDepth
         return (left, right, bottom, top);
     }
 
-    /// <summary>Sets the samples of a cell that are under water to the largest distance. The measurement then lowers it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MarkWater(bool[] covered, Span<byte> depth, int rowLength)
     {
+        // Begin with the largest distance. The measurement then lowers it.
         for (var i = 0; i < covered.Length; i++)
             if (covered[i]) depth[i / SamplesPerCell * rowLength + i % SamplesPerCell] = 255;
     }
 
-    /// <param name="rows">Two rows of distances: first the finished one, then the one above it, which this method measures.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowBelow(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Shortens the distances between the samples of a row and the shore. If a neighbour is nearer to the shore, a sample is at most one step farther than
-        // that neighbour. This first pass looks at the neighbours in the row below, which is finished, and at the one to the left. A second pass looks at the
-        // others.
+        // Shortens the distances between the shore and the samples of the second row. A sample is at most one step farther from the shore than its neighbours.
+        // This first pass looks at those in the first row, which is below and finished, and at the one to the left. A second pass looks at the others.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
@@ -93,13 +89,11 @@ public sealed partial class WaterSurfaceDepth
         }
     }
 
-    /// <param name="rows">Two rows of distances: first the one that this method measures, then the finished one above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowAbove(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Shortens the distances between the samples of a row and the shore. If a neighbour is nearer to the shore, a sample is at most one step farther than
-        // that neighbour. This second pass looks at the neighbours in the row above, which is finished, and at the one to the right. The first pass has
-        // looked at the others.
+        // Shortens the distances between the shore and the samples of the first row. A sample is at most one step farther from the shore than its neighbours.
+        // This second pass looks at those in the second row, which is above and finished, and at the one to the right. The first pass has looked at the others.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
@@ -111,7 +105,6 @@ public sealed partial class WaterSurfaceDepth
         }
     }
 
-    /// <summary>For each sample, takes the way over the finished neighbouring row if that is shorter than the distance found so far.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {

@@ -4,16 +4,13 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>
-/// A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.
-/// </summary>
+/// <summary>A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.</summary>
 public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
-    /// <summary>Number of cells between the visible area and the edge of the measured area, after this was moved.</summary>
+    // The measured area is moved when fewer cells than the minimum are left between the view and its edge. Afterwards it has the full padding again.
     private const int ViewPaddingCells = 4;
-    /// <summary>The measured area is moved when fewer cells than this are left there.</summary>
     private const int MinViewPaddingCells = 2;
     /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>
     private const byte MinRedOfWaterPixel = 140;
@@ -26,9 +23,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     private bool[]? wetCells;
     private Texture? texture;
 
-    /// <param name="world">The world that contains the water.</param>
     /// <param name="mask">The texture with all shapes of pools.</param>
-    /// <param name="variants">Tells which shape belongs to which neighbours.</param>
     public WaterSurfaceDepth(WorldGrid world, Texture mask, FieldSkin.WaterVariant[] variants)
     {
         this.world = world;
@@ -45,15 +40,12 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Null while there is no water nearby.</summary>
     public Texture? Texture => hasWater ? texture : null;
 
-    /// <summary>
-    /// Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.
-    /// </summary>
+    /// <summary>Converts positions in the world to the texture. X and Y are the lower left cell, Z and W are 1 / the size in cells.</summary>
     public Vector4 Region => hasWater ? new Vector4(measuredArea.X, measuredArea.Y, 1f / measuredArea.Width, 1f / measuredArea.Height) : Vector4.Zero;
 
-    /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
     {
-        // The texture contains the distance of the water's surface to the shore, in an area around the view.
+        // The texture contains the distance of the water's surface to the shore, in an area around the view. Return true if it or this area changed.
         if (!HasRoomFor(visible)) MoveMeasuredArea(visible);
         else if (!isOutdated) return false;
         isOutdated = false;
@@ -102,7 +94,6 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         && visible.X >= measuredArea.X + MinViewPaddingCells && visible.X + visible.Width <= measuredArea.X + measuredArea.Width - MinViewPaddingCells
         && visible.Y >= measuredArea.Y + MinViewPaddingCells && visible.Y + visible.Height <= measuredArea.Y + measuredArea.Height - MinViewPaddingCells;
 
-    /// <summary>Moves the measured area to the visible one, and enlarges it if necessary. It never shrinks.</summary>
     private void MoveMeasuredArea(CellRect visible)
     {
         var width = Math.Max(measuredArea.Width, visible.Width + 2 * ViewPaddingCells);

@@ -6,9 +6,8 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Game.World.Light;
 
-// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the
-// layers first is three times as fast as drawing each of them over the screen. Additive light can be part of the same texture,
-// because its colours are premultiplied by their alpha.
+// Draws the darkness. All of it is soft, so it is drawn into a small texture, layer over layer, and shown enlarged. Combining the layers first is three times
+// as fast as drawing each of them over the screen. Additive light can be part of the same texture, because its colours are premultiplied by their alpha.
 public sealed partial class FieldDarkness
 {
     /// <summary>Size of a texel of the small textures, in design pixels.</summary>
@@ -31,15 +30,12 @@ public sealed partial class FieldDarkness
     private MeshView quad = null!;
     private Sprite? nightSprite;
 
-    /// <summary>Share of <see cref="nightSprite"/>'s radius that is clear.</summary>
     private float nightSpriteClearShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
-    /// <summary>A rectangle with soft edges that erases the night from an arena.</summary>
     private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", CreateSoftRect);
 
-    /// <summary>World units for each design pixel.</summary>
     private float UnitsPerDesignPx => camera!.View.Width / GameUnits.ReferenceWidth;
 
     private void DrawDarkness()
@@ -73,7 +69,6 @@ public sealed partial class FieldDarkness
         quad.Object.Scale = view.Size;
     }
 
-    /// <summary>Brightens the dusk where lights are, and adds the glow of the campfire, the lantern, ores and lava.</summary>
     private void DrawDuskLights(DrawList list)
     {
         // Cut holes into the dusk where lights are.
@@ -95,10 +90,7 @@ public sealed partial class FieldDarkness
         list.Material = null;
     }
 
-    /// <summary>
-    /// Draws the part of the night into which lights cut holes. It needs a texture of its own, otherwise the lights would brighten dusk and
-    /// fog as well.
-    /// </summary>
+    /// <summary>Lights cut holes into this part of the night. It has its own texture, otherwise they would brighten dusk and fog as well.</summary>
     private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
         var list = nightTarget!.Begin(view, Color.Clear);
@@ -108,7 +100,6 @@ public sealed partial class FieldDarkness
         nightTarget.End();
     }
 
-    /// <summary>Draws the texture of the area in which lights brighten the night, and the plain night around it.</summary>
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
     {
         // Lights brighten the night only within nightLightsArea. Around it, up to the edge of visibleArea, draw the night without lights.
@@ -134,7 +125,6 @@ public sealed partial class FieldDarkness
         viewTints.Clear();
     }
 
-    /// <summary>Returns the visible area in which lights brighten the night, or an empty one if there is none.</summary>
     private Rect GetAreaOfNightLights()
     {
         // Begin with the arena of a boss fight, which is lit completely. Then add the area of each light.
@@ -160,11 +150,9 @@ public sealed partial class FieldDarkness
             view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
     }
 
-    /// <summary>Draws the night around the lantern's light, without the holes of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
-        // The sprite covers a square around the hero. Its middle is clear, and the night begins towards its edges. Beyond the square, everything is
-        // night.
+        // The sprite covers a square around the hero. Its middle is clear, and the night begins towards its edges. Beyond the square, everything is night.
         DrawLight(list, GetNightSprite(), lanternLight with { Strength = NightOpacity });
         FillAreaAround(list, view, lanternLight.Area, NightColor.WithAlpha(NightOpacity));
     }
@@ -177,13 +165,10 @@ public sealed partial class FieldDarkness
             if (!part.IsEmpty) list.DrawRectangle(part, Matrix3x2.Identity, color);
     }
 
-    /// <summary>
-    /// Returns the four rectangles around the middle of an area. Their corners are calculated like those of a light's sprite, so that no gap
-    /// opens between them and the sprite in the middle.
-    /// </summary>
     private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
-        // An area minus the rectangle in its middle consists of four parts: below, above, left and right.
+        // An area minus the rectangle in its middle consists of four parts: below, above, left and right. Their corners are calculated like those of a light's
+        // sprite, so that no gap opens between them and the sprite in the middle.
         var (left, bottom) = (middle.X, middle.Y);
         var (right, top) = (left + middle.Width, bottom + middle.Height);
         parts[0] = new Rect(area.Left, area.Bottom, area.Width, bottom - area.Bottom);
@@ -200,17 +185,15 @@ public sealed partial class FieldDarkness
             list.DrawNineSlices(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
     }
 
-    /// <summary>Draws a sprite as large as a light. The light's strength is the opacity.</summary>
     private static void DrawLight(DrawList list, Sprite sprite, Light light)
     {
         if (light.Radius <= 0 || light.Strength <= 0) return;
         list.DrawSprite(sprite, light.Area, Matrix3x2.Identity, Color.White.WithAlpha(light.Strength));
     }
 
-    /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
     private Sprite GetNightSprite()
     {
-        // Rounding avoids new sprites for tiny changes.
+        // The clear middle of the sprite must fit the lantern. Rounding avoids new sprites for tiny changes.
         var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;

@@ -8,7 +8,6 @@ namespace Lampwarren.Game.World.Light;
 // The fog over everything that the hero never saw. It is a texture with one pixel for each cell around him.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Width and height of the texture, in cells.</summary>
     private const int FogSizeCells = 56;
 
     /// <summary>The texture follows the hero in steps of this many cells.</summary>
@@ -17,7 +16,6 @@ public sealed partial class FieldDarkness
     /// <summary>Height of the fog above the ground. It lies on the tops of the walls.</summary>
     private const float WallHeight = GameUnits.WallHeight;
 
-    /// <summary>Seconds between two updates while the hero explores.</summary>
     private const float SecondsBetweenFogUpdates = 0.12f;
     private const float FogBlurSigma = 0.5f;
     private const int FogBlurRadius = 2;
@@ -38,8 +36,7 @@ public sealed partial class FieldDarkness
     internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
 
     /// <summary>Whether a fight in this lair reveals the cell, even if the hero never saw it.</summary>
-    internal static bool FightFogFree(FieldLairs.Lair lair, int x, int y) =>
-        x >= lair.X - 7 && x <= lair.X + 7 && y >= lair.Y - 8 && y <= lair.Y + 13;
+    internal static bool FightFogFree(FieldLairs.Lair lair, int x, int y) => x >= lair.X - 7 && x <= lair.X + 7 && y >= lair.Y - 8 && y <= lair.Y + 13;
 
     /// <summary>Returns the weights of a Gaussian blur. Their sum is 1.</summary>
     internal static float[] MakeKernel(float sigma, int radius)
@@ -80,19 +77,16 @@ public sealed partial class FieldDarkness
         || isGateCutscene && field.Shrines!.CutFogFree(x, y)
         || field.Sight!.ShowAt(x, y);
 
-    // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
         Blur(fogAlpha, blurredFogRows, step: 1, FogSizeCells);
         Blur(blurredFogRows, fogAlpha, FogSizeCells, lineStep: 1);
     }
 
-    /// <summary>Blurs all rows or all columns.</summary>
-    /// <param name="step">Distance in the array from one value of a row or column to the next.</param>
-    /// <param name="lineStep">Distance in the array from one row or column to the next.</param>
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        // A line is a row or a column. In the array, step leads to the next value of a line, and lineStep to the next line.
+        // This is called once for the rows and once for the columns, here called lines. In the array, step leads to the next value of a line, and lineStep to
+        // the next line. At the edges, the outermost cells are repeated.
         for (var line = 0; line < FogSizeCells; line++)
         {
             for (var i = 0; i < FogSizeCells; i++)

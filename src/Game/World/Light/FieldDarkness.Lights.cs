@@ -20,10 +20,7 @@ public sealed partial class FieldDarkness
 
     /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
     private readonly List<Light> duskLights = [], nightLights = [];
-
-    /// <summary>The light of the hero's lantern in the night.</summary>
     private Light lanternLight;
-
     private bool isNightShown;
 
     /// <summary>The arena of a fight, in which there is no night. Empty without a fight.</summary>
@@ -71,11 +68,9 @@ public sealed partial class FieldDarkness
         AddBossLight(unitsPerPx);
     }
 
-    /// <summary>The fire lights the whole camp, however large it grows.</summary>
     private void AddCampfireLight(float unitsPerPx)
     {
-        // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The fire brightens the dusk around it, and keeps the
-        // night out of the whole camp.
+        // The fire brightens the dusk, a dark tint, and keeps the night, in which nothing is seen, out of the whole camp.
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(radiansPerSecond: 7);
         // In a camp of more than 8 cells, the light reaches farther.
@@ -86,10 +81,9 @@ public sealed partial class FieldDarkness
         nightLights.Add(new Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShareOfRadius, 1));
     }
 
-    /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
     private void AddBossLight(float unitsPerPx)
     {
-        // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The boss has a light that brightens both.
+        // The boss has a light that brightens both the dusk, a dark tint, and the night, in which nothing is seen.
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         // The boss's own position is in design pixels. U converts it to a position in the world.
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
@@ -107,8 +101,7 @@ public sealed partial class FieldDarkness
         nightLights.Add(light);
     }
 
-    /// <param name="Radius">In world units.</param>
-    /// <param name="Strength">From 0 to 1.</param>
+    /// <summary>Radius is in world units, Strength from 0 to 1.</summary>
     private readonly record struct Light(Vector2 Position, float Radius, float Strength)
     {
         /// <summary>The square that the light's sprite covers.</summary>

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-// Tells the camera where the darkness lets anything through. Much of the screen is plain black, and nothing is drawn there.
+// Tells the camera where the darkness lets anything through.
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
@@ -46,7 +46,6 @@ public sealed partial class FieldDarkness
         visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
     }
 
-    /// <summary>Returns the left and right end of the part of a strip that the night may leave visible.</summary>
     private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
         // The strip is the part of the view between bottom and top. Find out how far the lights reach to the left and right in it. Beyond that, the night
@@ -75,14 +74,12 @@ public sealed partial class FieldDarkness
         }
     }
 
-    /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
     /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
     private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
-        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one
-        // that the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the
-        // next.
+        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one that
+        // the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the next.
         float? openingStart = null;
         var firstCenter = fogCorner.X + 0.5f;
         var column = (int)MathF.Floor(left - firstCenter);

@@ -11,9 +11,7 @@ namespace Lampwarren.Game.World.Light;
 // closes in around him. OnLateUpdate prepares them in this order: fog, lights, openings (the parts of the view that aren't plain
 // black), and last the texture that covers the screen. Each step has a file of its own.
 
-/// <summary>
-/// Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.
-/// </summary>
+/// <summary>Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.</summary>
 public sealed partial class FieldDarkness : Component
 {
     private const float DefaultClearRadius = 140, DefaultDarkRadius = 360, DefaultNightOpacity = 1;
@@ -35,16 +33,10 @@ public sealed partial class FieldDarkness : Component
     private GameField field = null!;
     private Camera? camera;
 
-    /// <summary>Whether the night closes in around the hero.</summary>
+    // Settings of the night around the hero: whether there is one, the radius without it, the radius from which it is complete, and its opacity.
     public static bool VigOn { get; set; } = true;
-
-    /// <summary>Radius around the hero in which there is no night.</summary>
     public static float VigR0 { get; set; } = DefaultClearRadius;
-
-    /// <summary>Radius around the hero from which the night is complete.</summary>
     public static float VigR1 { get; set; } = DefaultDarkRadius;
-
-    /// <summary>Opacity of the night, 0 to 1.</summary>
     public static float VigA { get; set; } = DefaultNightOpacity;
 
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
@@ -52,17 +44,12 @@ public sealed partial class FieldDarkness : Component
 
     // Plain names for the settings above. Both radii are design pixels.
     private static bool IsNightEnabled => VigOn;
-
     private static float ClearRadiusPx => VigR0;
-
     private static float FullNightStartRadiusPx => VigR1;
-
     private static float NightOpacity => VigA;
 
-    /// <inheritdoc cref="ResetLightRadiusToLantern"/>
     public static void VigReset() => ResetLightRadiusToLantern();
 
-    /// <summary>Resets the radius of the light around the hero to that of the worn lantern.</summary>
     private static void ResetLightRadiusToLantern()
     {
         var worn = LanternBalance.Worn;

@@ -10,26 +10,20 @@ using Lampwarren.Game.Rules.Materials;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// Draws what shines in the dark: glowing ores and lava that the hero has seen, and a faint pulse of all ores near him.
-/// </summary>
+/// <summary>Draws what shines in the dark: glowing ores and lava that the hero has seen, and a faint pulse of all ores near him.</summary>
 public sealed class FieldEmissive : Component
 {
-    /// <summary>Design pixels for each world unit.</summary>
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
     private const float WallHeight = GameUnits.WallHeight;
 
     private const float GlowRadiusPx = 80;
-    /// <summary>
-    /// Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.
-    /// </summary>
+    /// <summary>Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.</summary>
     private const float OuterGlowRadiusFactor = 5.5f, OuterGlowAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
     private const int OrePulseRangeCells = 7;
     private const float MinerLanternPulseSize = 1.4f, MinerLanternPulseBrightness = 1.8f;
 
-    /// <summary>Only some lava cells glow. This is the channel of the random choice, and the share of cells that glow.</summary>
     private const int LavaNoiseChannel = 1610;
     private const float GlowingLavaShare = 0.35f;
 
@@ -48,8 +42,7 @@ public sealed class FieldEmissive : Component
         _ => 0.18f * (1 - (d - 0.4f) / 0.6f),
     }, Color.White));
 
-    private static Sprite PulseSprite => FxSprites.Get("fx-ore-glow",
-        static () => FxSprites.Radial(48, static d => Math.Clamp(1 - d, 0, 1), Color.White));
+    private static Sprite PulseSprite => FxSprites.Get("fx-ore-glow", static () => FxSprites.Radial(48, static d => Math.Clamp(1 - d, 0, 1), Color.White));
 
     internal int GlowCount => glows.Count;
 
@@ -57,7 +50,6 @@ public sealed class FieldEmissive : Component
     internal int PulsingOreCount => orePulses.Count / 2;
 
     /// <summary>Adds a glow for the next frame only.</summary>
-    /// <param name="x">Position in the world, with <paramref name="y"/>.</param>
     /// <param name="size">Size of the glow. Those of ores are about 0.36.</param>
     public static void Add(float x, float y, Color rgb, float size) => extraGlows.Add(new Glow(new Vector2(x, y), rgb, size));
 
@@ -87,8 +79,7 @@ public sealed class FieldEmissive : Component
     protected override void OnLateUpdate()
     {
         if (field == null) return;
-        // Collect what shines in this frame. FieldDarkness draws the glows, and the ore pulses draw themselves.
-        // Only ores near the hero pulse.
+        // Collect what shines in this frame. FieldDarkness draws the glows, and the ore pulses draw themselves. Only ores near the hero pulse.
         orePulses.Clear();
         glows.Clear();
         if (field.Hero is { } hero && field.World is { } world && (field.FieldCamera?.Camera ?? Camera.Main) is { } camera)

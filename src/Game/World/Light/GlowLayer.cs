@@ -2,9 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// Draws any number of glows, which are added again for each frame. Their order doesn't matter, because they use additive blending.
-/// </summary>
+/// <summary>Draws any number of glows, which are added again for each frame. Their order doesn't matter, because they use additive blending.</summary>
 internal sealed class GlowLayer : Drawable
 {
     private readonly List<(Sprite Sprite, Rect Area, Color Color)> glows = [];
@@ -20,12 +18,8 @@ internal sealed class GlowLayer : Drawable
 
     public void Clear() => glows.Clear();
 
-    /// <param name="sprite">Must be round.</param>
-    /// <param name="center">Position in the world.</param>
-    /// <param name="radius">Radius of the sprite, in world units.</param>
-    /// <param name="color">Its alpha is the strength of the glow.</param>
-    public void Add(Sprite sprite, Vector2 center, float radius, Color color) =>
-        glows.Add((sprite, Rect.Around(center, new Vector2(2 * radius)), color));
+    /// <summary>Adds a glow with a round sprite. The radius is in world units, and the alpha of the colour is the strength of the glow.</summary>
+    public void Add(Sprite sprite, Vector2 center, float radius, Color color) => glows.Add((sprite, Rect.Around(center, new Vector2(2 * radius)), color));
 
     protected override void AddTo(SortList list)
     {

@@ -4,16 +4,14 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.World.Light;
 
-/// <summary>
-/// A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.
-/// </summary>
+/// <summary>A round light on the ground, below all figures. It is made of plain triangles, because a large soft sprite takes longer to draw.</summary>
 public static class GroundLight
 {
     private const int SideCount = 24, RingCount = 6;
 
-    /// <param name="parent">Parent of the light, which lies at its position.</param>
-    /// <param name="radius">Horizontal radius in cells.</param>
-    /// <returns>The light. The alpha of its colour is its strength.</returns>
+    /// <summary>
+    /// Returns a light at the position of its parent. The radius is the horizontal one, in cells. The alpha of the light's colour is its strength.
+    /// </summary>
     public static MeshView Create(SceneObject? parent, float radius)
     {
         var pool = new SceneObject("LightPool", parent).Add<MeshView>(static m =>
@@ -26,10 +24,9 @@ public static class GroundLight
         return pool;
     }
 
-    /// <summary>Returns a disc that is bright in the middle and fades to nothing at a radius of 1.</summary>
     private static Mesh CreateDisc()
     {
-        // The disc consists of rings around its middle. Each ring is divided into sides.
+        // The disc is bright in the middle and fades to nothing at a radius of 1. It consists of rings, each of which is divided into sides.
         var mesh = new Mesh("LightPool");
         mesh.AddVertex(position: default, Color.White);
         for (var ring = 1; ring <= RingCount; ring++)

@@ -17,7 +17,7 @@ public sealed class HeroXray : Component
 {
     private const string HeroVisualName = "Visual";
 
-    /// <summary>Width and height of the second camera's view, in cells. The hero and what he holds fit into it.</summary>
+    // Width and height of the second camera's view. The hero and what he holds fit into it.
     private const float ViewSizeCells = 3;
 
     private const int MinTextureSize = 16;
@@ -28,23 +28,18 @@ public sealed class HeroXray : Component
     private const float AlphaBehindMonsters = 0.5f;
     /// <summary>While the hero blinks, he changes between fully visible and this opacity.</summary>
     private const float FaintBlinkAlpha = 0.4f;
-    /// <summary>
-    /// How fast <see cref="outlineVisibility"/> changes, per second. With 10, the outline appears within a tenth of a second.
-    /// </summary>
     private const float CoverFadePerSecond = 10;
 
     private static readonly StaticReset StaticFieldsReset = new(() => BossSeeThrough = false);
 
-    /// <summary>Opacity of the hero behind walls.</summary>
     public float alpha = 0.1f;
     /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
     public float resolution = 1;
     public bool bossSeeThrough = true;
-    /// <summary>When a wall covers the hero, he is shown most clearly in a circle of this radius with a soft edge. In world units.</summary>
+    // When a wall covers the hero, he is shown most clearly in a circle with a soft edge. circleMinAlpha is the share of his opacity that is left outside it,
+    // and circleLift the height of its centre above his feet. Lengths are world units.
     public float circleRadius = 0.9f, circleSoft = 0.4f;
-    /// <summary>Share of the opacity that is left outside the circle.</summary>
     public float circleMinAlpha = 0.5f;
-    /// <summary>Height of this circle's centre above the hero's feet, in world units.</summary>
     public float circleLift = 0.5f;
 
     private GameField? field;
@@ -75,8 +70,7 @@ public sealed class HeroXray : Component
 
     public void Init(GameField gameField)
     {
-        // The hero shines faintly through walls and monsters that cover him. For this, a second camera draws only him into a texture, and a quad shows
-        // this texture over everything else.
+        // A second camera draws only the hero into a texture, and a quad shows this texture over everything else.
         field = gameField;
         fieldCamera = gameField.FieldCamera?.Camera ?? Camera.Main;
         var shader = Shader.Find("Lampwarren/HeroXray");
@@ -114,7 +108,7 @@ public sealed class HeroXray : Component
         // Bosses read this static property. If it is true, a boss is drawn transparent where it covers the hero. Copy the setting in each frame, because it
         // may change while the game runs.
         BossSeeThrough = bossSeeThrough;
-        // The image of the hero shines through walls that cover him. It is clearest in a circle around him, which has a soft edge.
+        // The image of the hero is clearest in a circle around him, which has a soft edge.
         if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
         Shader.Globals.Set("_XraySoft", MathF.Min(circleSoft, circleRadius));
@@ -127,7 +121,7 @@ public sealed class HeroXray : Component
         // covers him, a monster covers him, or he blinks after a hit, which means that he is invisible again and again for a moment.
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
-        // The outline fades in while a monster covers him, and out afterwards.
+        // The outline fades in within a tenth of a second while a monster covers him, and out afterwards.
         var fadeStep = CoverFadePerSecond * Clock.Delta;
         outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + fadeStep, 1) : MathF.Max(outlineVisibility - fadeStep, 0);
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
@@ -135,26 +129,22 @@ public sealed class HeroXray : Component
         material.Set("_Alpha", GetImageOpacity(isBehindWall, isInvisible));
         quad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
 
-        var heightOfCenter = circleLift;
-        var heroCenter = feet + new Vector2(0, heightOfCenter);
+        var heroCenter = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
-        // While he is invisible, the camera would take an empty image. So keep the last one.
+        // While he is invisible, the camera would take an empty image. So draw him once more before he disappears, and show that image until he is back.
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
-        var disappearsNow = isInvisible && !wasInvisible;
-        if (disappearsNow) KeepLastImage();
+        if (isInvisible && !wasInvisible) KeepLastImage();
         wasInvisible = isInvisible;
     }
 
-    /// <summary>Draws the hero once more before he disappears. This image is shown until he is back.</summary>
     private void KeepLastImage()
     {
         EnsureRenderTarget();
         heroCamera!.RenderToTarget();
     }
 
-    /// <summary>Returns the opacity of the image over the walls and monsters that cover the hero.</summary>
     private float GetImageOpacity(bool isBehindWall, bool isInvisible)
     {
         var opacityBehindMonster = AlphaBehindMonsters * outlineVisibility;
@@ -162,7 +152,6 @@ public sealed class HeroXray : Component
         return isBehindWall ? MathF.Max(opacityBehindMonster, alpha) : opacityBehindMonster;
     }
 
-    /// <summary>Whether a monster in front of the hero covers him.</summary>
     private static bool IsCoveredByMonster(Vector2 feet)
     {
         var body = BodyArea.Move(feet);
@@ -182,16 +171,11 @@ public sealed class HeroXray : Component
         heroTexture?.Dispose();
     }
 
-    /// <summary>
-    /// Creates a larger texture if the present one is too small for the zoom. It never shrinks, otherwise it would be created again and again
-    /// while the view zooms.
-    /// </summary>
     private void EnsureRenderTarget()
     {
-        // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * HalfHeight cells from bottom to top.
-        // A resolution above 1 makes his image sharper than the field.
-        var size = Math.Max(
-            MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * HalfHeight cells from bottom to top. The
+        // texture never shrinks, otherwise it would be created again and again while the view zooms.
+        var size = Math.Max(MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;
         heroTexture?.Dispose();
         heroCamera!.Target = heroTexture = new RenderTarget(size, size, "HeroXray");

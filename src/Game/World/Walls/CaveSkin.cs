@@ -61,8 +61,6 @@ public static class CaveSkin
         frontGlows = FindVariants($"wall-{name}-glow-{{0}}", count: 3),
     };
 
-    /// <summary>Returns the material for the tiles of the floor.</summary>
-    /// <param name="skin">Must be created by <see cref="Create"/>, which adds the shapes of the pools.</param>
     public static Material CreateFloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
@@ -82,7 +80,6 @@ public static class CaveSkin
 
     private static void AddPoolsAndWoodFloor(FieldSkin skin)
     {
-        // The same shader draws pools and boards. It needs the shapes of the pools.
         if (FindSprite("water-masks") is not { } shapes) return;
         AddPoolShapes(skin, shapes);
         // This colour only tells the shader where wooden boards are. The shader paints boards over it, so players never see it.
@@ -90,11 +87,10 @@ public static class CaveSkin
         skin.floors[(int)FloorKind.Wood] = new Tile(White, markOfBoards);
     }
 
-    /// <summary>Adds the shapes that a pool can have in a cell. They depend on which neighbours belong to the pool.</summary>
     private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
     {
-        // The shapes get a texture of their own, because their pixels are read during the game. On the graphics card, it may still become a part of a larger
-        // one, like those of ordinary sprites.
+        // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. They get a texture of their own, because their
+        // pixels are read during the game. On the graphics card, it may still become a part of a larger one.
         var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
         CopyPixels(shapes).CopyTo(texture.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
@@ -116,12 +112,9 @@ public static class CaveSkin
         }
     }
 
-    /// <summary>
-    /// Returns a texture with one sprite for each kind, one above the other and the first at the bottom. Null if a sprite is missing.
-    /// </summary>
     private static Texture? StackSprites(string namePattern, string[] kinds)
     {
-        // With all sprites in one texture, the shader can select one by its number.
+        // Put all sprites in one texture, the first at the bottom. So the shader can select one by its number.
         Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, namePattern, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
@@ -132,13 +125,10 @@ public static class CaveSkin
         });
     }
 
-    /// <summary>
-    /// Splits a pattern into sprites of one cell, row by row from the top. They stay parts of one texture, so that no seam is seen where
-    /// they meet.
-    /// </summary>
     private static Sprite?[]? SplitIntoCells(Sprite? pattern)
     {
         if (pattern == null) return null;
+        // The cells stay parts of one texture, so that no seam is seen where they meet.
         var cells = new Sprite?[PatternCellsPerSide * PatternCellsPerSide];
         var size = pattern.Area.Size / PatternCellsPerSide;
         for (var i = 0; i < cells.Length; i++)
@@ -151,7 +141,6 @@ public static class CaveSkin
         return cells;
     }
 
-    /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
     private static Texture CreateRepeatingTexture(Sprite sprite)
     {
         // A texture can only repeat if it is alone, not on a page that it shares with others.
@@ -177,8 +166,7 @@ public static class CaveSkin
         return cut;
     }
 
-    private static Sprite?[] FindVariants(string name, int count) =>
-        [.. Enumerable.Range(0, count).Select(i => FindSprite(string.Format(null, name, i)))];
+    private static Sprite?[] FindVariants(string name, int count) => [.. Enumerable.Range(0, count).Select(i => FindSprite(string.Format(null, name, i)))];
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 

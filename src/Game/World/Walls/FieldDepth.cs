@@ -9,23 +9,18 @@ namespace Lampwarren.Game.World.Walls;
 /// </summary>
 public static class FieldDepth
 {
-    /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
     private const float FigureHalfWidthCells = 0.3f;
 
-    /// <summary>
-    /// A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.
-    /// </summary>
+    /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
     private const float HeightHiddenByWallCells = 0.85f;
 
-    // Figures and walls are sorted by their row of cells plus an offset within the row. Higher values are drawn first. Figures on open ground
-    // have offsets up to 0.4, the walls 0.45, and the figures behind them from 0.5.
+    // Offsets within a row of cells. GetSortY explains them.
     private const float OpenGroundMaxSortOffset = 0.4f, WallSortOffset = 0.45f, BehindWallMinSortOffset = 0.5f;
 
     /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
     public static float GetWallSortY(CellPos cell) => cell.Y + 1 + WallSortOffset;
 
     /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
-    /// <param name="feet">Where the figure touches the ground.</param>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
         // The result is the row of cells plus an offset. Higher results are drawn first, so the others cover them. These are the offsets in each row:
@@ -60,12 +55,10 @@ public static class FieldDepth
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
-    /// <summary>
-    /// Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.
-    /// </summary>
+    /// <summary>Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.</summary>
     public static Vector2 FindVisibleSpotNear(WorldGrid world, Vector2 spot)
     {
-        // Walls hide what is inside them, and most of the cell behind them. Move the spot to where something on the ground can be seen.
+        // Walls hide what is inside them, and most of the cell behind them.
         if (IsWall(world, (int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y)))
         {
             // Something between walls on all sides stays where it is.
@@ -76,14 +69,10 @@ public static class FieldDepth
         return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWallCells) } : spot;
     }
 
-    /// <summary>
-    /// Returns the position on the nearest open side of the wall that contains a spot, or null if it has none. Positions farther away might be
-    /// in another cave.
-    /// </summary>
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
-        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards. It can't go downwards, where it would be in front of
-        // the wall.
+        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards, but no farther, because it might get into another cave. It
+        // can't go downwards, where it would be in front of the wall.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         var positionInCell = spot - new Vector2(x, y);
         var nearerSide = positionInCell.X < 0.5f ? -1 : 1;

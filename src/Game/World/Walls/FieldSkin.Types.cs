@@ -10,8 +10,7 @@ public sealed partial class FieldSkin
         public Sprite? top;
 
         /// <summary>
-        /// Top faces that together form a pattern of <see cref="patternN"/> × patternN cells, row by row from the top. Used instead of
-        /// <see cref="top"/>.
+        /// Top faces that together form a pattern of <see cref="patternN"/> × patternN cells, row by row from the top. Used instead of <see cref="top"/>.
         /// </summary>
         public Sprite?[]? pattern;
         public int patternN;
@@ -21,10 +20,8 @@ public sealed partial class FieldSkin
         /// <summary>Variants of the front face, and what glows on each.</summary>
         public Sprite?[]? fronts, frontGlows;
 
-        /// <summary>Returns the top face of a cell.</summary>
         public readonly Sprite? Top(int x, int y)
         {
-            // The pattern covers size × size cells.
             var size = patternN;
             if (pattern == null || size <= 0 || pattern.Length < size * size) return top;
             // The pattern repeats. Adding its size keeps the remainders of negative coordinates positive.
@@ -49,7 +46,6 @@ public sealed partial class FieldSkin
         /// <summary>Tells which of the eight neighbours are pools, see <see cref="WallStreamer.ConnectedFloorMask"/>.</summary>
         public byte mask;
 
-        /// <summary>Sprite with the shape of the pool in the cell.</summary>
         public Sprite? sprite;
 
         /// <summary>Number of the shape in the shared texture, 1 to 47. 0 means none.</summary>

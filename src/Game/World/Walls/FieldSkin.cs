@@ -33,8 +33,7 @@ public sealed partial class FieldSkin
     public Sprite?[] frontOutlines = new Sprite?[4];
 
     /// <summary>
-    /// A strip with a ragged edge, with which the material of a neighbouring wall reaches a little over the border. It is painted for the right
-    /// edge of a wall.
+    /// A strip with a ragged edge, with which the material of a neighbouring wall reaches a little over the border. It is painted for the right edge of a wall.
     /// </summary>
     public Sprite? blendEdge;
 
@@ -50,11 +49,9 @@ public sealed partial class FieldSkin
 
     public Sprite?[] GetOreSprites(int tier) => (uint)tier < (uint)oreSpritesByTier.Length ? oreSpritesByTier[tier] : [];
 
-    public RegionFloor GetRegionFloor(RegionId id) =>
-        (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;
+    public RegionFloor GetRegionFloor(RegionId id) => (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;
 
-    public Sprite? TopOutline(bool north, bool west, bool east) =>
-        GetOrNull(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
+    public Sprite? TopOutline(bool north, bool west, bool east) => GetOrNull(topOutlines, (north ? 1 : 0) + (west ? 2 : 0) + (east ? 4 : 0));
 
     public Sprite? FrontOutline(bool west, bool east) => GetOrNull(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
 

@@ -8,8 +8,7 @@ namespace Lampwarren.Game.World.Walls;
 /// <summary>Effects of the pick on a wall: the wall is hit, breaks, or is too hard.</summary>
 public static class WallFx
 {
-    private static readonly Color[] SparkColors =
-        [Color.FromBytes(255, 246, 208), Color.FromBytes(255, 224, 138), Color.FromBytes(255, 255, 255)];
+    private static readonly Color[] SparkColors = [Color.FromBytes(255, 246, 208), Color.FromBytes(255, 224, 138), Color.FromBytes(255, 255, 255)];
 
     private static readonly Color[] ColorsByWallType = [.. Enum.GetValues<WallType>()
         .SelectMany(static t => new[] { WallMaterials.Top(t), WallMaterials.Front(t), WallMaterials.Rim(t) })];
@@ -31,14 +30,9 @@ public static class WallFx
         _ => Color.FromBytes(210, 180, 150),
     };
 
-    /// <summary>
-    /// Returns the world position of a point in a cell. The point is measured in cells, rightwards and downwards from the upper left
-    /// corner.
-    /// </summary>
+    /// <summary>Returns the world position of a point in a cell. The point is measured in cells, rightwards and downwards from the upper left corner.</summary>
     public static Vector2 Cell(CellPos cell, float dx, float dyDown) => new(cell.X + dx, cell.Y + 1 - dyDown);
 
-    /// <param name="cell">Cell of the wall.</param>
-    /// <param name="type">Material of the wall.</param>
     /// <param name="direction">Direction of the hit. The dust flies back.</param>
     public static void Hit(CellPos cell, WallType type, Vector2 direction)
     {
@@ -62,10 +56,9 @@ public static class WallFx
         fx.SoftRing(middle - new Vector2(0, 0.3f), life: 0.35f);
     }
 
-    /// <summary>Shows that the pick bounces off. Sparks fly from the point of the wall that is nearest to the hero.</summary>
     public static void Clank(CellPos cell, WallType type, Vector2 heroPos)
     {
-        // The hero's pick is too weak for this wall. It bounces off, and sparks fly.
+        // The hero's pick is too weak for this wall. It bounces off, and sparks fly from the point of the wall that is nearest to him.
         if (FieldFx.Instance is not { } fx) return;
         var corner = new Vector2(cell.X, cell.Y);
         var sparkStart = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);

@@ -4,12 +4,10 @@ using Lampwarren.Game.World.Floors;
 
 namespace Lampwarren.Game.World.Walls;
 
-// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its
-// shader.
+// The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
 public sealed partial class WallStreamer
 {
     private const int BlockSize = WorldGrid.ChunkSize;
-    // The blue part of a tile's colour tells the shader the kind of pool.
     private const byte JellyTileCode = 17, LavaTileCode = 47, IceTileCode = 79;
 
     /// <summary>The tile for kinds of floor without a sprite.</summary>
@@ -26,14 +24,10 @@ public sealed partial class WallStreamer
     private TileLayer? floor;
     private WaterSurfaceDepth? waterDepth;
 
-    /// <summary>
-    /// Returns which of the eight neighbours match, as a sum: 1 for the one above, then clockwise 2, 4 and so on up to 128. Corners
-    /// count only if both sides next to them match, so there are only 47 different sums.
-    /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
-        // Each neighbour has a number: 1 is above, and the others follow clockwise up to 128. Return the sum of those that match. A corner counts only if
-        // both sides next to it match.
+        // Each neighbour has a number: 1 is above, and the others follow clockwise up to 128. Return the sum of those that match. A corner counts only if both
+        // sides next to it match, so there are only 47 different sums.
         bool above = matches(x, y + 1), right = matches(x + 1, y), below = matches(x, y - 1), left = matches(x - 1, y);
         var mask = (above ? 1 : 0) | (right ? 4 : 0) | (below ? 16 : 0) | (left ? 64 : 0);
         if (above && right && matches(x + 1, y + 1)) mask |= 2;
@@ -66,8 +60,7 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
-        // The shape of the water in a cell depends on which of its neighbours are water, too. So there is a tile for each combination of neighbours. Its
-        // index is the number that ConnectedFloorMask returns for them.
+        // The shape of the water in a cell depends on which of its neighbours are water. So there is a tile for each number that ConnectedFloorMask returns.
         var tiles = new Tile?[256];
         // The shader draws the water. It reads the colour of the tile as data: red is the number of the shape, green and blue are the mark of water.
         const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
@@ -80,19 +73,13 @@ public sealed partial class WallStreamer
         return tiles;
     }
 
-    /// <summary>
-    /// Creates the tiles of a kind of pool. All kinds use the shapes of water. Returns null if the material doesn't have the property, and so
-    /// can't draw this kind.
-    /// </summary>
     private Tile?[]? CreatePoolTiles(Material? material, string neededProperty, byte poolCode)
     {
         var canDrawPool = material?.Has(neededProperty) == true;
         if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
-        // The shape of a pool in a cell depends on which of its neighbours are part of the pool, too. So there is a tile for each combination of neighbours.
-        // Its index is the number that ConnectedFloorMask returns for them.
+        // All pools have the shapes of water, which depend on the neighbouring cells. So there is a tile for each number that ConnectedFloorMask returns.
         var tiles = new Tile?[256];
-        // The shader draws the pool. It reads the colour of the tile as data: red is the combination of neighbours, green the mark of a pool, and blue the
-        // kind of pool.
+        // The shader reads the colour of the tile as data: red is the combination of neighbours, green the mark of a pool, and blue the kind of pool.
         const byte PoolMarkGreen = 239;
         foreach (var variant in skin.waterVariants)
         {

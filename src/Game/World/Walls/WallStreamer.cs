@@ -56,10 +56,8 @@ public sealed partial class WallStreamer : Component
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
     }
 
-    /// <summary>Whether a wall is shown in a cell. It hides the ground there.</summary>
     public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
 
-    /// <summary>Returns the view of a wall, or null if none is shown in this cell.</summary>
     internal WallView? GetView(CellPos position) => walls.GetValueOrDefault(position);
 
     protected override void OnLateUpdate()
@@ -96,7 +94,6 @@ public sealed partial class WallStreamer : Component
     // Gates are walls too, but the shrines draw them.
     private static bool IsDrawnByShrine(int x, int y) => FieldShrineMaps.IsGateCell(x, y) || FieldShrineMaps.IsHellGateCell(x, y);
 
-    /// <summary>Removes the walls that went out of view, and adds those that came into view.</summary>
     private void ShowWalls(CellRect visible)
     {
         cellsToRemove.Clear();

@@ -2,27 +2,19 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Walls;
 
-// Decorations that make the walls of one material differ. Each choice depends only on the cell, so nothing is stored. Positions are
-// design pixels from the upper left corner of the top face, downwards.
-// GetRandomShare(channel) returns a random number from 0 to 1. Each decision has a channel of its own.
+// Decorations that make the walls of one material differ. Each choice depends only on the cell, so nothing is stored. GetRandomShare(channel) returns a random
+// number from 0 to 1, and each decision has a channel of its own. Positions are design pixels from the upper left corner of the top face, downwards.
 public sealed partial class WallView
 {
-    /// <summary>A wall gets a fringe of moss if its random number is above this.</summary>
     private const float MinRandomForMossFringe = 0.88f;
 
-    /// <summary>Position of what lies on the right or on the lower edge of the top face. In design pixels.</summary>
+    // Positions at the edges of the top face. Icicles are on the front face, slightly above its lower edge.
     private const float RightOrLowerEdgePx = 83.4f;
-
-    /// <summary>Position of the moss on the left or on the upper edge of the top face. In design pixels.</summary>
     private const float LeftOrUpperEdgePx = 3;
-
-    /// <summary>Position of the icicles on the front face, slightly above its lower edge. In design pixels.</summary>
     private const float IcicleYPx = 150.4f;
 
-    /// <summary>Width of the strip in which a neighbour's material covers this wall, in cells.</summary>
+    // A neighbour's material covers a strip of this wall. Its width is in cells.
     private const float NeighbourBlendWidth = 0.22f;
-
-    /// <summary>Opacity of the strip in which a neighbour's material covers this wall.</summary>
     private const float NeighbourBlendAlpha = 112 / 255f;
 
     // The sides are in this order: above, right, below, left.
@@ -46,7 +38,6 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>Adds a fringe of moss to the fronts of some walls of dirt and stone.</summary>
     private void AddMossFringe(CellData data)
     {
         if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
@@ -70,11 +61,9 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
-        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. Each decision has a channel of its own in GetRandomShare,
-        // which returns another random number for each channel.
+        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. GetRandomShare returns a fixed number for each channel.
         if (IsOpen(Above)) AddMossToUpperEdge();
         if (IsOpen(Below)) AddMossToLowerEdge();
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
@@ -86,7 +75,7 @@ public sealed partial class WallView
 
     private void AddMossToUpperEdge()
     {
-        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own, and each blob adds its index.
+        // GetRandomShare returns a fixed random number for each channel. Each blob adds its index to these channels.
         const int ExistsChannel = 110, XChannel = 113, RadiusChannel = 116;
         // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -99,7 +88,7 @@ public sealed partial class WallView
 
     private void AddMossToLowerEdge()
     {
-        // There are always three blobs, one beside the other. Each number comes from a random channel of its own.
+        // There are always three blobs, one beside the other. GetRandomShare returns a fixed random number for each channel.
         const int XChannel = 120, RadiusChannel = 123;
         for (var i = 0; i < 3; i++)
         {
@@ -108,7 +97,6 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>Adds up to two vines that hang down the front.</summary>
     private void AddVines()
     {
         for (var i = 0; i < 2; i++)
@@ -124,14 +112,13 @@ public sealed partial class WallView
         if (PickVariantForSize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
     }
 
-    /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
     private void AddHoney()
     {
         // The shine is in the upper left part of the top, at 36 % of its width and 30 % of its height.
         if (Skin.honeyShine is { } shine) AddSprite(shine, px: 31.104f, py: 25.92f);
         // Drips need a visible front, so the cell below must be open.
         if (!IsOpen(Below)) return;
-        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own, and each drip adds its index.
+        // GetRandomShare returns a fixed random number for each channel. Each drip adds its index to these channels.
         const int ExistsChannel = 150, XChannel = 153, LengthChannel = 156, PeriodChannel = 162, OffsetChannel = 165;
         // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -150,10 +137,9 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>Adds icicles to the front, and two sparkles to the top.</summary>
     private void AddIce()
     {
-        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own.
+        // GetRandomShare returns a fixed random number for each channel.
         const int IcicleExistsChannel = 175, IcicleSizeChannel = 177, SparkleOffsetChannel = 180, SparkleXChannel = 182, SparkleYChannel = 184;
         if (IsOpen(Below))
         {

@@ -18,8 +18,7 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        // The front is the part of the wall that one sees from below. Draw no outline where it touches another face: that of a wall beside it, or its own top
-        // face. These are the closed sides.
+        // The front is the part of the wall that one sees from below. Draw no outline where it touches a wall beside it or its own top face: the closed sides.
         var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
@@ -50,11 +49,10 @@ public sealed partial class WallView
             AddOutline(outline, new Vector2(Cell.X, Cell.Y + WallHeight), solidSides | Below);
     }
 
-    /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
     private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int closedSides)
     {
-        // Only open sides have an outline. The strips at the bottom and top contain the corners, so those on the left and right are shorter. AddStrip
-        // takes the edges of a strip in art pixels of the sprite.
+        // Only open sides have an outline. The middle of its sprite is transparent, so add only strips. Those at the bottom and top contain the corners, so
+        // those on the left and right are shorter. AddStrip takes the edges of a strip in art pixels of the sprite.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
@@ -80,14 +78,11 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>
-    /// Adds a face with round corners. On sides without a neighbouring face it ends half an art pixel early, hidden under the outline. Then only
-    /// the soft edge of the outline touches the background, and nothing flickers while the view moves.
-    /// </summary>
     /// <param name="closedSides">Sides on which the face meets another one.</param>
     private void AddFace(Sprite face, Rect area, int closedSides, bool isFront)
     {
-        // The face ends half an art pixel early on open sides, where the outline covers its edge.
+        // On open sides, the face ends half an art pixel early, hidden under the outline. Then only the outline's soft edge touches the background, and nothing
+        // flickers while the view moves.
         float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
         float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
         var spritePart = isFront ? new Rect(0, 0, 1, 1) : GetShownPartOfTop();
@@ -128,20 +123,15 @@ public sealed partial class WallView
         }
     }
 
-    /// <summary>
-    /// Returns the part of a top face's sprite that is shown. Next to another material it is a little smaller, otherwise a trace of the pattern's
-    /// next cell would be seen.
-    /// </summary>
     private Rect GetShownPartOfTop()
     {
+        // Next to another material, the shown part of the sprite is a little smaller. Otherwise a trace of the pattern's next cell would be seen.
         float GetGap(int side) => neighbourMaterials[side] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
         var (above, right, below, left) = (GetGap(0), GetGap(1), GetGap(2), GetGap(3));
         return Rect.FromEdges(left, below, 1 - right, 1 - above);
     }
 
-    /// <summary>Adds the part of a face between two heights. All lengths are art pixels.</summary>
-    /// <param name="cutLeft">Length that is left out at the left end of the rows.</param>
-    /// <param name="cutRight">Length that is left out at the right end of the rows.</param>
+    /// <summary>Adds the part of a face between two heights, and leaves out the cuts at the ends of its rows. All lengths are art pixels.</summary>
     private void AddFaceStrip(Sprite face, Rect area, Rect spritePart, float bottom, float top, float cutLeft, float cutRight)
     {
         var height = area.Height * ArtPixelsPerCell;

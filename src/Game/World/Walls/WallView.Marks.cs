@@ -12,26 +12,20 @@ public sealed partial class WallView
     private static readonly Color TargetColor = Color.FromBytes(255, 229, 163);
     private static readonly Color TooHardTargetColor = Color.FromBytes(184, 176, 196);
 
-    /// <summary>
-    /// Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.
-    /// </summary>
+    /// <summary>Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.</summary>
     private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
 
     private static readonly Vector2[] CornerDirections = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
-    /// <summary>A white square with a transparent border. With it, thin bars have soft edges at any angle.</summary>
     private static readonly Sprite BarSprite = CreateBarSprite();
 
     /// <summary>Share of the hit points that the wall has lost, 0 to 1.</summary>
     private float damageShare;
     private bool isTarget, isTooHard;
 
-    /// <summary>Sets the length of the cracks, which grow with the damage.</summary>
-    public void SetDamage(CellData data) =>
-        damageShare = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
+    public void SetDamage(CellData data) => damageShare = data.MaxHp >= 1 && data.Hp < data.MaxHp ? 1 - MathF.Max(data.Hp, 0) / data.MaxHp : 0;
 
-    /// <param name="isOn">True when the hero mines this wall.</param>
-    /// <param name="isHard">True when his pick is too weak for it.</param>
+    /// <summary>Marks the wall that the hero mines. The mark has another colour if the wall is too hard for his pick.</summary>
     public void SetTarget(bool isOn, bool isHard) => (isTarget, isTooHard) = (isOn, isHard);
 
     private void DrawCracks(DrawList list)

@@ -6,20 +6,15 @@ namespace Lampwarren.Game.World.Walls;
 // The lumps of ore in a wall.
 public sealed partial class WallView
 {
-    /// <summary>
-    /// Adds more lumps in the middle of a vein than at its edge. Looks at the cave as it was generated, so that the lumps stay where they are
-    /// when a neighbour is mined.
-    /// </summary>
     private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
         if (!data.IsOre || FieldSkin.Current == null) return;
-        // Neighbours with the same ore belong to the same vein.
+        // Neighbours with the same ore belong to the same vein. Look at the cave as it was generated, so that the lumps don't change when a neighbour is mined.
         var sameNeighbours = 0;
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
-        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. GetRandomShare returns another random number
-        // for each channel (170, 171), but always the same for this cell.
+        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger.
         var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetRandomShare(170) > 0.5f ? 4 : 3 };
         AddLumpsToTop(data.Ore, topCount, extraSize: sameNeighbours == 4 ? 0 : 2);
         // The front of the wall is visible only if the cell below it is open.
@@ -30,10 +25,9 @@ public sealed partial class WallView
 
     private void AddLumpsToTop(int ore, int count, float extraSize)
     {
-        // The lumps keep away from the edges of the top face. The area is given in design pixels. X counts from the left edge of the face to the right, and Y
-        // from its upper edge downwards.
+        // The lumps keep away from the edges of the top face. The area is in design pixels, measured from the face's upper left corner downwards.
         var area = new Rect(8, 6, 70.4f, 68.4f);
-        // GetRandomShare returns a fixed random number for each channel. Each lump uses channels of its own: these, plus its index.
+        // GetRandomShare returns a fixed random number for each channel. Each lump adds its index to these channels.
         const int XChannel = 160, YChannel = 180, SizeChannel = 190, MirrorChannel = 240;
         for (var i = 0; i < count; i++)
         {
@@ -45,11 +39,11 @@ public sealed partial class WallView
 
     private void AddLumpsToFront(int ore, int count)
     {
-        // The lumps keep away from the edges of the front face. The area is given in design pixels. X counts from the left edge of the wall to the right. Y
-        // counts from the upper edge of the top face downwards, so the front face, which is below the top face, begins at about 86.
+        // The lumps keep away from the edges of the front face. The area is in design pixels, measured downwards from the upper left corner of the top face.
+        // The front begins at 86, because it is below that face.
         var area = new Rect(10, 98.4f, 66.4f, 38);
-        // GetRandomShare returns a fixed random number for each channel. Each lump uses channels of its own: these, plus its index. The same number decides
-        // its height and its size: the lower a lump is, the larger it is.
+        // GetRandomShare returns a fixed random number for each channel. Each lump adds its index. One number decides its height and size: lower lumps are
+        // larger.
         const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;
         for (var i = 0; i < count; i++)
         {
@@ -63,9 +57,7 @@ public sealed partial class WallView
     private static Vector2 GetLumpPosition(Rect area, int index, int count, float randomX, float randomY) =>
         new((index + 0.2f + 0.6f * randomX) / count * area.Width + area.X, (0.6f * randomY + 0.2f) * area.Height + area.Y);
 
-    /// <param name="ore">Tier of the ore.</param>
-    /// <param name="px">Centre of the lump in design pixels, with <paramref name="py"/>.</param>
-    /// <param name="size">Desired width in design pixels. The sprite with the closest size is used.</param>
+    /// <summary>Uses the sprite whose width is closest to the desired size. All lengths are in design pixels.</summary>
     private void AddOreLump(int ore, float px, float py, float size, bool isMirrored)
     {
         var sizes = Skin.GetOreSprites(ore);

@@ -32,12 +32,10 @@ public sealed partial class WallView
         Sparkle,
     }
 
-    /// <summary>Adds a whole sprite that fills an area of the world.</summary>
     private ref Part AddPart(Sprite sprite, Rect area) => ref AddPart(sprite, area, new Rect(0, 0, 1, 1), Matrix3x2.Identity);
 
     /// <param name="area">Position and size before the transform.</param>
     /// <param name="spritePart">The part of the sprite that is shown. The whole sprite is 0 to 1 in both directions.</param>
-    /// <param name="transform">Rotates and moves the area.</param>
     private ref Part AddPart(Sprite sprite, Rect area, Rect spritePart, scoped in Matrix3x2 transform)
     {
         if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);

@@ -26,9 +26,7 @@ public sealed partial class WallView : Drawable, IPoolable
 
     public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + WallHeight);
 
-    /// <summary>Shows a wall and all that grows on it.</summary>
     /// <param name="solidMask">Sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</param>
-    /// <param name="grid">The world that contains the wall.</param>
     public void Bind(CellPos cell, CellData data, int solidMask, WorldGrid grid)
     {
         Cell = cell;
