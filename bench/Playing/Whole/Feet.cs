@@ -163,7 +163,7 @@ internal sealed class Feet
         return isFighting;
     }
 
-    /// <summary>Plays one frame in which the player stays where he is, unless a monster is near. The hero hits things beside him by himself.</summary>
+    /// <summary>Plays one frame at this place. The hero hits things beside him by himself.</summary>
     public void StandAndFight() => Step(default);
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
