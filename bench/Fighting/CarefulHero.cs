@@ -56,7 +56,6 @@ internal sealed class CarefulHero(bool foresees = true)
 
     private bool ExpectsCharge => foresees && bossJumpCount == 2;
 
-    /// <summary>Presses the keys for one frame.</summary>
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
@@ -203,8 +202,7 @@ internal sealed class CarefulHero(bool foresees = true)
         // The first ray is aimed at the hero.
         var first = BossBrain.GetAngle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
         return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, distance: 360))
-            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
-            .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
+            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot).DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
     }
 
     /// <summary>Returns the best free spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
@@ -253,13 +251,12 @@ internal sealed class CarefulHero(bool foresees = true)
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 bossPosition)
     {
-        const float NearMiddle = 150;
         var distance = GroundGeometry.GetDistance(bossPosition, here);
         var bestDistance = boss.Def.Foot.X + StrikeDistance;
         var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, here.X, here.Y);
         var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
-        var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < NearMiddle;
+        var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
         if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
         // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.

@@ -20,7 +20,7 @@ internal static class FairGear
         ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
-    /// <summary>Completes all missions before the one that asks for this boss, and returns its index.</summary>
+    /// <summary>Gives the player what he has at the first fight with this boss. Returns the index of the mission that asks for it.</summary>
     /// <param name="trained">Whether the hero also has the skills of that time.</param>
     public static int GiveGearFor(string boss, int diff, bool trained)
     {

@@ -183,13 +183,14 @@ public static class DoubleClicks
 
         for (var i = 0; i < ClickGaps.Length; i++)
         {
-            var doubleClick = new Clicks(at, PressFrames, NumberOfLaterClicks: 1, control.SecondClickPositions[i], ClickGaps[i].Frames);
+            var (secondAt, frames) = (control.SecondClickPositions[i], ClickGaps[i].Frames);
+            var doubleClick = new Clicks(at, NumberOfLaterClicks: 1, PositionOfLaterClicks: secondAt, FramesBetween: frames);
             var twice = TryClicks(screen, clicksToGetThere, doubleClick);
-            if (twice != afterOneClick) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
+            if (twice != afterOneClick) yield return $"second click after {frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
         }
 
         // Quick taps must not change the save any further, or undo the first tap. They may skip an animation, so other texts are allowed.
-        var quickTaps = new Clicks(at, PressFrames, NumberOfLaterClicks: 8, at, SteadyTapFrames);
+        var quickTaps = new Clicks(at, NumberOfLaterClicks: 8, PositionOfLaterClicks: at, FramesBetween: SteadyTapFrames);
         var afterQuickTaps = TryClicks(screen, clicksToGetThere, quickTaps);
         var hasChangedMore = afterQuickTaps.Save != afterOneClick.Save;
         var hasUndoneFirstTap = afterQuickTaps == afterNoClick && afterQuickTaps != afterOneClick;
@@ -203,7 +204,7 @@ public static class DoubleClicks
         {
             foreach (var gap in SlowTapFrames)
             {
-                var slowTaps = new Clicks(position, PressFrames, NumberOfLaterClicks: 9, position, FramesBetween: gap);
+                var slowTaps = new Clicks(position, NumberOfLaterClicks: 9, PositionOfLaterClicks: position, FramesBetween: gap);
                 var slowChoices = DescribeLastingChoices(TryClicks(screen, clicksToGetThere, slowTaps).Save);
                 if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
             }
@@ -229,7 +230,7 @@ public static class DoubleClicks
         return all;
     }
 
-    /// <summary>Returns as one text all that was paid for, made, earned or chosen. The player easily undoes all other changes.</summary>
+    /// <summary>Describes all that was paid for, made, earned or chosen. Other changes are left out, because the player easily undoes them.</summary>
     private static string DescribeLastingChoices(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;

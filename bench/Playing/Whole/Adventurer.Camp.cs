@@ -207,7 +207,6 @@ internal sealed partial class Adventurer
     private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
     /// <summary>Does one step towards more ingots: digs, fills the furnace, takes ingots out, or waits.</summary>
-    /// <param name="missing">Number of missing ingots.</param>
     private void Smelt(string ingot, int missing)
     {
         var (ore, orePerIngot, jobs) = (GetMaterialToDigFor(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
@@ -252,7 +251,7 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
     }
 
-    /// <summary>Starts a job in the open furnace. If there is no free place, the player waits for one.</summary>
+    /// <summary>Starts a job in the open furnace.</summary>
     /// <param name="total">Number of ingots to make, in this job and in those that follow.</param>
     private void StartSmelting(FurnacePopup furnace, string ingot, int total)
     {

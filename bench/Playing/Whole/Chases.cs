@@ -13,7 +13,7 @@ internal sealed class Chases
 {
     private const float Near = 6;
 
-    /// <summary>For each monster that the player is chasing, and for all dead ones by region and kind.</summary>
+    /// <summary>For how long a monster was the nearest one: for those that the player is chasing, and for all dead ones by region and kind.</summary>
     private readonly Dictionary<Monster, double> secondsAsNearestMonster = [];
     private readonly Dictionary<string, List<double>> secondsByKind = [];
     private double firstKillAt = -1, lastFrameAt;

@@ -95,7 +95,7 @@ internal sealed class Diary
     public void CheckProgress(double now)
     {
         clock = now;
-        // Every kind of progress changes this number. The factors make it unlikely that two changes cancel each other out.
+        // Every kind of progress changes the number "state". The factors make it unlikely that two changes cancel each other out.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
         if (state != lastStateNumber) (lastStateNumber, lastProgressAt) = (state, now);
