@@ -33,10 +33,7 @@ public static class Blows
         foreach (var (kind, count) in hitsByKind.OrderByDescending(static c => c.Value)) Console.WriteLine($"{count,4} × {kind}");
     }
 
-    /// <summary>
-    /// Plays the fight and writes a strip for each hit that the hero takes, but at most four of the same kind. Returns the number of hits of
-    /// each kind. A kind is the boss's state with the damage, for example "charge-28".
-    /// </summary>
+    /// <summary>Writes a strip for each hit that the hero takes. Returns the number of hits by state and damage, for example "charge-28".</summary>
     private static Dictionary<string, int> FilmHits(FilmStage stage, BossCore boss, float maxSeconds, string folder)
     {
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
@@ -68,7 +65,6 @@ public static class Blows
         return hitsByKind;
     }
 
-    /// <summary>Writes these pictures side by side into one file.</summary>
     private static void WriteStrip(IReadOnlyCollection<Texture> pictures, string path)
     {
         var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);

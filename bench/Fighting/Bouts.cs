@@ -48,7 +48,6 @@ public static class Bouts
     public static void Run(string[] args)
     {
         var isSingle = args.Length > 0 && Array.Exists(MissionBosses, b => b.Id == args[0]);
-        // "2" is the hard difficulty.
         (string Id, int Diff)[] bosses = isSingle ? [(args[0], args.Contains("2") ? 2 : 1)] : MissionBosses;
         var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?["rounds=".Length..] ?? "5");
         IEnumerable<Fighter> fighters = UsualFighters;
@@ -69,10 +68,7 @@ public static class Bouts
 
     private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
 
-    /// <summary>Prepares the save, starts the fight and lets the fighter play until it is decided.</summary>
-    /// <param name="diff">1 for normal, 2 for hard.</param>
     /// <param name="seed">Decides the luck at the forge and in the fight.</param>
-    /// <param name="options">The words from the command line. The summary of this class explains them.</param>
     private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
@@ -91,7 +87,6 @@ public static class Bouts
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(share: 1);
         var (began, hits) = (Clock.Time, new List<string>());
-        // Note the boss's state and the damage. "!" marks the enraged phase.
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
         var hasPotion = options.Contains("potion") && UserDataManager.Instance.Data.Camp.Lv >= TrainBalance.PotionLv;
         var step = fighter.CreateStep(seed, options.Contains("taught") ? Habits.GetHabit(id) : null);
@@ -114,7 +109,6 @@ public static class Bouts
         return new Bout(seconds, bossHealthLeft, 100f * health.Hp / health.MaxHp, summary);
     }
 
-    /// <summary>Gives the hero what he owns when the missions send him to this boss, and applies the options that change it.</summary>
     private static void PrepareHero(string id, int diff, string[] options)
     {
         var data = UserDataManager.Instance.Data;
@@ -123,23 +117,16 @@ public static class Bouts
         if (options.Contains("again")) data.Camp.BlessPending = false;
         // A player who has beaten the slime king may have won its companion.
         if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) FairGear.GiveAccessory("slime", beatenDiff);
-        // Companions belong to accessories, so take both accessories off.
+        // Companions belong to accessories.
         if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>Returns the method that plays one frame of a fight.</summary>
-    /// <param name="seed">Decides when the player makes mistakes.</param>
-    /// <param name="habit">What the player has learned about the boss, or null.</param>
+    /// <summary>Returns the method that plays one frame of a fight. The habit is what the player has learned about the boss.</summary>
     private delegate Action<BossCore> StepCreator(int seed, Habits.Habit? habit);
 
-    /// <param name="Name">Name in the output.</param>
-    /// <param name="CreateStep">Called once for each fight.</param>
     private sealed record Fighter(string Name, StepCreator CreateStep);
 
-    /// <param name="Seconds">Length of the fight.</param>
-    /// <param name="BossHealthLeft">Remaining health in percent. 0 means that the boss was beaten.</param>
-    /// <param name="HeroHealthLeft">Remaining health in percent.</param>
-    /// <param name="Summary">One line for the output.</param>
+    /// <summary>Result of a fight. The remaining health is in percent. If the boss has 0, it was beaten.</summary>
     private readonly record struct Bout(float Seconds, float BossHealthLeft, float HeroHealthLeft, string Summary);
 }

@@ -48,7 +48,6 @@ public static class Brawl
         Console.WriteLine($"{shots.Count} pictures, {enemies.Count(static f => f.IsDead)} of {enemies.Length} monsters beaten");
     }
 
-    /// <summary>Places a few walls and ores around the fight.</summary>
     private static void PlaceWalls(FilmStage stage)
     {
         var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.Middle));

@@ -20,17 +20,6 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
     private const float LookInterval = 0.13f;
 
-    /// <summary>Seconds that the hero waits after he fled from a warning.</summary>
-    private const float WaitAfterFleeing = 2 * LookInterval;
-
-    /// <summary>The same for bees. It is shorter, because bees don't leave their lanes.</summary>
-    private const float WaitAfterFleeingFromBees = LookInterval;
-
-    /// <summary>
-    /// When a green lane disappears, a wall of bees follows. For this many seconds the hero stays where its gap will be.
-    /// </summary>
-    private const float StayInGapSeconds = 1.8f;
-
     /// <summary>Closer than this to the hero's goal he has arrived.</summary>
     public const float ArrivalDistance = 8;
 
@@ -43,35 +32,19 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>The hero reaches the boss from this distance to its edge.</summary>
     private const float StrikeDistance = 72;
 
-    /// <summary>
-    /// Returns how strongly the hero prefers spots near the middle. The slime king leaps from wall to wall and would corner him.
-    /// </summary>
-    private static float GetPullToMiddle(BossCore boss) => boss.Def.Id == "slime" ? 0.25f : 0;
-
-    /// <summary>
-    /// Returns how strongly the hero prefers spots from which he reaches the boss. The queen's bees come from far away, so he needn't
-    /// leave her.
-    /// </summary>
-    private static float GetPullToBoss(BossCore boss) => boss.Def.Id == "queen" ? 0.1f : 0;
-
-    private static float GetDistanceBeyondReach(BossCore boss, Vector2 spot) =>
-        MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistance, 0);
-
     private static readonly (Key Key, Vector2 Way)[] DirectionKeys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
     private Vector2? goal;
 
-    /// <summary>Where the mole lands after its jump, which is where the hero was when the jump was announced.</summary>
+    /// <summary>Where the mole lands after its jump.</summary>
     private Vector2 bossLandingSpot;
 
     /// <summary>Where the hero runs from an attack that can only be escaped at one spot.</summary>
     private Vector2 escapeSpot;
 
-    /// <summary>Where the gap in the queen's wall of bees will be.</summary>
+    /// <summary>Where the gap in the queen's wall of bees will be, and when the hero last saw the ground that shows it.</summary>
     private Vector2? gapPosition;
-
-    /// <summary>When the hero last saw the ground that shows the gap.</summary>
     private Instant gapSeenAt = Instant.LongAgo;
 
     /// <summary>The boss's state at the last decision.</summary>
@@ -83,7 +56,6 @@ internal sealed class CarefulHero(bool foresees = true)
 
     private bool ExpectsCharge => foresees && bossJumpCount == 2;
 
-    /// <summary>Presses the keys for one frame.</summary>
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
@@ -96,9 +68,7 @@ internal sealed class CarefulHero(bool foresees = true)
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
-    /// <summary>
-    /// Returns where to go from here. Null means that the hero stays. Call it in each look, because it also follows the boss's states.
-    /// </summary>
+    /// <summary>Returns where to go from here, or null to stay. Call it in each look, because it also follows the boss's states.</summary>
     public Vector2? DecideWhereToGo(BossCore boss, Vector2 here)
     {
         if (boss.State != bossState)
@@ -149,7 +119,12 @@ internal sealed class CarefulHero(bool foresees = true)
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
 
-        if (!IsFree(boss, here)) return FleeFromWarning(boss, here);
+        if (!IsFree(boss, here))
+        {
+            lastEscapeTime = gapSeenAt = boss.Time;
+            gapPosition = FindNearestFreeSpot(boss, here);
+            return gapPosition;
+        }
         // Run away from where the mole lands, because it charges from there.
         if (ExpectsCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, here) < 430)
             return FindSpotAwayFrom(boss, here, bossLandingSpot);
@@ -160,14 +135,14 @@ internal sealed class CarefulHero(bool foresees = true)
         if (IsWaitingForBees(boss, here)) return gapPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (bossState is "fanGap" or "guard") return null;
-        var wait = bossState == "call" ? WaitAfterFleeingFromBees : WaitAfterFleeing;
+        // Wait a moment after fleeing. It is shorter for the bees that the queen calls, because they don't leave their lanes.
+        var wait = bossState == "call" ? LookInterval : 2 * LookInterval;
         return boss.Time - lastEscapeTime < wait ? null : FindSpotNearBoss(boss, here, bossPosition);
     }
 
     /// <summary>True while the boss is in the air or in the ground, where nothing can hit it. The hero can walk through its position then.</summary>
     private static bool IsOutOfReach(BossCore boss) => boss.Brain.Ghost();
 
-    /// <summary>True during attacks from which the hero runs to <see cref="escapeSpot"/>.</summary>
     private bool HasToEscape(BossCore boss) => bossState switch
     {
         // The penguin's leap, the cactus's rings of spikes, and the beam.
@@ -177,30 +152,21 @@ internal sealed class CarefulHero(bool foresees = true)
         _ => false,
     };
 
-    /// <summary>Returns the way off a warning, and remembers when and where the hero fled.</summary>
-    private Vector2? FleeFromWarning(BossCore boss, Vector2 here)
-    {
-        lastEscapeTime = gapSeenAt = boss.Time;
-        gapPosition = FindNearestFreeSpot(boss, here);
-        return gapPosition;
-    }
-
     /// <summary>
     /// True when the hero should go back to <see cref="gapPosition"/> and stay there. In the state "march", walls of bees cross the arena. Green
     /// ground shows the gap in the next wall, but disappears before the bees come.
     /// </summary>
     private bool IsWaitingForBees(BossCore boss, Vector2 here)
     {
+        const float StayInGapSeconds = 1.8f;
         if (boss.Paint.Floor.Covers(here, IsGreen))
         {
-            // The hero is in the gap. Remember where that is, for the time after the green ground has disappeared.
             (gapSeenAt, gapPosition) = (boss.Time, here);
             return false;
         }
         return bossState == "march" && boss.Time - gapSeenAt < StayInGapSeconds;
     }
 
-    /// <summary>Returns how far the hero keeps from the boss in its present state.</summary>
     private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch
     {
         ("mine", "land" or "aim" or "charge") => ExpectsCharge ? 300 : 0,
@@ -229,22 +195,17 @@ internal sealed class CarefulHero(bool foresees = true)
         return here + MathF.Min(BossBrain.GetDistanceToEdge(here, side, BossBrain.Area), LongestWay) * side;
     }
 
-    /// <summary>
-    /// Returns the nearest spot between two rays of spikes. The first ray is aimed at the hero. The spot is far from the boss, because
-    /// only there the gaps are wide enough.
-    /// </summary>
+    /// <summary>Returns the nearest spot between two rays of spikes. It is far from the boss, because only there the gaps are wide enough.</summary>
     private static Vector2 FindGapBetweenSpikes(BossCore boss, Vector2 here)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
+        // The first ray is aimed at the hero.
         var first = BossBrain.GetAngle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
         return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, distance: 360))
-            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
-            .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
+            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot).DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
     }
 
-    /// <summary>
-    /// Returns the nearest spot without a warning. The hero walks through the boss only when there is no other way. Null if nothing is free.
-    /// </summary>
+    /// <summary>Returns the best free spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
     private static Vector2? FindNearestFreeSpot(BossCore boss, Vector2 here)
     {
         const float LongestWay = 900;
@@ -266,9 +227,15 @@ internal sealed class CarefulHero(bool foresees = true)
     }
 
     /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the hero wants to be.</summary>
-    private static float GetCost(BossCore boss, Vector2 spot, float distance) => distance
-        + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.ArenaCenter)
-        + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
+    private static float GetCost(BossCore boss, Vector2 spot, float distance)
+    {
+        // The slime king leaps from wall to wall and would corner the hero, so he prefers spots near the middle.
+        var pullToMiddle = boss.Def.Id == "slime" ? 0.25f : 0;
+        // The queen's bees come from far away, so he needn't leave her and prefers spots from which he reaches her.
+        var pullToBoss = boss.Def.Id == "queen" ? 0.1f : 0;
+        var distanceBeyondReach = MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistance, 0);
+        return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
+    }
 
     /// <summary>Returns the free spot in this distance that is farthest from a danger. Null if no spot is free.</summary>
     public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 here, Vector2 danger, float distance = StepLength)
@@ -284,17 +251,14 @@ internal sealed class CarefulHero(bool foresees = true)
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 bossPosition)
     {
-        const float NearMiddle = 150;
         var distance = GroundGeometry.GetDistance(bossPosition, here);
         var bestDistance = boss.Def.Foot.X + StrikeDistance;
-        // Angles are directions from the boss.
         var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, here.X, here.Y);
         var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
-        var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < NearMiddle;
+        var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
-        var isThereAlready = MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f;
-        if (isThereAlready) return null;
+        if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
         // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
@@ -311,7 +275,6 @@ internal sealed class CarefulHero(bool foresees = true)
         where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)
         select spot;
 
-    /// <summary>True when the straight way to the spot doesn't lead through the boss.</summary>
     private static bool IsPathClearOfBoss(BossCore boss, Vector2 here, Vector2 spot) => IsOutOfReach(boss)
         || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), here, spot)
         > MathF.Min(GroundGeometry.GetDistance(here, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;

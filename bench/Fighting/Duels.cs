@@ -37,10 +37,7 @@ public static class Duels
 
     private static readonly Vector2 HeroStart = new(1048.5f, 1000.5f);
 
-    /// <summary>
-    /// Returns the two missions at which a region is tested, by their index: the first one that is done in this region, and the one that asks
-    /// for its boss.
-    /// </summary>
+    /// <summary>Returns the indices of two missions: the first one that is done in this region, and the one that asks for its boss.</summary>
     private static (string Stage, int Mission)[] GetTestedMissions(string region)
     {
         var firstMission = region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(IsToReachRegion)) + 1;
@@ -57,15 +54,9 @@ public static class Duels
             foreach (var (stageOfGame, mission) in GetTestedMissions(region.Key)) TestRegion(region.Key, stageOfGame, mission, chosenNames, printsAttacks);
     }
 
-    /// <summary>
-    /// Compares how a careless player and one who steps aside fight the monsters of a region. Prints a line for each kind of monster, and one
-    /// for two of each kind at once.
-    /// </summary>
-    /// <param name="key">The region.</param>
     /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
     /// <param name="mission">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
-    /// <param name="printsAttacks">Whether to print how often each attack hit the hero.</param>
     private static void TestRegion(string key, string stageOfGame, int mission, string[] chosenNames, bool printsAttacks)
     {
         using var game = new HeadlessGame(mission);
@@ -94,16 +85,12 @@ public static class Duels
         }
     }
 
-    /// <summary>
-    /// Clears the place for the fights and removes all monsters. All regions are tested there, only with their own monsters and, for the ice,
-    /// its floor.
-    /// </summary>
+    /// <summary>Clears the place for the fights and removes all monsters. All regions are tested there.</summary>
     private static void PrepareArena(GameField field, bool hasIce)
     {
         for (var y = Arena.Y - ArenaRadius; y <= Arena.Y + ArenaRadius; y++)
             for (var x = Arena.X - ArenaRadius; x <= Arena.X + ArenaRadius; x++)
             {
-                // Clear removes the wall and leaves a floor.
                 field.World!.Clear(x, y, out _);
                 if (hasIce) field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
             }
@@ -114,7 +101,7 @@ public static class Duels
 
     private static string GetKindName(Template template) => template.Name["Monster_".Length..];
 
-    /// <summary>Plays six fights against these monsters and returns a line with the averages.</summary>
+    /// <summary>Plays some fights against these monsters and returns a line with the averages.</summary>
     private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool printsAttacks)
     {
         // Sums of all fights. Lost health and damage are shares of the hero's full health.
@@ -185,8 +172,7 @@ public static class Duels
             var type = method?.DeclaringType;
             if (type == null || type.Assembly != typeof(Monster).Assembly || typeof(HeroHealth).IsAssignableFrom(type)) continue;
             // These are called by all attacks.
-            var isShared = type == typeof(EliteSkill) || type == typeof(MonsterBrain) || type == typeof(Monster) && method!.Name == nameof(Monster.HitHero);
-            if (isShared) continue;
+            if (type == typeof(EliteSkill) || type == typeof(MonsterBrain) || type == typeof(Monster) && method!.Name == nameof(Monster.HitHero)) continue;
             // A monster hurts without an attack when the hero touches it.
             return type == typeof(Monster) ? "touch" : type.Name;
         }

@@ -13,33 +13,26 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>Gives the player what he owns when the missions send him to a boss.</summary>
 internal static class FairGear
 {
-    /// <summary>
-    /// Skill levels at the first fight with each boss, for a player who digs about as much for the trainer as for the missions.
-    /// </summary>
+    /// <summary>Skill levels at the first fight with each boss, for a player who digs about as much for the trainer as for the missions.</summary>
     private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevels = new()
     {
         ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
         ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
-    /// <summary>
-    /// Gives the player the gear and the camp that he has at the first fight with this boss, by completing all missions before the one that asks
-    /// for the boss. Returns that mission's index.
-    /// </summary>
+    /// <summary>Gives the player what he has at the first fight with this boss. Returns the index of the mission that asks for it.</summary>
     /// <param name="trained">Whether the hero also has the skills of that time.</param>
     public static int GiveGearFor(string boss, int diff, bool trained)
     {
         var mission = FindMission(boss, diff);
         CompleteMissionsBefore(mission);
         // No mission asks for the last cape (capes are the armour), but everybody makes it before the fights that come after all missions.
-        var isAfterLastMission = mission == MissionBalance.Count;
-        if (isAfterLastMission) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
+        if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
         if (trained && HasTrainingFor(boss)) TrainFor(boss);
         TrainBalance.NotifyChanged();
         return mission;
     }
 
-    /// <summary>True when there are skill levels for the first fight with this boss.</summary>
     public static bool HasTrainingFor(string boss) => SkillLevels.ContainsKey(boss);
 
     /// <summary>Gives the player the skills that he has at the first fight with this boss.</summary>
@@ -50,10 +43,7 @@ internal static class FairGear
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>
-    /// Gives the player the gear and the camp with which he begins this mission, and the skills that he had at the last boss before.
-    /// </summary>
-    /// <param name="mission">Index of the mission.</param>
+    /// <summary>Gives the player the gear and the camp with which he begins this mission, and the skills that he had at the last boss before.</summary>
     public static void GiveGearForMission(int mission)
     {
         CompleteMissionsBefore(mission);
@@ -75,7 +65,6 @@ internal static class FairGear
         else bag.AccOn2 = piece.Id;
     }
 
-    /// <summary>Does what all missions before this one ask for.</summary>
     public static void CompleteMissionsBefore(int mission)
     {
         for (var i = 0; i < mission; i++) CompleteMission(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
@@ -91,14 +80,12 @@ internal static class FairGear
         var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
         var guardsSpirit = spirit > 0;
         var mission = Array.FindIndex([.. MissionBalance.List], m => guardsSpirit ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
-        var isWantedByMission = mission >= 0;
-        return isWantedByMission ? mission : MissionBalance.Count;
+        return mission >= 0 ? mission : MissionBalance.Count;
 
         bool IsForSpirit(MissionBalance.Goal goal) => goal.Type == "spirit" && goal.N == spirit;
         bool IsForBoss(MissionBalance.Goal goal) => goal.Type == "boss" && goal.Boss == boss && goal.N == diff;
     }
 
-    /// <summary>Changes the save as if the player had done this mission.</summary>
     private static void CompleteMission(MissionBalance.Mission mission, UserData data)
     {
         var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);

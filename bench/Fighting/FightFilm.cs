@@ -10,16 +10,10 @@ internal static class FightFilm
 {
     private const int Columns = 8, ShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>
-    /// Frames from the beginning of a moment until its picture is taken, where its text appears later than usual. The keys are names from
-    /// <see cref="GetMomentName"/>.
-    /// </summary>
+    /// <summary>Frames from the beginning of a moment until its picture is taken, where its text appears later than usual.</summary>
     private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
-    /// <summary>
-    /// Gives the hero the gear with which he fights this boss. For the two bosses of hell it is the gear for the twins, who come right after
-    /// them.
-    /// </summary>
+    /// <summary>Gives the hero the gear for this boss. The two bosses of hell count as the twins, who come right after them.</summary>
     public static void GiveGear(string id, int diff) =>
         FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
 
@@ -36,11 +30,7 @@ internal static class FightFilm
     /// Writes a sheet with one picture for each half second, from left to right and from top to bottom. If both times are the same, it writes a
     /// single large picture of that moment.
     /// </summary>
-    /// <param name="id">The boss.</param>
-    /// <param name="diff">1 for normal, 2 for hard.</param>
-    /// <param name="path">File of the sheet.</param>
     /// <param name="from">Seconds after the boss began to wake.</param>
-    /// <param name="to">If this equals <paramref name="from"/>, the file contains one large picture.</param>
     public static void WriteSheet(string id, int diff, string path, float from, float to)
     {
         using var stage = new FilmStage();
@@ -53,7 +43,6 @@ internal static class FightFilm
         {
             if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.PlayFrames(1);
-            // There are 60 frames in a second.
             if (frame < (int)(from * 60)) continue;
             if (!isSinglePicture && frame % FramesBetweenPictures != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
@@ -63,13 +52,11 @@ internal static class FightFilm
         PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : MakeSheet(pictures), path);
     }
 
-    /// <summary>
-    /// Writes a picture of each state of the boss, from its name card until the word of victory has disappeared. Each picture is taken a
-    /// moment after the state began, when its text is visible.
-    /// </summary>
+    /// <summary>Writes a picture of each state of the boss, from its name card until the word of victory has disappeared.</summary>
     /// <param name="shrink">Divides width and height of the pictures.</param>
     public static void WriteEachState(string id, int diff, string folder, int shrink = 1)
     {
+        // Wait until the text of a new state is visible.
         const int UsualFramesUntilPicture = 22;
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(shrink: shrink);
@@ -89,8 +76,7 @@ internal static class FightFilm
             var moment = GetMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            var framesUntilPicture = FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
-            if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
+            if (framesInMoment != FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture) || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
             PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{id}-{filmedMoments.Count:00}-{moment}.png"));
         }
@@ -108,7 +94,6 @@ internal static class FightFilm
     /// <summary>Returns what the boss does. The twins act at the same time, so both their states are named.</summary>
     internal static string GetStateName(BossCore boss) => boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State;
 
-    /// <summary>Puts the pictures into one, eight in a row.</summary>
     private static Texture MakeSheet(List<Texture> pictures)
     {
         var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);

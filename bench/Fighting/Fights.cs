@@ -24,7 +24,6 @@ public static class Fights
 
     public static void Run(string[] args)
     {
-        // With a path as the third argument, this only writes pictures.
         if (args.Length > 2)
         {
             WritePictures(id: args[0], diff: int.Parse(args[1]), path: args[2], times: Array.ConvertAll(args[3..], float.Parse));
@@ -51,9 +50,6 @@ public static class Fights
     }
 
     /// <summary>Writes pictures of a fight: a sheet if the path is a PNG file, otherwise a folder with a picture of each state.</summary>
-    /// <param name="times">
-    /// When the sheet begins and ends, in seconds. With one time the sheet is a single picture, without times it shows the first 45 seconds.
-    /// </param>
     private static void WritePictures(string id, int diff, string path, float[] times)
     {
         if (!path.EndsWith(".png", StringComparison.Ordinal))

@@ -17,20 +17,11 @@ internal sealed class FlashMeter(bool measuresRed)
 
     /// <summary>The picture is sampled at spots that are this many design pixels apart. The size of the window is in spots.</summary>
     private const int SampleStep = 8, WindowColumns = 341 / SampleStep, WindowRows = 256 / SampleStep;
-
-    /// <summary>A window becomes brighter or darker when at least this many of its spots do.</summary>
     private const int QuarterOfWindow = WindowColumns * WindowRows / 4;
-
     private const int Columns = Offscreen.Width / SampleStep, Rows = Offscreen.Height / SampleStep;
 
     /// <summary>Spots that change within this many seconds belong to the same change.</summary>
     private const float MaxSecondsWithinOneChange = 0.1f;
-
-    /// <summary>
-    /// A change of brightness counts only if the darker of its two values is below the first number. A colour is a saturated red if red has at
-    /// least the second number as its share.
-    /// </summary>
-    private const float MaxBrightnessOfDarkerValue = 0.8f, MinShareOfSaturatedRed = 0.8f;
 
     /// <summary>Linear brightness, from 0 to 1, for each value of a colour channel.</summary>
     private static readonly float[] LinearBrightnessByByte = [.. Enumerable.Range(0, 256).Select(static v => v / 255f)
@@ -50,9 +41,7 @@ internal sealed class FlashMeter(bool measuresRed)
     /// <summary>Smallest change that counts, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
     private float MinCountedChange => measuresRed ? 20f / 320 : 0.1f;
 
-    /// <summary>
-    /// Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes.
-    /// </summary>
+    /// <summary>Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes.</summary>
     /// <param name="time">Seconds since the beginning of the film.</param>
     public int AddPictureAndCountFlashes(Texture picture, float time)
     {
@@ -62,21 +51,16 @@ internal sealed class FlashMeter(bool measuresRed)
             {
                 ref var spot = ref spots[y * Columns + x];
                 UpdateSpot(ref spot, picture[(x * SampleStep + SampleStep / 2) / Shrink, (y * SampleStep + SampleStep / 2) / Shrink], time);
-                // Spots count together if they reversed at about the same time.
                 var hasJustReversed = time - spot.LastReversalTime < MaxSecondsWithinOneChange;
                 var change = spot.IsRising ? 1 : -1;
                 AddToSummedAreaTable(x, y, hasJustReversed ? change : 0);
             }
         }
         hasPicture = true;
-        // A flash consists of two reversals: brighter and darker again.
         return CountMostReversals(time) / 2;
     }
 
-    /// <summary>
-    /// Returns how often the brightness reversed within the last second, in the window with most reversals. A window reverses when it became
-    /// brighter and now a quarter of its spots become darker, or the other way round.
-    /// </summary>
+    /// <summary>Returns how often the brightness reversed within the last second, in the window with most reversals.</summary>
     private int CountMostReversals(float time)
     {
         var mostReversals = 0;
@@ -107,9 +91,10 @@ internal sealed class FlashMeter(bool measuresRed)
     /// </summary>
     private void UpdateSpot(ref Spot spot, Pixel pixel, float time)
     {
+        const float MaxDarkBrightness = 0.8f, MinShareOfSaturatedRed = 0.8f;
         var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
         var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
-        var isDarkOrSaturated = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxBrightnessOfDarkerValue;
+        var isDarkOrSaturated = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
         // While a spot goes on in the same direction, only remember how far it has come.
         var isNewExtreme = !hasPicture || (spot.IsRising ? value >= spot.ExtremeValue : value <= spot.ExtremeValue);
         if (isNewExtreme)
@@ -119,7 +104,6 @@ internal sealed class FlashMeter(bool measuresRed)
         }
         var isLargeEnough = MathF.Abs(value - spot.ExtremeValue) >= MinCountedChange;
         if (!isLargeEnough || !(isDarkOrSaturated || spot.WasExtremeDarkOrSaturated)) return;
-        // The spot goes in the other direction from now on, and this is its first value there.
         (spot.IsRising, spot.ExtremeValue, spot.WasExtremeDarkOrSaturated, spot.LastReversalTime) = (!spot.IsRising, value, isDarkOrSaturated, time);
     }
 
@@ -131,7 +115,6 @@ internal sealed class FlashMeter(bool measuresRed)
         summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - Line] - summedAreaTable[at - Line - 1];
     }
 
-    /// <summary>Returns the sum of all changes in the window whose lower left spot this is.</summary>
     private int SumWindow(int x, int y)
     {
         const int Line = Columns + 1;
@@ -143,13 +126,9 @@ internal sealed class FlashMeter(bool measuresRed)
     {
         public bool IsRising;
 
-        /// <summary>Whether the spot was dark (or a saturated red) when it had the value <see cref="ExtremeValue"/>.</summary>
-        public bool WasExtremeDarkOrSaturated;
-
         /// <summary>Highest value since the spot began to rise, or lowest since it began to fall.</summary>
         public float ExtremeValue;
-
-        /// <summary>When the spot last changed from rising to falling or back.</summary>
+        public bool WasExtremeDarkOrSaturated;
         public float LastReversalTime;
     }
 

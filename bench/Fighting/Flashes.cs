@@ -23,9 +23,6 @@ public static class Flashes
     /// <summary>Highest level of the skill for attack speed, and the highest bonus that a piece of gear gives, in percent.</summary>
     private const int BestSpeedSkill = 30, BestSpeedBonus = 19;
 
-    /// <summary>The film goes on for this many seconds after the fight, until the effects of the last hit have disappeared.</summary>
-    private const float SecondsAfterFight = 1.5f;
-
     private static readonly string[] Bosses = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
 
     public static void Run(string[] args)
@@ -37,19 +34,19 @@ public static class Flashes
             foreach (var diff in diffs) Fight(id, diff, maxSeconds);
     }
 
-    /// <summary>Plays a fight with the highest attack speed and prints the flashes.</summary>
     private static void Fight(string id, int diff, float maxSeconds)
     {
         using var stage = new FilmStage(shrink: FlashMeter.Shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         Rand.SeedAll(1);
         FightFilm.GiveGear(id, diff);
-        // The potion must act during the whole fight.
         GiveHighestAttackSpeed(potionSeconds: maxSeconds);
         stage.SkipFrames(2);
         var boss = FightFilm.StartFight(stage, id, diff);
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
         var (byBrightness, byRed) = (new MostFlashesByState(new FlashMeter(measuresRed: false)), new MostFlashesByState(new FlashMeter(measuresRed: true)));
+        // Go on until the effects of the last hit have disappeared.
+        const float SecondsAfterFight = 1.5f;
         var secondsAfter = 0f;
         while (secondsAfter < SecondsAfterFight && Clock.Time - began < maxSeconds)
         {
@@ -67,8 +64,6 @@ public static class Flashes
             + $"    by brightness {byBrightness}\n    by red        {byRed}");
     }
 
-    /// <summary>Gives the hero everything that makes his attacks faster: the skill, the bonuses of his gear, and a potion.</summary>
-    /// <param name="potionSeconds">For how long the potion acts.</param>
     private static void GiveHighestAttackSpeed(float potionSeconds)
     {
         UserDataManager.Instance.Data.Train.Lv["aspd"] = BestSpeedSkill;
@@ -78,7 +73,6 @@ public static class Flashes
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>Most flashes within one second for each state of the boss.</summary>
     private sealed class MostFlashesByState(FlashMeter meter)
     {
         private readonly Dictionary<string, int> mostFlashesByState = [];

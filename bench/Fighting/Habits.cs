@@ -5,9 +5,6 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>What the hints of the missions teach. A player who has learned it runs before the ground turns red.</summary>
 internal static class Habits
 {
-    /// <summary>How far ahead the player looks for room to run. In design pixels.</summary>
-    private const float RunDistance = 150;
-
     /// <summary>Returns where to go now, or null to decide by what the player sees. It may only use what the screen shows.</summary>
     public delegate Vector2? Habit(BossCore boss, Vector2 here);
 
@@ -26,7 +23,7 @@ internal static class Habits
     /// </summary>
     private static Habit StepAsideAfterSecondJump()
     {
-        // Remembered from one call to the next. The mole lands where the hero was when the jump was announced.
+        // The mole lands where the hero was when the jump was announced.
         var (jumps, lastState) = (0, "");
         Vector2 landing = default, spotAside = default;
         return (boss, here) =>
@@ -53,7 +50,7 @@ internal static class Habits
 
     /// <summary>Runs away until the boss bursts out of the ground. Dust shows where it digs.</summary>
     private static Vector2? RunFromDive(BossCore boss, Vector2 here) =>
-        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, here, new Vector2(boss.X, boss.Y), RunDistance) : null;
+        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, here, new Vector2(boss.X, boss.Y), distance: 150) : null;
 
     /// <summary>Runs in a circle around the middle of the arena while icicles fall, until the penguin lands.</summary>
     private static Vector2? RunInCircleDuringLeap(BossCore boss, Vector2 here)

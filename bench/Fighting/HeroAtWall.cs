@@ -8,7 +8,6 @@ namespace Lampwarren.Bench.Fighting;
 /// <param name="directionToWall">The direction from the middle of the arena to the wall.</param>
 internal sealed class HeroAtWall(Vector2 directionToWall)
 {
-    /// <summary>How long he leans against the wall before he lets go of the keys. In seconds.</summary>
     private const float SecondsOfWalkingAgainstWall = 1;
 
     /// <summary>Distance from the middle of the arena to a hero who touches the wall. In design pixels.</summary>

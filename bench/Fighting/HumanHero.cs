@@ -24,18 +24,16 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     /// <summary>Where the hero should go, and the direction in which he walks. It differs after a wrong key.</summary>
     private Vector2 goal, walkDirection;
     private Instant nextLook;
-    /// <summary>When the player came to his goal. He releases the keys this many seconds later.</summary>
+    /// <summary>When the player came to his goal. He releases the keys <see cref="stopDelay"/> seconds later.</summary>
     private Instant? arrivedAt;
     private float stopDelay;
 
     /// <summary>How far the player walks before he reacts to what he sees. In design pixels.</summary>
     private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reaction;
 
-    /// <summary>Plays one frame.</summary>
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        // The player looks at the fight only now and then.
         if (boss.Time >= nextLook)
         {
             nextLook = boss.Time + MinSecondsBetweenLooks + (MaxSecondsBetweenLooks - MinSecondsBetweenLooks) * luck.NextSingle();
@@ -51,7 +49,6 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : walkDirection);
     }
 
-    /// <summary>Chooses the direction in which the player now walks, and when he stops at his goal.</summary>
     private void StartPlan(Plan plan, Vector2 here)
     {
         goal = plan.Goal ?? here;
@@ -63,9 +60,7 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
     }
 
-    /// <summary>
-    /// Decides what to do from a position. Sometimes the player makes a mistake: half of them are late, the others press a wrong key.
-    /// </summary>
+    /// <summary>Decides what to do from a position. Half of the player's mistakes are late decisions, the others are wrong keys.</summary>
     private void MakePlan(BossCore boss, Vector2 from)
     {
         var isMistake = luck.NextSingle() < MistakeChance;
@@ -88,7 +83,6 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         return distance <= DistanceBeforeReaction ? target : Vector2.Lerp(here, target, DistanceBeforeReaction / distance);
     }
 
-    /// <param name="ActsAt">When the player acts on the plan.</param>
     /// <param name="Goal">Where the player wants to be, or null to stay where he is at that time.</param>
     /// <param name="WrongKeyAngle">Angle between the right key and the pressed one, in radians.</param>
     private readonly record struct Plan(Instant ActsAt, Vector2? Goal, float WrongKeyAngle);

@@ -21,10 +21,7 @@ public static class Marks
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
     private const float SameHitSeconds = 0.25f;
 
-    /// <summary>
-    /// Attacks without red ground, and what warns the player of them instead. The key is the boss and the name that
-    /// FindAttackName returns, or only that name if it holds for all bosses.
-    /// </summary>
+    /// <summary>Attacks without red ground, and what warns the player of them instead. A key without a boss holds for all bosses.</summary>
     private static readonly Dictionary<string, string> WarningsWithoutRedGround = new()
     {
         ["TouchHero"] = "the boss's body",
@@ -72,8 +69,6 @@ public static class Marks
     {
         /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
-
-        /// <summary>Time of the last hit.</summary>
         public float LastHitAt = float.MinValue;
     }
 
@@ -98,13 +93,9 @@ public static class Marks
         /// <summary>The last warning at the hero's spot, until its hit had time to come.</summary>
         private Warning? warning;
 
-        /// <summary>When at least one side of the hero's spot was red for the last time.</summary>
         private float lastRedGroundAt = float.MinValue;
 
-        /// <summary>
-        /// False while the ground has been red since the hero came to his spot. Such a warning isn't counted, because its hit may have been before he
-        /// came.
-        /// </summary>
+        /// <summary>False while the ground has been red since the hero came. Such a warning isn't counted: its hit may have been before that.</summary>
         private bool sawUnmarkedGround;
 
         public Dictionary<string, AttackCount> Attacks { get; } = [];
@@ -113,10 +104,7 @@ public static class Marks
 
         private static float Now => Clock.Time - default(Instant);
 
-        /// <summary>
-        /// Lets the boss attack for this many seconds, and checks in each frame whether the ground warns of its hits. After a third of the time
-        /// the boss is enraged.
-        /// </summary>
+        /// <summary>Lets the boss attack for this many seconds. After a third of the time it is enraged.</summary>
         public void Play(HeadlessGame game, int diff, float seconds)
         {
             Rand.SeedAll(diff);
@@ -179,7 +167,6 @@ public static class Marks
             game.RunUntil(static () => BossFight.Fighting);
         }
 
-        /// <summary>Keeps the hero at his spot, and chooses a new one from time to time.</summary>
         private void PlaceHero(BossCore boss)
         {
             var health = field.HeroHealth!;
@@ -195,11 +182,10 @@ public static class Marks
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
         }
 
-        /// <summary>
-        /// Returns a random spot that isn't inside the boss. It takes the random numbers of visual effects, so that those of the fight stay the same.
-        /// </summary>
+        /// <summary>Returns a random spot that isn't inside the boss.</summary>
         private static Vector2 ChooseSpot(BossCore boss)
         {
+            // Take the random numbers of visual effects, so that those of the fight stay the same.
             while (true)
             {
                 var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);
@@ -208,10 +194,7 @@ public static class Marks
             }
         }
 
-        /// <summary>
-        /// Keeps the boss alive. At first it always has full health. To enrage it, this hurts it in steps until its rage begins, and then keeps a
-        /// quarter of its health.
-        /// </summary>
+        /// <summary>Keeps the boss alive. To enrage it, this hurts it in steps until its rage begins, and then keeps a quarter of its health.</summary>
         private static void SetBossHealth(BossCore boss, bool isEnraged)
         {
             if (!isEnraged) boss.Hp = boss.Max;
@@ -219,7 +202,6 @@ public static class Marks
             else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
         }
 
-        /// <summary>Counts the hit. It has no warning if the ground isn't red now and wasn't a moment ago.</summary>
         private void OnHeroHurt(int amount, Vector2 from)
         {
             // Make the hero vulnerable again at once: otherwise a second hit in the next moment wouldn't count.
@@ -260,14 +242,12 @@ public static class Marks
             if (redSides > 0) lastRedGroundAt = Now;
             if (redSides == 4)
             {
-                // If the ground was red already when the hero came, this isn't the beginning of a warning.
                 if (sawUnmarkedGround) warning ??= new Warning(began: Now);
                 if (warning != null) (warning.State, warning.RedGroundGoneAt) = (boss.State, null);
                 return;
             }
             sawUnmarkedGround = true;
             if (warning == null) return;
-            // The hit may come a moment after the red has disappeared.
             warning.RedGroundGoneAt ??= Now;
             if (Now - warning.RedGroundGoneAt < SameHitSeconds) return;
             // The roar with which the rage begins ends all attacks.

@@ -12,7 +12,6 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 internal sealed class NumberWatch : IDisposable
 {
-    /// <summary>Frames that a player needs to read a number.</summary>
     private const int FramesNeededToRead = 12;
 
     /// <summary>Numbers with less opacity hide nothing and can't be read.</summary>
@@ -25,9 +24,8 @@ internal sealed class NumberWatch : IDisposable
     private readonly Dictionary<FieldNumber, NumberRecord> records = [];
     /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
     private readonly Dictionary<FieldNumber, Vector2> newNumberHeadPositions = [];
-    /// <summary>For each number that has disappeared: the frames in which it could be read.</summary>
+    /// <summary>For the numbers that have disappeared: the frames in which each could be read, and its largest distance from the monster's head.</summary>
     private readonly List<int> readableFrameCounts = [];
-    /// <summary>For each number whose monster is known: the largest distance from its head. In cells.</summary>
     private readonly List<float> largestDistances = [];
     private readonly List<FieldNumber> visibleNumbers = [];
     private readonly List<TextView> texts = [];
@@ -88,7 +86,6 @@ internal sealed class NumberWatch : IDisposable
     {
         var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
         var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
-        // A gap is negative when the numbers overlap in that direction.
         var gapX = MathF.Max(first.Left - second.Right, second.Left - first.Right);
         var gapY = MathF.Max(first.Bottom - second.Top, second.Bottom - first.Top);
         // Numbers in a row need a gap of four art pixels, otherwise they look like one number. Others may overlap by one art pixel.
@@ -120,7 +117,6 @@ internal sealed class NumberWatch : IDisposable
     private bool IsNew(FieldNumber number) =>
         !records.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.ArtPixelSize;
 
-    /// <summary>Notes for a number whether it can be read in this frame, and how far it has moved away from the monster's head.</summary>
     private void UpdateRecord(FieldNumber number)
     {
         if (IsNew(number))
@@ -139,8 +135,6 @@ internal sealed class NumberWatch : IDisposable
     }
 
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
-    /// <param name="area">Area of the "!" or the health bar.</param>
-    /// <param name="count">The counter for this kind.</param>
     private void CountFrame(Rect area, CoverCount count)
     {
         count.VisibleFrames++;
@@ -155,21 +149,14 @@ internal sealed class NumberWatch : IDisposable
         if (record.HeadPosition != null) largestDistances.Add(record.LargestDistanceFromHead);
     }
 
-    /// <summary>What is known of a visible number.</summary>
     private sealed class NumberRecord
     {
-        /// <summary>The number.</summary>
         public string Text = "";
-
         public float ArtPixelSize;
-
-        /// <summary>Frames in which it could be read.</summary>
         public int ReadableFrames;
 
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
         public Vector2? HeadPosition;
-
-        /// <summary>Largest distance from that position. In cells.</summary>
         public float LargestDistanceFromHead;
     }
 
@@ -177,8 +164,6 @@ internal sealed class NumberWatch : IDisposable
     private sealed class CoverCount
     {
         public int VisibleFrames, CoveredFrames;
-
-        /// <summary>Share of the frames in which numbers covered it.</summary>
         public int CoveredPercent => VisibleFrames == 0 ? 0 : (int)MathF.Round(100f * CoveredFrames / VisibleFrames);
     }
 }

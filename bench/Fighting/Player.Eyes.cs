@@ -23,14 +23,9 @@ internal sealed partial class Player
     private readonly Dictionary<object, Sight> sights = [];
     private readonly List<GroundWarn> groundWarnings = [];
     private readonly List<MonsterShot> shots = [];
-    /// <summary>Places where something is about to land.</summary>
     private readonly List<(Vector2 At, float Reach, Instant Until)> landingSpots = [];
-    /// <summary>
-    /// Where the icicles of an elite start, and the direction of the first. Their warning lines disappear before they have passed.
-    /// <see cref="AddThreatOfElite"/> notices them.
-    /// </summary>
+    /// <summary>Where the icicles of an elite start, and the direction of the first. Their warning lines disappear before they have passed.</summary>
     private (Vector2 From, float Angle, Instant Until) icicles;
-    /// <summary>Where a ring of fire spreads. <see cref="AddThreatOfMonster"/> notices it.</summary>
     private (Vector2 At, Instant Until) fireRing;
 
     /// <summary>Fills <see cref="threats"/> with everything that the player sees coming.</summary>
@@ -47,7 +42,6 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Adds the threats on the ground: landing things, pools, clouds, icicles and fire.</summary>
     private void AddGroundThreats(Vector2 heroPosition)
     {
         UpdateLandingSpots();
@@ -69,9 +63,7 @@ internal sealed partial class Player
         foreach (var warn in groundWarnings)
         {
             var middle = warn.Object.WorldPosition;
-            // The player sees a new ring only after his reaction time.
             if (!warn.Object.IsActiveInScene || !HasNoticed(warn, middle, out _)) continue;
-            // Keep a little more distance than the ring shows.
             const float Margin = 0.15f;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + Margin;
             // Keep the place for a moment: things that fall from the sky land a little after the ring is full.
@@ -81,7 +73,6 @@ internal sealed partial class Player
         }
     }
 
-    /// <summary>Adds the paths of all flying shots.</summary>
     private void AddThreatsOfShots(Vector2 heroPosition)
     {
         shots.Clear();
@@ -116,9 +107,8 @@ internal sealed partial class Player
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             // The position of a bar is its middle, so its start is half a length before.
             var start = bars[0].WorldPosition - direction * (bars[0].Scale.X / 2);
-            // Beams start roughly at this height above the monster's feet.
-            var beamOffset = new Vector2(0, 0.7f);
-            var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamOffset, start));
+            var beamHeight = new Vector2(0, 0.7f);
+            var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
             if (owner == null || !HasNoticed(laser, direction, out var change)) continue;
             var from = owner.Position;
@@ -138,7 +128,7 @@ internal sealed partial class Player
     {
         foreach (var enemy in Monster.Active)
         {
-            // Monsters in the ground or in the air (Z is the height) can't be touched.
+            // Monsters in the ground or in the air can't be touched.
             if (enemy is not { IsDead: false, IsUnderground: false, Z: <= 0 }) continue;
             const float Margin = 0.1f;
             var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + Margin);
@@ -152,8 +142,8 @@ internal sealed partial class Player
         var (brain, from) = (enemy.Brain!, enemy.Position);
         if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
         var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
-        var isInAir = enemy.Z > 0;
-        if (isInAir || !isAttacking || !HasNoticed(enemy, from, out var movement, SecondsOfExpectingNextAttack)) return;
+        // Z is the height above the ground.
+        if (enemy.Z > 0 || !isAttacking || !HasNoticed(enemy, from, out var movement, SecondsOfExpectingNextAttack)) return;
         // The first of these that applies decides, because some monsters have several attacks.
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
@@ -177,7 +167,6 @@ internal sealed partial class Player
         else if (skill is EliteDive) AddCircleThreat(from, radius: 4);
     }
 
-    /// <summary>Adds a shot or a charge that a monster prepares.</summary>
     /// <param name="attack">Name of the attack in the monster's table.</param>
     private void AddThreatOfPreparedShot(string attack, Vector2 from, Vector2 target)
     {
@@ -207,22 +196,19 @@ internal sealed partial class Player
     /// <summary>Adds an area that is a circle on the screen.</summary>
     private void AddCircleThreat(Vector2 middle, float radius) => threats.Add((position, _) => GetNearness(Vector2.Distance(position, middle), radius));
 
-    /// <summary>Adds something that flies or runs from a point in this direction.</summary>
     private void AddLineThreat(Vector2 from, Vector2 direction, float reach) => threats.Add((position, _) => GetLineDanger(from, direction, position, reach));
 
     /// <summary>Returns 0 outside of the reach, 1 at its edge and 2 at its middle.</summary>
     private static float GetNearness(float distance, float reach) => distance < reach ? 1 + (reach - distance) / reach : 0;
 
-    /// <summary>Returns how close something comes to a position when it flies from the start to the end.</summary>
     private static float GetDistanceToPath(Vector2 position, Vector2 start, Vector2 end)
     {
         var way = end - start;
-        // 0 at the start, 1 at the end. The smallest divisor avoids a division by zero.
+        // The smallest divisor avoids a division by zero.
         var shareOfWay = Math.Clamp(Vector2.Dot(position - start, way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
         return GroundGeometry.GetDistance(position, start + way * shareOfWay);
     }
 
-    /// <summary>Returns how dangerous a position is when something flies from a point in this direction.</summary>
     private static float GetLineDanger(Vector2 from, Vector2 way, Vector2 position, float reach)
     {
         way = way == default ? Vector2.UnitX : Vector2.Normalize(way);
@@ -231,7 +217,6 @@ internal sealed partial class Player
         return ahead < -reach ? 0 : GetNearness((to - way * ahead).Length(), reach);
     }
 
-    /// <summary>Returns how dangerous a position is when needles or icicles fly in eight directions.</summary>
     private static float GetDangerOfEightRays(Vector2 from, float firstAngle, Vector2 position)
     {
         var worst = 0f;
@@ -250,11 +235,7 @@ internal sealed partial class Player
         return new Vector2(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
-    /// <summary>
-    /// Notes that the player sees something now. Returns true when he has seen it for <see cref="ReactionSeconds"/>, so that he can react.
-    /// </summary>
-    /// <param name="what">What the player sees.</param>
-    /// <param name="at">Its position.</param>
+    /// <summary>Notes that the player sees something now. Returns true when he has seen it for <see cref="ReactionSeconds"/>, so that he can react.</summary>
     /// <param name="movement">How far it has moved since the last frame.</param>
     /// <param name="expectedSeconds">After it has disappeared, the player still expects it for this many seconds. Then he needs no time to react.</param>
     private bool HasNoticed(object what, Vector2 at, out Vector2 movement, float expectedSeconds = 0)
@@ -270,10 +251,6 @@ internal sealed partial class Player
         return isKnown && Clock.Time - since > ReactionSeconds;
     }
 
-    /// <param name="FirstSeen">When the player noticed it.</param>
-    /// <param name="LastSeen">When the player saw it last.</param>
-    /// <param name="Position">Its position at that time.</param>
-    /// <param name="HeroPosition">Position of the hero when it appeared.</param>
-    /// <param name="Frame">Number of the frame in which the player saw it last.</param>
+    /// <summary>What the player remembers of a thing. Position and frame are those when he saw it last, the hero's position is from when it appeared.</summary>
     private readonly record struct Sight(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 HeroPosition, int Frame);
 }

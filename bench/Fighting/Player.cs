@@ -25,7 +25,6 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
     private Vector2 direction;
     private Instant holdsDirectionUntil;
 
-    /// <summary>Whether the player steps aside.</summary>
     public bool IsCareful { get; set; } = careful;
 
     /// <summary>Decides where to walk in this frame, and returns the direction of the stick.</summary>
@@ -56,8 +55,6 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
     }
 
     /// <summary>Adds up how dangerous each of the next moments is if the player walks in this direction.</summary>
-    /// <param name="position">Start of the walk.</param>
-    /// <param name="walkDirection">The direction of the stick.</param>
     /// <param name="goal">The player stops when he reaches this monster.</param>
     private float GetDanger(Vector2 position, Vector2 walkDirection, Monster? goal = null)
     {

@@ -24,10 +24,7 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class ByHand
 {
-    private const int Shrink = 2;
-
-    /// <summary>A person acts this many frames after something happened.</summary>
-    private const int ReactionFrames = 12;
+    private const int Shrink = 2, ReactionFrames = 12;
 
     public static void Run(string[] args)
     {
@@ -88,17 +85,11 @@ public static class ByHand
     }
 
     /// <summary>Plays a move and returns the number of its frames.</summary>
-    /// <param name="input">Keys such as "W+D", "-" for no keys, or positions to tap and drag such as "375,600" and "375,600>100,600".</param>
-    /// <param name="maxFrames">Length of the move, unless it stops earlier.</param>
-    /// <param name="stopAt">
-    /// The part of the move after the "?". Null never stops early. "" stops when the danger changes, "near" when the hero reaches an enemy, and
-    /// anything else when the boss is in that state. All of these also stop when the hero is hit.
-    /// </param>
+    /// <param name="stopAt">The part of the move after the "?". Null never stops early.</param>
     /// <param name="getHits">Returns a number that changes when the hero is hit.</param>
     private static int PlayMove(HeadlessGame game, string input, int maxFrames, string? stopAt, Func<int> getHits)
     {
         var keys = new List<Key>();
-        // The input is a position such as "375,600", "-" for nothing, or keys such as "W+D".
         if (input.Contains(',')) TapOrDrag(game, input);
         else if (input != "-") keys.AddRange(input.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
@@ -123,7 +114,6 @@ public static class ByHand
         };
     }
 
-    /// <summary>Taps the first of these positions. If there is a second one, the finger moves there before it is lifted.</summary>
     private static void TapOrDrag(HeadlessGame game, string input)
     {
         // "100,200" is a tap, and "100,200>300,200" a drag. The game counts from the bottom, the picture from the top.
@@ -139,10 +129,7 @@ public static class ByHand
         Input.ReportPointer(0, PointerAction.Release, points[^1]);
     }
 
-    /// <summary>
-    /// Returns the boss's state, with a "!" when the hero is on red ground. Outside of boss fights it returns "!" when a monster attacks,
-    /// or null.
-    /// </summary>
+    /// <summary>Returns the boss's state, with a "!" when the hero is on red ground. Without a boss it returns "!" when a monster attacks, or null.</summary>
     private static string? DescribeDanger()
     {
         if (BossFight.Instance is { Core: { } boss } && BossFight.Fighting) return boss.State + (IsHeroOnRed(boss) ? "!" : "");
@@ -152,7 +139,6 @@ public static class ByHand
     private static bool IsHeroOnRed(BossCore boss) =>
         boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B);
 
-    /// <summary>True when a monster near the hero is about to attack.</summary>
     private static bool IsAboutToStrike(Monster m) =>
         m is { IsDead: false, IsAsleep: false, Brain: { Winding: true } or { Shivering: true } } &&
         Vector2.Distance(m.Position, GameField.Instance!.Hero!.Object.WorldPosition) < 6;
@@ -163,11 +149,10 @@ public static class ByHand
         var columns = Math.Min(5, shots.Count);
         var rows = (shots.Count + columns - 1) / columns;
         var sheet = new Texture(w * columns, h * rows, "moves");
-        // Leave the first columns of each picture empty, so that a thin line separates it from its neighbour.
-        const int Gap = 2;
+        // Leave the first two columns of each picture empty, so that a thin line separates it from its neighbour.
         for (var i = 0; i < shots.Count; i++)
             for (var y = 0; y < h; y++)
-                for (var x = Gap; x < w; x++)
+                for (var x = 2; x < w; x++)
                     // The first row of pictures is at the top, but Y counts from the bottom.
                     sheet[i % columns * w + x, (rows - 1 - i / columns) * h + y] = shots[i][x * Shrink, y * Shrink];
         PictureFile.WritePng(sheet, path);

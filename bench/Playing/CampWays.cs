@@ -73,7 +73,7 @@ public static class CampWays
         return (count, stuck);
     }
 
-    /// <summary>Walks out of the camp in all four directions, starting at each half cell of the lines through its middle.</summary>
+    /// <summary>Walks out of the camp in all four directions.</summary>
     private static (int Count, List<string> Stuck) TryWaysOut(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
@@ -97,7 +97,6 @@ public static class CampWays
 
     private static Vector2 GetHeroPosition(GameField field) => field.Hero!.Object.WorldPosition;
 
-    /// <summary>Walks in one direction. Returns false if the hero doesn't arrive within this many seconds.</summary>
     private static bool WalkUntil(HeadlessGame game, GameField field, Vector2 direction, Func<bool> hasArrived, float maxSeconds)
     {
         Input.ReportStick(direction);
@@ -106,7 +105,6 @@ public static class CampWays
         return arrived;
     }
 
-    /// <summary>Returns where the hero is, and how far he trembles while he goes on pushing.</summary>
     private static string PushOnAndDescribePosition(HeadlessGame game, GameField field, Vector2 direction)
     {
         // He should stand still in front of an obstacle. Measure how far he still moves within a second.

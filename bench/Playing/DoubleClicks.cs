@@ -32,23 +32,14 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class DoubleClicks
 {
-    /// <summary>Frames after a click until everything that it started has finished moving.</summary>
-    private const int SettleFrames = 45;
-
-    /// <summary>Frames after the first click until the result is read.</summary>
-    private const int WatchedFrames = 60;
+    /// <summary>Frames until everything that a click started has finished moving, and frames after the first click until the result is read.</summary>
+    private const int SettleFrames = 45, WatchedFrames = 60;
 
     /// <summary>Frames for which a normal click is held, and frames between the taps of a player in a hurry.</summary>
     private const int PressFrames = 2, SteadyTapFrames = 12;
 
     /// <summary>Only screens that are at most this many clicks away are tried.</summary>
     private const int MaxDepth = 3;
-
-    /// <summary>Controls whose positions differ by less than this aren't tried twice. In pixels.</summary>
-    private const int SamePlacePixels = 10;
-
-    /// <summary>A control that is wider than this gets slow taps on both of its halves. In design pixels.</summary>
-    private const int WideControlPixels = 150;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
     private static readonly (int Frames, Vector2 HandOffset)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
@@ -74,8 +65,6 @@ public static class DoubleClicks
     ];
 
     private static HeadlessGame game = null!;
-
-    /// <summary>The save with which each control is tried.</summary>
     private static string savedGame = "";
     private static DateTime startTime;
     private static int triedControls;
@@ -122,10 +111,10 @@ public static class DoubleClicks
         startTime = game.ClockSource.UtcNow;
     }
 
-    /// <summary>Makes the save with which the controls are tried.</summary>
-    /// <param name="state">
-    /// "poor" owns nothing, "rich" has something of everything, "working" also uses the furnace and the map, and "full" has a full bag.
-    /// </param>
+    /// <summary>
+    /// Makes the save with which the controls are tried. "poor" owns nothing, "rich" has something of everything, "working" also uses the furnace
+    /// and the map, and "full" has a full bag.
+    /// </summary>
     private static void PrepareSave(string state)
     {
         var data = UserDataManager.Instance.Data = new UserData();
@@ -153,11 +142,8 @@ public static class DoubleClicks
         savedGame = UserDataJson.Serialize(data);
     }
 
-    /// <summary>
-    /// Tries single and double clicks on all controls of a screen. Then it clicks each control once, and goes on with what that opens.
-    /// </summary>
+    /// <summary>Tries all controls of a screen, and those that open when they are clicked. Returns the number of problems.</summary>
     /// <param name="clicksToGetThere">Positions of the clicks that lead from the screen to the controls.</param>
-    /// <returns>The number of problems.</returns>
     private static int TryControls(string state, Type? screen, Vector2[] clicksToGetThere)
     {
         var problems = 0;
@@ -172,25 +158,21 @@ public static class DoubleClicks
                 Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
             var mayOpenMore = afterClick != withoutClick && clicksToGetThere.Length < MaxDepth;
-            // Go on with the controls that this click has opened.
             if (mayOpenMore && OpenedAppearances.Add(control.Name + control.Appearance))
                 problems += TryControls(state, screen, [.. clicksToGetThere, control.Position]);
         }
         return problems;
 
-        // Notes the control, so that it isn't tried again at about the same place.
-        static bool IsTriedFirstTime(Control one) => TriedPlaces.Add($"{one.Name}{one.Appearance} {one.Position / SamePlacePixels:0}");
+        // Positions that differ by less than 10 pixels count as the same.
+        static bool IsTriedFirstTime(Control one) => TriedPlaces.Add($"{one.Name}{one.Appearance} {one.Position / 10:0}");
     }
 
     /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
-    /// <param name="afterNoClick">The result without a click.</param>
-    /// <param name="afterOneClick">The result of a single click.</param>
     private static IEnumerable<string> FindProblems(Type? screen, Vector2[] clicksToGetThere, Control control, Result afterNoClick, Result afterOneClick)
     {
         var (name, at) = (control.Name, control.Position);
 
-        // A very short click must do the same as a normal one.
-        var shortClick = TryClicks(screen, clicksToGetThere, new Clicks(at) { HeldFrames = 0 });
+        var shortClick = TryClicks(screen, clicksToGetThere, new Clicks(at, HeldFrames: 0));
         if (shortClick != afterOneClick) yield return $"click of one frame: {DescribeDifference(afterOneClick, shortClick)}";
 
         // A single click must not take anything, unless the player had time to read what it does.
@@ -199,19 +181,16 @@ public static class DoubleClicks
 
         if (ControlsMeantForQuickTaps.Contains(name)) yield break;
 
-        // A double click must do the same as a single one.
         for (var i = 0; i < ClickGaps.Length; i++)
         {
-            var doubleClick = new Clicks(at)
-            {
-                NumberOfLaterClicks = 1, PositionOfLaterClicks = control.SecondClickPositions[i], FramesBetween = ClickGaps[i].Frames,
-            };
+            var (secondAt, frames) = (control.SecondClickPositions[i], ClickGaps[i].Frames);
+            var doubleClick = new Clicks(at, NumberOfLaterClicks: 1, PositionOfLaterClicks: secondAt, FramesBetween: frames);
             var twice = TryClicks(screen, clicksToGetThere, doubleClick);
-            if (twice != afterOneClick) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
+            if (twice != afterOneClick) yield return $"second click after {frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
         }
 
         // Quick taps must not change the save any further, or undo the first tap. They may skip an animation, so other texts are allowed.
-        var quickTaps = new Clicks(at) { NumberOfLaterClicks = 8, PositionOfLaterClicks = at, FramesBetween = SteadyTapFrames };
+        var quickTaps = new Clicks(at, NumberOfLaterClicks: 8, PositionOfLaterClicks: at, FramesBetween: SteadyTapFrames);
         var afterQuickTaps = TryClicks(screen, clicksToGetThere, quickTaps);
         var hasChangedMore = afterQuickTaps.Save != afterOneClick.Save;
         var hasUndoneFirstTap = afterQuickTaps == afterNoClick && afterQuickTaps != afterOneClick;
@@ -225,7 +204,7 @@ public static class DoubleClicks
         {
             foreach (var gap in SlowTapFrames)
             {
-                var slowTaps = new Clicks(position) { NumberOfLaterClicks = 9, PositionOfLaterClicks = position, FramesBetween = gap };
+                var slowTaps = new Clicks(position, NumberOfLaterClicks: 9, PositionOfLaterClicks: position, FramesBetween: gap);
                 var slowChoices = DescribeLastingChoices(TryClicks(screen, clicksToGetThere, slowTaps).Save);
                 if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
             }
@@ -251,10 +230,7 @@ public static class DoubleClicks
         return all;
     }
 
-    /// <summary>
-    /// Returns everything that was paid for, made, earned or chosen as one text, so that it can be compared before and after clicks. Other
-    /// changes are left out, because the player easily undoes them.
-    /// </summary>
+    /// <summary>Describes all that was paid for, made, earned or chosen. Other changes are left out, because the player easily undoes them.</summary>
     private static string DescribeLastingChoices(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
@@ -262,7 +238,7 @@ public static class DoubleClicks
         // Count stored materials as if they were in the bag, because moving them costs nothing.
         foreach (var (key, n) in camp.StoreMats) bag.Mats[key] = bag.Mats.GetValueOrDefault(key) + n;
         var gear = ((List<GearItem>[])[bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns, camp.StoreGear]).SelectMany(static list => list);
-        // Everything that a hasty click could spend, make or choose for good. Lists are sorted, because their order doesn't matter.
+        // Lists are sorted, because their order doesn't matter.
         object[] all =
         [
             data.Currency, bag.Mats.OrderBy(static m => m.Key, StringComparer.Ordinal).Select(static m => m.ToString()).ToList(),
@@ -288,7 +264,6 @@ public static class DoubleClicks
     }
 
     /// <summary>Restores the save, opens a screen and clicks through it.</summary>
-    /// <param name="clicksToGetThere">Positions of the clicks that lead from this screen to the one that is tested.</param>
     private static void OpenScreen(Type? screen, Vector2[] clicksToGetThere)
     {
         PopupManager.Instance.CloseAll();
@@ -320,7 +295,6 @@ public static class DoubleClicks
     }
 
     /// <summary>Opens a screen, clicks, and waits for the result.</summary>
-    /// <param name="clicksToGetThere">Clicks that lead to the control.</param>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
     private static Result TryClicks(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
@@ -343,7 +317,6 @@ public static class DoubleClicks
         return new Result(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
-    /// <param name="heldFrames">Frames until the button is released.</param>
     private static void Tap(Vector2 at, int heldFrames = PressFrames)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
@@ -358,7 +331,6 @@ public static class DoubleClicks
         (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(GetVisibleTexts));
 
     /// <summary>Returns all controls that can be clicked on the topmost screen.</summary>
-    /// <param name="clicksToGetThere">The clicks that led there.</param>
     private static List<Control> FindControls(Vector2[] clicksToGetThere)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
@@ -371,8 +343,7 @@ public static class DoubleClicks
             var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
             // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
             var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
-            var mayTakeSomething = isMarked || asksAgain;
-            controls.Add(new(GetNameOfFieldThatHolds(one), GetAppearance(one), at, secondClicks, GetSlowTapPositions(one, at), mayTakeSomething));
+            controls.Add(new(GetNameOfFieldThatHolds(one), GetAppearance(one), at, secondClicks, GetSlowTapPositions(one, at), isMarked || asksAgain));
         }
         return controls;
 
@@ -383,9 +354,10 @@ public static class DoubleClicks
     /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
     private static Vector2[] GetSlowTapPositions(SceneObject control, Vector2 at)
     {
+        const int WideControlDesignPixels = 150;
         var width = control.Get<UiRect>()!.Width;
         var aside = new Vector2(width / 4 * Screen.Scale, 0);
-        var hasTwoEnds = width > WideControlPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control;
+        var hasTwoEnds = width > WideControlDesignPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control;
         return hasTwoEnds ? [at - aside, at + aside] : [at];
     }
 
@@ -404,7 +376,6 @@ public static class DoubleClicks
         return null;
     }
 
-    /// <summary>Returns the control that a click at this position would reach.</summary>
     private static SceneObject? FindControlAt(Vector2 at)
     {
         var hit = Canvas.FindGraphicAt(at)?.Object;
@@ -412,9 +383,7 @@ public static class DoubleClicks
         return hit;
     }
 
-    /// <summary>
-    /// Describes which parts of a control are visible, because cells of a list look different when they do different things.
-    /// </summary>
+    /// <summary>Describes which parts of a control are visible, because cells of a list look different when they do different things.</summary>
     private static string GetAppearance(SceneObject control) =>
         control.Get<Button>()?.IsInteractable + string.Concat(GetSelfAndDescendants(control).Select(static o => o.IsActive ? '1' : '0'));
 
@@ -424,7 +393,6 @@ public static class DoubleClicks
     /// </summary>
     private static string GetNameOfFieldThatHolds(SceneObject control)
     {
-        // Search all objects above the control for a component with a field that holds it. If there is none, search for its parent, and so on.
         for (var part = control; part != null; part = part.Parent)
             for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
                 foreach (var component in ancestor.Components)
@@ -433,7 +401,6 @@ public static class DoubleClicks
         return control.ToString();
     }
 
-    /// <summary>Returns the scene objects that the value of a field stands for.</summary>
     private static IEnumerable<SceneObject?> GetSceneObjectsIn(object? value) => value switch
     {
         Component part => [part.Object],
@@ -443,33 +410,15 @@ public static class DoubleClicks
         _ => [],
     };
 
-    /// <param name="Name">Name of the field that contains it.</param>
-    /// <param name="Appearance">Describes which of its parts are visible.</param>
-    /// <param name="Position">Where to click it.</param>
     /// <param name="SecondClickPositions">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
-    /// <param name="SlowTapPositions">Where to tap slowly.</param>
     /// <param name="MayTakeSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
     private sealed record Control(
         string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] SlowTapPositions, bool MayTakeSomething);
 
-    /// <summary>One click on a control, and further ones that may follow.</summary>
-    /// <param name="Position">Where the first click is.</param>
-    private sealed record Clicks(Vector2 Position)
-    {
-        /// <summary>Frames for which the first click is held.</summary>
-        public int HeldFrames { get; init; } = PressFrames;
+    /// <summary>One click on a control, which is held for some frames, and further ones that may follow.</summary>
+    private sealed record Clicks(
+        Vector2 Position, int HeldFrames = PressFrames, int NumberOfLaterClicks = 0, Vector2 PositionOfLaterClicks = default, int FramesBetween = 0);
 
-        /// <summary>Number of further clicks.</summary>
-        public int NumberOfLaterClicks { get; init; }
-
-        /// <summary>Where the further clicks are.</summary>
-        public Vector2 PositionOfLaterClicks { get; init; }
-
-        /// <summary>Frames from one click to the next.</summary>
-        public int FramesBetween { get; init; }
-    }
-
-    /// <param name="Save">The save after the clicks.</param>
-    /// <param name="Texts">All texts on the screens.</param>
+    /// <summary>The save after the clicks, and all texts on the screens.</summary>
     private readonly record struct Result(string Save, string Texts);
 }

@@ -82,17 +82,13 @@ public static class FirstMinutes
         Console.WriteLine("in the bag: " + string.Join(", ", bag.Select(static m => $"{m.Key} {m.Value}")));
     }
 
-    /// <summary>Returns a point around the camp, at most <paramref name="reach"/> cells away from it.</summary>
     private static Vector2 ChooseRandomGoal(Rand random, int reach)
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
         return WorldGenerator.CampCenter + new Vector2(cos, sin) * random.NextFloat(20, reach);
     }
 
-    /// <summary>
-    /// Returns where to walk: to the camp to rest, to the nearest monster, or to the goal. Zero means that he stands still.
-    /// </summary>
-    /// <param name="reach">How far from the camp the player goes. In cells.</param>
+    /// <summary>Returns where to walk: to the camp to rest, to the nearest monster, or to the goal. Zero means that he stands still.</summary>
     /// <param name="goal">Where he goes when there is no monster. When he arrives, this chooses another goal.</param>
     private static Vector2 ChooseDirection(GameField field, Rand random, int reach, ref Vector2 goal)
     {
@@ -115,7 +111,6 @@ public static class FirstMinutes
         return goal - here;
     }
 
-    /// <summary>Returns the nearest monster that the player sees, or null. It ignores monsters that are too far from the camp.</summary>
     private static Monster? FindNearestMonster(Vector2 here, int reach)
     {
         var (nearest, nearestDistance) = (default(Monster), SightDistance);

@@ -89,9 +89,7 @@ public static class Monkey
             : new Vector2(1000 + random.NextFloat(-450, 450), 1000 + random.NextFloat(-450, 450)));
     }
 
-    /// <summary>
-    /// Sometimes raises the level of the camp, and opens or closes screens. It opens only screens that need no arguments.
-    /// </summary>
+    /// <summary>Opens or closes screens, and sometimes raises the level of the camp.</summary>
     private static void OpenRandomScreen(Rand random)
     {
         var camp = UserDataManager.Instance.Data.Camp;
@@ -100,7 +98,6 @@ public static class Monkey
         else OpenPopup.MakeGenericMethod(Screens[random.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
     }
 
-    /// <summary>Does one random thing: mostly taps, sometimes walks, presses a key, or changes something outside of the game.</summary>
     private static void DoRandomInput(Rand random)
     {
         var at = new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height));
@@ -136,11 +133,9 @@ public static class Monkey
                 SceneTree.NotifyPause(paused: true);
                 SceneTree.NotifyPause(paused: false);
                 break;
-            // Resize the window.
             case 12:
                 if (random.RollChance(0.05f)) Screen.FitToWindow(random.NextInt(1, 2000), random.NextInt(1, 2000));
                 break;
-            // Choose another language.
             default:
                 if (random.RollChance(0.03f)) Game.Core.Texts.Loc.Set(random.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
                 break;

@@ -43,7 +43,6 @@ public static class PreparedSave
     public static void Run(string[] args)
     {
         var (folder, place) = (args.GetRequired(0), args.GetRequired(1));
-        // A boss, or the number of a mission. With "-" or nothing, the player's progress stays as it is.
         var boss = args.ElementAtOrDefault(2);
         if (boss == "-") boss = null;
         var options = args.Skip(3).ToArray();
@@ -75,13 +74,10 @@ public static class PreparedSave
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex + 1}, seed {field.Save!.Data.Seed}");
     }
 
-    /// <summary>Throws if the boss or the place from the command line doesn't exist.</summary>
     private static void CheckBossAndPlace(string? boss, string place)
     {
-        // Instead of a boss there may be the number of a mission.
         var isMissionNumber = int.TryParse(boss, out _);
-        var isBossKnown = boss == null || isMissionNumber || BossBalance.Get(boss) != null
-            || Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss);
+        var isBossKnown = boss == null || isMissionNumber || BossBalance.Get(boss) != null || Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss);
         if (!isBossKnown)
             throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
         var isCell = place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _);
@@ -89,7 +85,6 @@ public static class PreparedSave
             throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", Places)}, and cells as \"X,Y\".");
     }
 
-    /// <summary>Changes the save as the options ask for. The summary of this class explains them.</summary>
     private static void ApplyOptions(string[] options, GameField field, string place)
     {
         var camp = UserDataManager.Instance.Data.Camp;
@@ -99,15 +94,10 @@ public static class PreparedSave
             foreach (var (key, count) in CampLevels.Get(camp.Lv + 1).Cost) Inventory.ForceAdd(key, count);
         if (options.Contains("explored")) MapShots.ExploreWorld(field);
         if (options.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
-        // With "last", only the shrine, altar or spirit at this place is left.
         if (options.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
     }
 
     /// <summary>Completes all shrines, altars and spirits except for this place, and opens the doors of hell that lead to it.</summary>
-    /// <param name="place">
-    /// The id of a shrine, an altar or a site of hell. The id of a site may end in "in" for its entrance, where all its doors are closed, or in
-    /// "boss" for the closed door of its boss.
-    /// </param>
     private static void FinishOtherShrines(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
@@ -131,14 +121,8 @@ public static class PreparedSave
         }
     }
 
-    /// <summary>Returns where the hero begins.</summary>
-    /// <param name="place">
-    /// "camp", a cell as "X,Y", a boss, a kind of thing to search for, or an id that <see cref="Game.Shrines.FieldShrines.DebugSpot"/> knows.
-    /// </param>
-    /// <param name="boss">Things are searched for from the lair of this boss. If it is null, the search begins at the hero.</param>
     private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
     {
-        // The place may be "camp", a cell such as "1040,1040", the id of a boss or a shrine, or something to search for, such as "nest".
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // For a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
@@ -149,6 +133,7 @@ public static class PreparedSave
             return new(lair.X + 0.5f, lair.Y - arenaBelowCentre - wallBelowArena - 1.5f);
         }
 
+        // Search for things from the lair of the boss, or else from the hero.
         var lairOfBoss = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         var stepBelow = new Vector2(0, -1.5f);
@@ -170,10 +155,9 @@ public static class PreparedSave
         return at - new Vector2(0, 3.5f);
     }
 
-    /// <summary>Moves the hero in growing circles until a nest, a chest or an elite is near. Returns its position.</summary>
     private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 from)
     {
-        // Monsters and things only appear near the hero, so let him search.
+        // Monsters and things only appear near the hero, so move him in growing circles.
         for (var distance = 0; ; distance += 32)
         {
             for (var i = 0; i < 8; i++)
@@ -190,7 +174,6 @@ public static class PreparedSave
         }
     }
 
-    /// <summary>Returns the chest of the nearest house or den.</summary>
     private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 from)
     {
         var sites = new List<FieldSites.Site>();

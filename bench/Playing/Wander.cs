@@ -22,12 +22,10 @@ public static class Wander
     {
         var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
-        // The hero walks at random, but with the same seed he must do the same again.
         var first = PlayGame(minutes, seed);
         Console.WriteLine(first == PlayGame(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
     }
 
-    /// <summary>Clears the walls around the hero, so that he can walk on.</summary>
     private static void ClearWallsAroundHero(GameField field)
     {
         var (x, y) = field.WorldToCell(field.Hero!.Object.WorldPosition);

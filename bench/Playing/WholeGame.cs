@@ -16,7 +16,6 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class WholeGame
 {
-    /// <summary>The simulated player closes the game after this many seconds.</summary>
     private const double SessionSeconds = 1800;
 
     /// <summary>Memory may grow by this factor within an hour.</summary>
@@ -74,9 +73,7 @@ public static class WholeGame
     /// long he now waits. It isn't inlined, so that afterwards no reference keeps the game in memory.
     /// </summary>
     /// <param name="playedSeconds">Seconds of play before this session.</param>
-    /// <param name="awaySeconds">Seconds for which the game was closed before.</param>
     /// <param name="endSeconds">The session ends when the game was played for this long in total.</param>
-    /// <param name="onFrame">Called after each frame with the seconds of play.</param>
     /// <param name="memory">Receives the megabytes in use at the start of each hour.</param>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static (bool GoesOn, double PlayedSeconds, double WaitSeconds) PlaySession(
@@ -103,9 +100,7 @@ public static class WholeGame
             diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
     }
 
-    /// <summary>
-    /// Returns how many milliseconds a frame of a new game takes. This must not depend on what this process played before.
-    /// </summary>
+    /// <summary>Measures a frame of a new game. The result must not depend on what this process played before.</summary>
     private static double MeasureFrameMilliseconds(int seed)
     {
         var folder = Directory.CreateTempSubdirectory("newgame").FullName;
@@ -128,7 +123,6 @@ public static class WholeGame
     }
 
     /// <summary>Writes a save with which a mission begins.</summary>
-    /// <param name="missionIndex">Index of the mission.</param>
     private static void PrepareMission(int seed, int missionIndex)
     {
         using var game = new HeadlessGame(seed);

@@ -13,11 +13,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Bosses: getting into their lairs, fighting, and fighting them again at the totem.
 internal sealed partial class Adventurer
 {
-    /// <summary>Number of skills that the player learns after a lost fight, before he tries again.</summary>
-    private const int SkillsToLearnAfterLostFight = 3;
-
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
-    /// <param name="isRematch">True when the player has beaten this boss before.</param>
     private void GoToBoss(string id, int diff, bool isRematch = false)
     {
         if (BossBalance.Blocked(id, diff) is { } why)
@@ -38,10 +34,7 @@ internal sealed partial class Adventurer
         else if (FieldLairs.Get(id) is { } lair) WorkTowardsLair(lair);
     }
 
-    /// <summary>
-    /// Does one step towards a fight in the boss's lair. The player goes there and sets a map pin in front of the door, so that he can come
-    /// back. If he is hurt he flies home to rest, otherwise he enters.
-    /// </summary>
+    /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
     private void WorkTowardsLair(FieldLairs.Lair lair)
     {
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
@@ -75,17 +68,16 @@ internal sealed partial class Adventurer
             hands.PlayFrame(isHalfLength: true);
             DrinkPotionIfHurt();
         }
-        // Release the direction keys.
         CarefulHero.PressDirectionKeys(default);
         RememberFight(boss, seconds: hands.SecondsPlayed - began);
         hands.WaitUntil(() => BossFight.Instance!.Core == null || feet.HasFainted, maxSeconds: 12);
     }
 
-    /// <summary>Notes the result. After a lost fight the player wants to learn skills, and he counts his fights for the healing pet.</summary>
     private void RememberFight(BossCore boss, double seconds)
     {
         diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
-        if (!boss.Won) diary.SkillsToLearn = SkillsToLearnAfterLostFight;
+        // After a lost fight the player wants to learn three skills before he tries again.
+        if (!boss.Won) diary.SkillsToLearn = 3;
         if (boss.Def.Id != HealingPetBoss) return;
         // The player fights for this pet only a few times at each level of the camp. At a new level the count begins again.
         var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
@@ -104,6 +96,5 @@ internal sealed partial class Adventurer
         hands.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
     }
 
-    /// <summary>Returns the strongest boss that he has beaten.</summary>
     private static string GetStrongestBeatenBoss() => BossBalance.All.Last(b => Save.Camp.Cleared.GetValueOrDefault(b.Id) > 0).Id;
 }

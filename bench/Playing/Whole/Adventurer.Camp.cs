@@ -28,9 +28,6 @@ internal sealed partial class Adventurer
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
     private const int SpareAmountPerMaterial = 100;
 
-    /// <summary>In each mission the player spends at most this many seconds on ore that he only passes.</summary>
-    private const int MaxExtraDiggingSeconds = 90;
-
     /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
     private (int Mission, int EnoughOre, double End) extraDigging;
 
@@ -65,8 +62,7 @@ internal sealed partial class Adventurer
 
     private void GrowCamp()
     {
-        var campfire = CampSite.FireRangeAt;
-        if (OpenStation(CampSite.Act.Camp, campfire) is not CampPopup fire) return;
+        if (OpenStation(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
         var lv = Save.Camp.Lv;
         hands.Tap(fire.levelButton);
         if (!hands.WaitUntil(() => Save.Camp.Lv > lv, maxSeconds: 3)) diary.Warn("the camp didn't grow");
@@ -86,7 +82,7 @@ internal sealed partial class Adventurer
 
     /// <summary>
     /// Makes the gear that one of the next missions asks for, before the player digs for anything else, because better gear helps with that.
-    /// With few feathers he doesn't, because the materials may need more journeys. Returns true when he did something for it.
+    /// Returns true when he did something for it.
     /// </summary>
     private bool TryForgeForComingMission()
     {
@@ -126,7 +122,6 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         hands.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         hands.Tap(forge.craftButton);
-        // If the forge could still make the same gear, it hasn't made it.
         var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
         if (!wasMade) diary.Warn($"the forge made no {category} {next}");
         hands.Tap(forge.reveal.skipArea);
@@ -136,10 +131,7 @@ internal sealed partial class Adventurer
         if (CraftBalance.WornTier(category) < next) diary.Warn($"he doesn't wear {category} {next}");
     }
 
-    /// <summary>
-    /// Digs for everything that the player will need, while he is on his way and before he goes home. This includes a little for later
-    /// missions. Returns true when he dug.
-    /// </summary>
+    /// <summary>Digs for everything that the player will need, while he is on his way and before he goes home. Returns true when he dug.</summary>
     private bool TryDigForCost(Dictionary<string, int> cost)
     {
         if (field.InCampArea(feet.Position)) return false;
@@ -147,7 +139,6 @@ internal sealed partial class Adventurer
         {
             var missing = GetAmountToDig(key, cost.GetValueOrDefault(key));
             var dug = GetMaterialToDigFor(key);
-            // A negative number of missing pieces means that the player has more than this costs.
             var hasJustEnough = missing is <= 0 and > -SpareAmountPerMaterial;
             // If the material is found here, he also digs what the next missions will need of it.
             if (hasJustEnough && IsFoundHere(dug)) missing = GetAmountToDig(key, GetReservedAmount(key));
@@ -176,18 +167,17 @@ internal sealed partial class Adventurer
     private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
 
     /// <summary>
-    /// Digs more ore of this region than the mission needs, because the player is here and will need it soon. In each mission he digs up to
-    /// <see cref="SpareAmountPerMaterial"/> pieces, and for at most <see cref="MaxExtraDiggingSeconds"/>. Returns true when he dug.
+    /// Digs more ore of this region than the mission needs, because the player is here and will need it soon. Each mission limits the amount
+    /// and the time. Returns true when he dug.
     /// </summary>
     private bool TryDigSpareOre()
     {
+        const int MaxExtraDiggingSeconds = 90;
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(feet.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        // In a new mission, set new limits for the amount of ore and for the time.
         if (extraDigging.Mission != mission)
             extraDigging = (mission, EnoughOre: owned + SpareAmountPerMaterial, End: hands.SecondsPlayed + MaxExtraDiggingSeconds);
-        var hasDugEnough = owned >= extraDigging.EnoughOre || hands.SecondsPlayed > extraDigging.End;
-        if (hasDugEnough) return false;
+        if (owned >= extraDigging.EnoughOre || hands.SecondsPlayed > extraDigging.End) return false;
         var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, missionsAhead: 2 * MissionsAhead)) > 0;
         if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
@@ -201,9 +191,7 @@ internal sealed partial class Adventurer
     private static int GetAmountToDig(string key, int wantedAmount)
     {
         var material = MaterialCatalog.Get(key)!;
-        // Negative if the player has more than he wants.
-        var missing = wantedAmount - Inventory.Total(key);
-        var orePerIngot = material.Ratio;
+        var (missing, orePerIngot) = (wantedAmount - Inventory.Total(key), material.Ratio);
         return material.Kind switch
         {
             MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * orePerIngot - Inventory.Total(GetMaterialToDigFor(key)),
@@ -216,16 +204,13 @@ internal sealed partial class Adventurer
     private static string GetMaterialToDigFor(string key) =>
         MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
 
-    /// <summary>Returns how many of these ingots are in the furnace.</summary>
     private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
     /// <summary>Does one step towards more ingots: digs, fills the furnace, takes ingots out, or waits.</summary>
-    /// <param name="missing">Number of missing ingots.</param>
     private void Smelt(string ingot, int missing)
     {
         var (ore, orePerIngot, jobs) = (GetMaterialToDigFor(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
         var notInFurnace = missing - GetAmountInFurnace(ingot);
-        // The furnace takes only a limited number of ingots at once.
         var nextLoad = Math.Min(notInFurnace, FurnacePopup.MaxQty);
         // Far from home the player digs for all missing ingots at once, in the camp for one load of the furnace.
         var ingotsToDigFor = field.InCampArea(feet.Position) ? nextLoad : notInFurnace;
@@ -255,8 +240,7 @@ internal sealed partial class Adventurer
         }
     }
 
-    /// <summary>Goes to the furnace, takes out all finished ingots, and starts to make new ones.</summary>
-    /// <param name="newIngots">Number of ingots to make. 0 or less only takes out the finished ones.</param>
+    /// <summary>Goes to the furnace, takes out all finished ingots, and starts to make new ones if their number is positive.</summary>
     private void UseFurnace(string ingot, int newIngots)
     {
         if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
@@ -267,7 +251,7 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
     }
 
-    /// <summary>Starts a job in the open furnace. If there is no free place, the player waits for one.</summary>
+    /// <summary>Starts a job in the open furnace.</summary>
     /// <param name="total">Number of ingots to make, in this job and in those that follow.</param>
     private void StartSmelting(FurnacePopup furnace, string ingot, int total)
     {
@@ -281,14 +265,12 @@ internal sealed partial class Adventurer
         // The furnace suggests the largest amount.
         for (var i = 0; i < 99 && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
         hands.Tap(furnace.goButton);
-        var hasStarted = jobs.Count(job => job != null) > jobsBefore;
-        if (hasStarted) return;
+        if (jobs.Count(job => job != null) > jobsBefore) return;
         // If the furnace was full, come back when the first job is done.
         if (jobsBefore >= Save.Camp.FurnaceSlots) SecondsUntilFurnaceIsReady = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
         else diary.Warn($"the furnace took no {GetMaterialToDigFor(ingot)}");
     }
 
-    /// <summary>Returns the seconds until the whole job is finished.</summary>
     private static double GetSecondsLeft(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
     /// <summary>Puts materials into the storage that the next missions don't ask for. Returns false if there is nothing to do.</summary>
@@ -297,11 +279,8 @@ internal sealed partial class Adventurer
         if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;
         var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
-        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store)
-        {
-            // Something interrupted him on the way. Return true, because he has done something and decides again what is most urgent.
-            return true;
-        }
+        // If something interrupts him on the way, return true as well: time has passed, so he decides again what is most urgent.
+        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
         foreach (var key in spare) TapCell(store.bagGrid, key);
         hands.CloseScreens();
         return true;
@@ -314,9 +293,9 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
     }
 
-    /// <summary>Taps the cell that shows this material. It recognises the cell by its icon.</summary>
     private void TapCell(SceneObject grid, string key)
     {
+        // Recognise the cell by its icon.
         var look = PixelUi.MatSprite(key);
         foreach (var child in grid.Children)
         {

@@ -12,7 +12,6 @@ internal sealed partial class Adventurer
     /// <summary>The player walks up to this many cells to a chest.</summary>
     private const float MaxCellsToChest = 9;
 
-    /// <summary>Seconds between two searches for chests.</summary>
     private const float SecondsBetweenChestSearches = 0.5f;
 
     private readonly HashSet<Vector2> triedChests = [];

@@ -26,7 +26,6 @@ internal sealed partial class Adventurer
     private static readonly string[] WantedSkills = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
-    /// <param name="affordable">Only considers skills that the player can pay for now.</param>
     private static string? ChooseSkill(bool affordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
@@ -63,9 +62,7 @@ internal sealed partial class Adventurer
         return most;
     }
 
-    /// <summary>
-    /// Buys skills and potions with what the missions don't need, while the player is in the camp. Returns true when he did something.
-    /// </summary>
+    /// <summary>Buys skills and potions with what the missions don't need, while the player is in the camp. Returns true when he did something.</summary>
     private bool TrySpendLeftovers()
     {
         if (!field.InCampArea(feet.Position)) return false;
@@ -80,9 +77,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>
-    /// Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.
-    /// </summary>
+    /// <summary>Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.</summary>
     private bool TryEarnSkill()
     {
         if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
@@ -90,7 +85,6 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Goes to the trainer and learns a skill.</summary>
     private void Train(string key)
     {
         if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
@@ -104,7 +98,6 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
     }
 
-    /// <summary>Buys a potion and puts it into the first potion slot.</summary>
     private void BuyPotion()
     {
         if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return;

@@ -19,9 +19,7 @@ internal sealed partial class Adventurer
             if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) diary.EliteHomes.Add(one.Home);
     }
 
-    /// <summary>
-    /// Does one step towards killing the monsters that the mission asks for: goes to their region, attacks the nearest one, or looks for more.
-    /// </summary>
+    /// <summary>Does one step towards killing the monsters that the mission asks for.</summary>
     private void Hunt(MissionBalance.Goal goal)
     {
         if (goal.Region is { } region && field.Region.Key != region)
@@ -36,20 +34,17 @@ internal sealed partial class Adventurer
         else Explore(goal);
     }
 
-    /// <summary>Returns the monsters near the player that count for the mission.</summary>
     private IEnumerable<Monster> FindPrey(MissionBalance.Goal goal) => Monster.Active.Where(m => !m.IsDead && !unreachableMonsters.Contains(m)
         && (!goal.Elite || m.grade == Grade.Elite) && (goal.Region == null || GetRegion(CellPos.FromPoint(m.Position)) == goal.Region));
 
     private void Attack(Monster prey)
     {
-        // In such a mission, MissionCount is the number of monsters that he has killed for it. He stops when it grows, because another monster
-        // may have died on the way.
+        // MissionCount is the number of monsters killed for the mission. Stop when it grows, because another one may have died on the way.
         var killsBefore = Save.Camp.MissionCount;
         var hasArrived = feet.GoTo(prey.Position, near: 1.2f, stop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
         // Step onto the monster: a sleeping one would still be out of his reach.
         if (hasArrived) feet.StepOnto(prey.Position);
         if (feet.HasNoWay) unreachableMonsters.Add(prey);
-        // The hero attacks by himself meanwhile.
         if (!feet.HasFainted) hands.Wait(0.1f);
     }
 
@@ -65,7 +60,7 @@ internal sealed partial class Adventurer
     /// <summary>Goes on into unexplored ground, and digs when there is no other way.</summary>
     private void Explore(MissionBalance.Goal goal)
     {
-        // Choose among eight cells around him, if possible one that he hasn't seen yet. False comes before true.
+        // Choose among eight cells around him, if possible one that he hasn't seen yet.
         var target = Enumerable.Range(0, 8).Select(_ => ChooseCellAround()).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
         feet.Go((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegion(cell) == goal.Region),
             stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());

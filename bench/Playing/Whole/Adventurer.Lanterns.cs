@@ -14,16 +14,11 @@ internal sealed partial class Adventurer
     /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
     private const int MaxPiecesDugForLantern = 60;
 
-    /// <summary>Places up to this many cells from the camp count as near.</summary>
+    /// <summary>Places up to this many cells from the camp count as near, and these materials are found there.</summary>
     private const int NearCampDistance = 60;
-
-    /// <summary>Materials that are found near the camp.</summary>
     private static readonly string[] NearCampMaterials = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];
 
-    /// <summary>
-    /// Does one step towards a lantern for which the player has enough drops of monsters. Returns true while he is busy with one, and false if
-    /// there is none.
-    /// </summary>
+    /// <summary>Does one step towards a lantern for which the player has enough drops of monsters. Returns false if there is none.</summary>
     private bool TryGetLantern()
     {
         if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
@@ -36,7 +31,6 @@ internal sealed partial class Adventurer
             // The player only makes it if nothing is missing that he would have to fetch from far away.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxPiecesDugForLantern) continue;
-            // If something is missing, this gathers some of it. The lantern is made later.
             if (HasOrGathersCost(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }

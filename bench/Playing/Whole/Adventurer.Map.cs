@@ -26,14 +26,12 @@ internal sealed partial class Adventurer
     /// <summary>
     /// Flies to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
     /// </summary>
-    /// <param name="isWanted">Whether a cell is what the player looks for.</param>
     /// <param name="mayLandAtPins">False considers only the journey home.</param>
     private bool TryFlyNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayLandAtPins = true)
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
         var secondsToSave = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
-        // The places where he can land: at home, and at each of his pins.
         var pinByCell = new Dictionary<CellPos, int>();
         if (!field.InCampArea(feet.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePin;
         for (var i = 0; i < Waypoints.MaxSlots && mayLandAtPins; i++)
@@ -66,15 +64,13 @@ internal sealed partial class Adventurer
         else if (!TrySetPinHere()) feet.GoTo(feet.Position + random.NextPointInDisc() * 12, near: 1);
     }
 
-    /// <summary>
-    /// Sets a pin here. If all pins are used, the player first removes the one nearest to the camp. Returns false if that failed.
-    /// </summary>
+    /// <summary>Sets a pin here. If all pins are used, the player first removes the one nearest to the camp. Returns false if that failed.</summary>
     private bool TrySetPinHere()
     {
         if (OpenMap() is not { } map) return false;
         if (Waypoints.FreeIndex() < 0)
         {
-            // All pins are used. While the map is being edited, a tap on a pin removes it.
+            // While the map is being edited, a tap on a pin removes it.
             hands.Tap(map.editBtn);
             var pinNearestToHome = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), field.HomeSpot));
@@ -106,15 +102,12 @@ internal sealed partial class Adventurer
         else diary.Warn($"the shop gave no feathers: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>
-    /// Flies home, and first sets a pin so that the player can fly back here later. Inside of a nest or another site no pin can be set, so he
-    /// leaves it before.
-    /// </summary>
+    /// <summary>Flies home, and first sets a pin so that the player can fly back here later.</summary>
     private void FlyHome()
     {
         if (Waypoints.Feathers > FewFeathers && FindPinNear(feet.Position) == null)
         {
-            // Set a pin for the way back. That is only possible outside.
+            // A pin can only be set outside.
             if (IsInHouseOrMonsterCave(CellPos.FromPoint(feet.Position))) feet.Go((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));
             TrySetPinHere();
         }
@@ -141,21 +134,18 @@ internal sealed partial class Adventurer
             }
         }
         if (map.confirm.IsActiveInScene) hands.Tap(map.goBtn);
-        // True when there is another screen besides the map.
-        var disturbed = PopupManager.Instance.OpenPopups.Count > 1;
+        var isOtherScreenOpen = PopupManager.Instance.OpenPopups.Count > 1;
         hands.CloseScreens();
         hands.WaitUntil(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
         var flew = Vector2.Distance(from, feet.Position) > 10;
         // Another screen opened in between. Closing it counts as progress, and the player tries again.
-        if (!flew && (disturbed || PopupManager.Instance.IsAnyOpen)) return true;
+        if (!flew && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
         diary.Report($"flies from {from} to {feet.Position}, {Waypoints.Feathers} feathers left");
         if (!flew) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
         return flew;
     }
 
-    /// <summary>
-    /// Moves the map until the pin is visible and not covered by a button, and returns the pin. Null if there is no such pin or it stays hidden.
-    /// </summary>
+    /// <summary>Moves the map until the pin is visible and not covered by a button, and returns it. Null if there is no such pin or it stays hidden.</summary>
     private MapPin? ShowPin(MapPopup map, int pinIndex)
     {
         const float LongestDrag = 250;

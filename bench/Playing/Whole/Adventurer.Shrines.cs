@@ -20,10 +20,7 @@ internal sealed partial class Adventurer
     /// <summary>Pressing each of these once lights all braziers.</summary>
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
-    /// <summary>
-    /// Does one step on the way to a place: walks or flies there. Returns true when the player is there, and false when he must try again.
-    /// </summary>
-    /// <param name="near">He is there when he is nearer than this. In cells.</param>
+    /// <summary>Does one step on the way to a place: walks or flies there. Returns true when the player is there, false when he must try again.</summary>
     private bool TryReach(Vector2 at, float near)
     {
         const float Far = 60;
@@ -44,7 +41,6 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    /// <summary>Turns the statues of a frost shrine by hitting them.</summary>
     private void WorkOnFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
@@ -53,9 +49,7 @@ internal sealed partial class Adventurer
         if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) hands.Wait(0.5f);
     }
 
-    /// <summary>
-    /// Wakes a shrine in the forest, because these protect the player from sandstorms in the desert. Returns false if all are awake.
-    /// </summary>
+    /// <summary>Wakes a shrine in the forest, because these protect the player from sandstorms in the desert. Returns false if all are awake.</summary>
     private bool TryWakeForestShrine()
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
@@ -82,9 +76,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>
-    /// Does one step towards breaking the nearest altar: goes there, or fights it for up to four minutes. To be called until it is broken.
-    /// </summary>
+    /// <summary>Goes to the nearest altar, or fights it for up to four minutes. Call it until the altar is broken.</summary>
     private void BreakAltar()
     {
         const float LongestFight = 240;
@@ -120,14 +112,12 @@ internal sealed partial class Adventurer
         // The first room is the entrance or, at the puzzle, the hall with the braziers.
         var firstRoom = site.Rooms[0];
         var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanX / 2f, firstRoom.Y + firstRoom.SpanY / 2f);
-        var isInside = site.Has((int)feet.Position.X, (int)feet.Position.Y);
-        if (!isInside && !TryReach(middle, near: 3)) return;
+        if (!site.Has((int)feet.Position.X, (int)feet.Position.Y) && !TryReach(middle, near: 3)) return;
         var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
         else if (closedDoor == null) WakeSpiritStone(site);
         // The boss is in front of his door, which opens when he is beaten.
         else if (closedDoor.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, near: 2, stop: () => BossFight.Fighting || HasMoreUrgentTask());
-        // Any other door opens when the monsters in the hall before it are dead.
         else FightMonstersOfHall(site, closedDoor.Group);
         if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
     }
@@ -145,13 +135,11 @@ internal sealed partial class Adventurer
             var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
                 .MinBy(m => Vector2.Distance(m.Position, feet.Position));
             var way = (enemy?.Position ?? middle) - feet.Position;
-            // When he is near enough he stands still.
             feet.Step(way.Length() < 1 ? default : way);
         }
     }
 
     /// <summary>Solves the puzzle of the nine braziers, which are in three rows of three. Each press changes several of them.</summary>
-    /// <param name="corner">The lower left corner of the site.</param>
     private void LightBraziers(Vector2 corner)
     {
         diary.Report("lights the braziers");

@@ -22,13 +22,11 @@ internal sealed partial class Adventurer
     private static readonly string[] AccessoriesByPreference = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
 
     /// <summary>
-    /// The boss that has the healing pet, and the level of the camp from which he wants this pet, because the ways become long.
+    /// The boss that has the healing pet. From this level of the camp the player wants it, because the ways become long. Getting it depends on
+    /// luck, so he fights for it twice at each level.
     /// </summary>
     private const string HealingPetBoss = "slime";
-    private const int CampLevelForPet = 7;
-
-    /// <summary>Number of fights for this pet at each level of the camp. Getting it depends on luck.</summary>
-    private const int PetFightsPerCampLevel = 2;
+    private const int CampLevelForPet = 7, PetFightsPerCampLevel = 2;
 
     private static IEnumerable<GearItem> WornAccessories => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
@@ -39,10 +37,7 @@ internal sealed partial class Adventurer
         return Save.Camp.Lv >= CampLevelForPet && !hasTriedOften && !hasPet && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
     }
 
-    /// <summary>
-    /// Puts on one accessory. If there is no free slot, the player first takes another one off. Returns false if nothing is to be
-    /// changed.
-    /// </summary>
+    /// <summary>Puts on one of the best accessories. Returns false if the player wears them already.</summary>
     private bool TryChangeAccessory()
     {
         var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
@@ -53,7 +48,7 @@ internal sealed partial class Adventurer
         // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
         if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        // Make room for it. That isn't necessary if he wears one of the same kind, because the better one takes its place.
+        // Make room for it, except if he wears one of the same kind, because the better one takes its place.
         if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
         hands.Tap(popup.chips[AccessoryFilterIndex]);
         // Find its cell by the icon. Several accessories may have the same one.
@@ -70,12 +65,10 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Takes off the accessory that isn't among the best.</summary>
     private void TakeOffWorseAccessory(GearPopup popup, List<GearItem> best)
     {
         // The last two cells show the first and the second accessory.
-        var keepsFirst = best.Contains(AccBalance.Worn(1)!);
-        hands.Tap(keepsFirst ? popup.wornCells[^1] : popup.wornCells[^2]);
+        hands.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
         hands.Tap(popup.bubble.mainButton);
     }
 
@@ -85,7 +78,6 @@ internal sealed partial class Adventurer
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
-        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
         if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         hands.Tap(popup.chips[WeaponFilterIndex]);
@@ -99,9 +91,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>
-    /// Deletes materials when bag and storage are full. Returns false if there is nothing to delete, or if it would be useless.
-    /// </summary>
+    /// <summary>Deletes materials when bag and storage are full. Returns false if there is nothing to delete, or if it would be useless.</summary>
     private bool TryDeleteMaterials()
     {
         var junk = ChooseJunk();
@@ -110,7 +100,6 @@ internal sealed partial class Adventurer
         var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position);
         if (isStillDigging && junk.TrueForAll(IsFromWallsHere)) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
-        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
         if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
         foreach (var key in junk)
@@ -126,8 +115,8 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Returns the materials that the player can best do without, or an empty list. They are what no mission and no lantern needs: first what
-    /// every wall gives, then what he has least of. There are several, because the first will soon be in the bag again.
+    /// Returns materials that no mission and no lantern needs: first what every wall gives, then what the player has least of. There are
+    /// several, because the first will soon be in the bag again.
     /// </summary>
     private static List<string> ChooseJunk()
     {

@@ -40,7 +40,6 @@ internal sealed partial class Adventurer
 
     /// <summary>Material for which the player digs.</summary>
     private string? wantedMaterial;
-    /// <summary>Walls that the player couldn't reach.</summary>
     private readonly HashSet<CellPos> unreachableWalls = [];
 
     public Adventurer(GameField field, Hands hands, Diary diary)
@@ -69,7 +68,6 @@ internal sealed partial class Adventurer
     {
         while (MissionTracker.Current is { } mission)
         {
-            // The player closes the game when his time is up, or when he can only wait for the furnace.
             if (hands.SecondsPlayed > until || SecondsUntilFurnaceIsReady > 0) return true;
             var now = hands.SecondsPlayed;
             diary.CheckProgress(now);
@@ -79,13 +77,10 @@ internal sealed partial class Adventurer
             diary.Report($"can't go on: {feet.ReasonForFailure}");
             hands.Wait(0.5f);
         }
-        // No mission is left.
         return false;
     }
 
-    /// <summary>
-    /// Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.
-    /// </summary>
+    /// <summary>Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.</summary>
     private void DoMostUrgent(MissionBalance.Mission mission)
     {
         RememberElites();
@@ -188,7 +183,6 @@ internal sealed partial class Adventurer
         hands.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 3);
     }
 
-    /// <summary>Does one step towards the goal of the mission.</summary>
     private void WorkOnGoal(MissionBalance.Goal goal)
     {
         if (goal.Type is "altar" or "spirit" && TryDigSpareOre()) return;
@@ -267,7 +261,6 @@ internal sealed partial class Adventurer
     private float GetDistanceFromHome(Vector2 at) => Vector2.Distance(at, field.HomeSpot);
 
     /// <summary>Goes to the nearest wall that gives this material, and digs it.</summary>
-    /// <param name="onFoot">True when the player shouldn't fly there.</param>
     private void DigFor(string key, bool onFoot = false)
     {
         diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeFailedWalk()}");
@@ -293,7 +286,6 @@ internal sealed partial class Adventurer
 
     private string DescribeFailedWalk() => feet.ReasonForFailure.Length > 0 ? ", " + feet.ReasonForFailure : "";
 
-    /// <summary>True when something is more urgent than the present walk.</summary>
     private bool HasMoreUrgentTask() => MissionTracker.Ready || FindChest() != null || IsBadlyHurt;
 
     /// <summary>True when the player should go home and can still get there.</summary>

@@ -13,14 +13,11 @@ internal sealed class Chases
 {
     private const float Near = 6;
 
-    /// <summary>For each monster that the player is chasing: the seconds in which it was the nearest one.</summary>
+    /// <summary>For how long a monster was the nearest one: for those that the player is chasing, and for all dead ones by region and kind.</summary>
     private readonly Dictionary<Monster, double> secondsAsNearestMonster = [];
-
-    /// <summary>These times of all dead monsters, by region and kind.</summary>
     private readonly Dictionary<string, List<double>> secondsByKind = [];
     private double firstKillAt = -1, lastFrameAt;
 
-    /// <summary>Adds the time since the last frame to the nearest monster, and notes the times of those that have died.</summary>
     /// <param name="now">Seconds of play.</param>
     public void OnFrame(double now)
     {

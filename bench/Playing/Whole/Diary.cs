@@ -10,11 +10,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Prints what the simulated player does, and stops the game when he makes no progress.</summary>
 internal sealed class Diary
 {
-    /// <summary>Seconds without progress after which the game is stopped.</summary>
-    private const double MaxSecondsWithoutProgress = 1800;
-
-    /// <summary>Seconds after which a single mission is stopped.</summary>
-    private const double MaxSecondsPerMission = 3 * 3600;
+    private const double MaxSecondsWithoutProgress = 1800, MaxSecondsPerMission = 3 * 3600;
 
     private readonly Dictionary<Vector2, int> failedTripsByBagPosition = [];
     private readonly Dictionary<string, int> damageBySource = [];
@@ -81,7 +77,6 @@ internal sealed class Diary
     public bool HasGivenUpBag(Vector2 at) => failedTripsByBagPosition.GetValueOrDefault(at) >= 2;
 
     /// <summary>Prints how long the mission took and what the player has now.</summary>
-    /// <param name="index">Index of the mission.</param>
     /// <param name="now">Seconds of play.</param>
     public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
@@ -100,8 +95,7 @@ internal sealed class Diary
     public void CheckProgress(double now)
     {
         clock = now;
-        // Every kind of progress changes one of these values. Combine them into one number, which then changes, too.
-        // The factors and the lengths of the names only make it unlikely that two changes cancel each other out.
+        // Every kind of progress changes the number "state". The factors make it unlikely that two changes cancel each other out.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
         if (state != lastStateNumber) (lastStateNumber, lastProgressAt) = (state, now);

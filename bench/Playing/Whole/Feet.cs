@@ -15,50 +15,21 @@ internal sealed class Feet
 {
     private enum WalkEnd { Arrived, Stopped, Stuck, TimeIsUp }
 
-    /// <summary>The player fights monsters that are nearer than this. In cells.</summary>
-    private const float FightDistance = 4.5f;
-
-    /// <summary>The player gives up a fight after this many seconds without a hit.</summary>
-    private const float MaxFightSecondsWithoutHit = 12;
-
-    /// <summary>After he gave up a fight, he ignores monsters for this long.</summary>
-    private const float SecondsToIgnoreEnemies = 12;
-
-    /// <summary>A fight is over after this many seconds without a monster.</summary>
-    private const float SecondsWithoutEnemyToEndFight = 1.5f;
-
-    /// <summary>If monsters keep coming, the player walks on after this many seconds at one place.</summary>
-    private const float MaxFightSecondsAtOnePlace = 45;
-
-    /// <summary>Farther away than this is another place. In cells.</summary>
-    private const float MinDistanceToNewPlace = 8;
+    /// <summary>The player gives up a fight after this long without a hit, or at one place. Then he ignores monsters for a while.</summary>
+    private const float MaxFightSecondsWithoutHit = 12, MaxFightSecondsAtOnePlace = 45, SecondsToIgnoreEnemies = 12;
 
     private const float StuckCheckSeconds = 1.2f, PlanAgainSeconds = 6, LongestWalkSeconds = 400;
-
-    /// <summary>The player runs past strong monsters if the way is longer than this and the next cells are open.</summary>
-    private const int MinCellsOfLongWay = 15, OpenCellsNeededAhead = 7;
-    /// <summary>Above this share of the player's health he doesn't step aside in fights.</summary>
-    private const float CarelessHealthShare = 0.75f;
-    /// <summary>The player ignores monsters whose hits take less than this share of his health.</summary>
-    private const float NoticeableDamage = 0.01f;
-    /// <summary>If a monster that he can't reach keeps him from digging, he goes back this many cells, so that it follows him.</summary>
-    private const int RetreatCells = 10;
-    /// <summary>When the player runs, he only fights monsters that die from this many hits.</summary>
-    private const float MaxHitsToKillWhileRunning = 2.5f;
 
     private readonly GameField field;
     private readonly Hands hands;
     private readonly List<Monster> enemies = [];
-    /// <summary>Decides where the player moves during a fight.</summary>
     private readonly Player fighter;
     private readonly Rand random = new(1);
     /// <summary>The last cells where the player was.</summary>
     private readonly List<CellPos> trail = [];
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
     private double fightUntil;
-    /// <summary>After a fight in vain, the player walks on and fights nobody until then.</summary>
-    private double ignoresEnemiesUntil;
-    private double lastEnemySeenAt;
+    private double ignoresEnemiesUntil, lastEnemySeenAt;
     /// <summary>Where the player is fighting or walking at the moment, and since when he has been near this place.</summary>
     private Vector2 placeOfArrival;
     private double arrivalTime;
@@ -73,7 +44,6 @@ internal sealed class Feet
 
     public Ways Ways { get; }
 
-    /// <summary>Called in each step of a walk.</summary>
     public Action? OnWalkFrame { get; init; }
 
     /// <summary>Why the last walk ended too early. Empty if it didn't.</summary>
@@ -148,8 +118,8 @@ internal sealed class Feet
             var toNext = way[next].Center - Position;
             if (!isGoalWall && next == way.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
             OnWalkFrame?.Invoke();
-            // Run past monsters if the way is still long and no wall is near.
-            var isRunning = way.Count - next > MinCellsOfLongWay && !way.Skip(next).Take(OpenCellsNeededAhead).Any(cell => Ways.GetCell(cell).IsSolid);
+            // Run past strong monsters if the way is still long and no wall is near.
+            var isRunning = way.Count - next > 15 && !way.Skip(next).Take(7).Any(cell => Ways.GetCell(cell).IsSolid);
             var isFighting = Step(toNext, isRunning);
             // In a fight the player may stand still.
             if (isFighting) stuckCheck.Restart(hands.SecondsPlayed);
@@ -178,13 +148,12 @@ internal sealed class Feet
     }
 
     /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
-    /// <param name="isRunning">True fights only monsters that die quickly.</param>
     public bool Step(Vector2 direction, bool isRunning = false)
     {
         // While he runs, he only fights monsters that die from a few hits.
-        var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? MaxHitsToKillWhileRunning * HeroStats.Instance!.Attack : float.MaxValue);
-        // With little health he steps aside when a monster attacks.
-        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * CarelessHealthShare;
+        var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        // He only steps aside from attacks when he has lost some health.
+        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * 0.75f;
         var way = isFighting ? fighter.Step() : direction;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
         hands.PlayFrame(isHalfLength: isFighting);
@@ -194,18 +163,20 @@ internal sealed class Feet
         return isFighting;
     }
 
-    /// <summary>Plays one frame in which the player stays where he is, unless a monster is near. The hero hits things beside him by himself.</summary>
+    /// <summary>Plays one frame at this place. The hero hits things beside him by himself.</summary>
     public void StandAndFight() => Step(default);
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
-    /// <param name="maxEnemyHp">Ignores monsters with more hit points.</param>
     private bool FindEnemiesToFight(float maxEnemyHp)
     {
+        // In cells.
+        const float FightDistance = 4.5f, MinDistanceToNewPlace = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
         if (Vector2.Distance(Position, placeOfArrival) > MinDistanceToNewPlace) (placeOfArrival, arrivalTime) = (Position, hands.SecondsPlayed);
         if (hands.SecondsPlayed < ignoresEnemiesUntil) return false;
-        var leastAttack = NoticeableDamage * field.HeroHealth!.MaxHp;
+        // Ignore monsters whose hits take less than 1 % of his health.
+        var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
         foreach (var monster in Monster.Active)
         {
             if (monster.IsDead || monster.Hp > maxEnemyHp || monster.Stats.attack <= leastAttack) continue;
@@ -216,9 +187,9 @@ internal sealed class Feet
         return enemies.Count > 0;
     }
 
-    /// <summary>Decides whether the fight is in vain. Then the player ignores all monsters for a while.</summary>
     private void GiveUpLongFights()
     {
+        const float SecondsWithoutEnemyToEndFight = 1.5f;
         if (enemies.Count > 0) lastEnemySeenAt = hands.SecondsPlayed;
         // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
         if (hands.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
@@ -226,26 +197,23 @@ internal sealed class Feet
             fightUntil = hands.SecondsPlayed + MaxFightSecondsWithoutHit;
             return;
         }
-        // Go on with the fight, unless he hasn't hit anything for long or has been fighting here for too long.
         if (hands.SecondsPlayed <= Math.Min(fightUntil, arrivalTime + MaxFightSecondsAtOnePlace)) return;
         ignoresEnemiesUntil = hands.SecondsPlayed + SecondsToIgnoreEnemies;
         // The time at this place begins again after that.
         arrivalTime = ignoresEnemiesUntil;
     }
 
-    /// <summary>Goes back the way the player came and waits there, so that monsters follow him.</summary>
+    /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>
     private void Retreat()
     {
-        const int FramesPerCell = 30, FramesToWait = 200;
+        const int RetreatCells = 10, FramesPerCell = 30, FramesToWait = 200;
         var back = trail.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
             for (var framesLeft = FramesPerCell; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; framesLeft--)
                 Step(cell.Center - Position, isRunning: true);
-        // Wait for the monsters that follow him, and fight them here.
         for (var framesLeft = FramesToWait; framesLeft > 0 && !HasFainted; framesLeft--) StandAndFight();
     }
 
-    /// <summary>Walks in a random direction for a moment.</summary>
     private void Sidestep()
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
@@ -261,13 +229,11 @@ internal sealed class Feet
     {
         private double nextCheckTime = began + StuckCheckSeconds;
 
-        /// <summary>Position at the last check. Null if there was none since <see cref="Restart"/>.</summary>
         private Vector2? lastPosition = start;
 
         /// <summary>Forgets where the player was. The next check only remembers his position again.</summary>
         public void Restart(double now) => (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, null);
 
-        /// <summary>True when it is time for a check and the player is still where he was at the last one.</summary>
         public bool HasStoppedMoving(double now, Vector2 position)
         {
             if (now < nextCheckTime) return false;

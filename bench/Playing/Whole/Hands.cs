@@ -9,7 +9,6 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
 internal sealed class Hands(HeadlessGame game, double played)
 {
-    /// <summary>Length of an ordinary frame.</summary>
     private const float FrameSeconds = 1f / 30;
 
     /// <summary>Called after each frame with the seconds of play.</summary>
@@ -18,8 +17,7 @@ internal sealed class Hands(HeadlessGame game, double played)
     /// <summary>Seconds of play since the beginning of the first session.</summary>
     public double SecondsPlayed { get; private set; } = played;
 
-    /// <summary>Plays one frame.</summary>
-    /// <param name="isHalfLength">True plays a frame of half the length, so that the player reacts more often in fights.</param>
+    /// <param name="isHalfLength">With frames of half the length, the player reacts more often in fights.</param>
     public void PlayFrame(bool isHalfLength = false)
     {
         var seconds = isHalfLength ? FrameSeconds / 2 : FrameSeconds;
@@ -43,16 +41,12 @@ internal sealed class Hands(HeadlessGame game, double played)
     }
 
     /// <summary>Taps the middle of a control and waits for the result.</summary>
-    /// <param name="visiblePart">
-    /// For a control that may be cut off, such as a pin at the edge of the map: the area in which it is visible. The tap stays inside of it.
-    /// Controls in lists needn't have it, because the list is scrolled until they are visible.
-    /// </param>
+    /// <param name="visiblePart">For a control that may be cut off, such as a pin at the edge of the map: the area in which it is visible.</param>
     public void Tap(UiRect control, UiRect? visiblePart = null)
     {
         // A finger covers this many pixels to each side.
         const float Finger = 12;
         var point = control.ToScreen(control.LocalRect.Center);
-        // A pin at the edge of the map may be cut off. Tap the part of it that is visible.
         if (visiblePart != null)
         {
             var (lowerLeft, upperRight) = (visiblePart.ToScreen(visiblePart.LocalRect.Min), visiblePart.ToScreen(visiblePart.LocalRect.Max));
@@ -84,7 +78,6 @@ internal sealed class Hands(HeadlessGame game, double played)
         Wait(0.3f);
     }
 
-    /// <summary>Closes all screens with the back key.</summary>
     public void CloseScreens()
     {
         for (var i = 0; i < 10 && PopupManager.Instance.IsAnyOpen; i++)

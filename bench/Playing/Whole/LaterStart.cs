@@ -19,14 +19,12 @@ internal static class LaterStart
 {
     /// <summary>How far the player saw around the ways that he dug. In cells.</summary>
     private const int SightRadius = 6;
-    /// <summary>Amount of each wall material in the bag.</summary>
     private const int LeftoverMaterial = 60;
     /// <summary>Number of gems, and number of feathers.</summary>
     private const int StartingMoney = 10;
     private const int StartingPotions = 3;
 
     /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
-    /// <param name="missionIndex">Index of the mission.</param>
     public static void ApplyTo(GameField field, int missionIndex)
     {
         var data = UserDataManager.Instance.Data;
@@ -51,10 +49,7 @@ internal static class LaterStart
     private static bool CanBreak(string wall) =>
         WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(GearCategory.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";
 
-    /// <summary>
-    /// Gives the player the basic lantern, and equips a better one: the miner's lantern in the first half of the game, later the rose
-    /// lantern.
-    /// </summary>
+    /// <summary>Gives the player the basic lantern and a better one, which he carries.</summary>
     private static void GiveLanterns(CampData camp)
     {
         foreach (var id in (string[])[LanternBalance.Basic, camp.Lv < 8 ? LanternBalance.MinerLanternId : "rose"])
@@ -64,7 +59,6 @@ internal static class LaterStart
         }
     }
 
-    /// <summary>Digs the ways to the regions and bosses where the player has been.</summary>
     private static void DigWays(GameField field, CampData camp)
     {
         field.Teleport(field.HomeSpot);

@@ -20,8 +20,6 @@ internal sealed class News
 
     /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
     private const double MinSecondsOfLongPause = 600;
-
-    /// <summary>Seconds between two looks.</summary>
     private const double LookInterval = 0.5;
     /// <summary>The player notices things that are nearer than this. In cells.</summary>
     private const float NearCells = 5;
@@ -31,7 +29,6 @@ internal sealed class News
     private double lastLookAt = -1, lastNewThingAt, longestPauseSeconds;
     private int newestKnownGearNumber;
 
-    /// <summary>Looks at everything that the player sees now, and notes what is new.</summary>
     /// <param name="now">Seconds of play.</param>
     public void OnFrame(double now)
     {

@@ -11,17 +11,12 @@ internal sealed class Ways
 {
     private const int Side = WorldGenerator.WorldSize;
 
-    /// <summary>The player avoids cells that are this near to a region for which his pick is too weak.</summary>
-    private const int CellsToKeepFromHardRegion = 12;
-
     /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
     private const int CellsPerBlockSide = 4;
 
-    /// <summary>Farther from the home spot than this, nothing of the camp is in the way. In cells.</summary>
-    private const float CampRadius = 25;
     /// <summary>
-    /// Seconds that a step near such a region seems to cost. The penalty is smaller where the pick is just good enough, because the
-    /// monsters there are still strong.
+    /// Seconds that a step near a region seems to cost for which the player's pick is too weak. The penalty is smaller where the pick is just
+    /// good enough, because the monsters there are still strong.
     /// </summary>
     private const float SecondsAddedNearTooHardRegion = 1.5f, SecondsAddedNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
@@ -110,8 +105,10 @@ internal sealed class Ways
     private bool IsBlockedByCamp(Vector2 from, Vector2 to)
     {
         const int Samples = 5;
+        // Farther from the home spot than this, nothing of the camp is in the way. In cells.
+        const float CampRadius = 25;
         if (Vector2.DistanceSquared(to, field.HomeSpot) > CampRadius * CampRadius) return false;
-        // Test five points on the way. If the first cell is blocked, test only the last point: the player may be beside the thing that blocks it.
+        // If the first cell is blocked, test only the last point: the player may be beside the thing that blocks it.
         for (var i = IsBlocked(from) ? Samples : 1; i <= Samples; i++)
             if (IsBlocked(Vector2.Lerp(from, to, (float)i / Samples))) return true;
         return false;
@@ -119,15 +116,12 @@ internal sealed class Ways
         bool IsBlocked(Vector2 at) => CampBlockers.Blocked(at, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y);
     }
 
-    /// <summary>
-    /// Returns the best pick that is needed in the regions around a cell. It looks a few cells ahead in each direction, so that the player
-    /// avoids the edges of regions that are too hard for him.
-    /// </summary>
+    /// <summary>Returns the best pick that is needed in the regions around a cell.</summary>
     private int GetNeededPick(CellPos cell)
     {
+        const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
         var block = y * (Side / CellsPerBlockSide + 1) + x;
-        // The stored number is the pick plus 1, because 0 means that it isn't known yet.
         if (neededPickByBlock[block] > 0) return neededPickByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
@@ -153,7 +147,6 @@ internal sealed class Ways
     private List<CellPos> GetWayTo(int cellIndex)
     {
         var way = new List<CellPos>();
-        // Go back from the goal to the start, which has no previous cell.
         for (; cellIndex >= 0; cellIndex = previousCells[cellIndex])
             way.Add(new(cellIndex % Side + WorldGenerator.WorldMin, cellIndex / Side + WorldGenerator.WorldMin));
         way.Reverse();
