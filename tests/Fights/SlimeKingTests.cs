@@ -87,8 +87,7 @@ public sealed class SlimeKingTests : FieldTest
             RunFrames();
         }
         Assert.Equal(isHurt ? 1 : 0, hits);
-        var isHeroOnWarning = boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning);
-        Assert.Equal(isHurt, isHeroOnWarning);
+        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning));
 
         void HoldHeroInPlace()
         {

@@ -343,7 +343,6 @@ public sealed class LanternPowerTests : FieldTest
             Health.ClearInvincible();
             boss.Hurt(amount: 1, boss.X, boss.Y);
         }
-        // The burst does twice the hero's damage.
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
         Assert.Equal(boss.Max - 2 * HeroAttack, boss.Hp);
@@ -370,7 +369,6 @@ public sealed class LanternPowerTests : FieldTest
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, maxSeconds: 2));
-        // The ambush is a critical hit (150 %) with double damage.
         Assert.Equal(boss.Max - 2 * HeroAttack * 150 / 100, boss.Hp);
     }
 

@@ -209,7 +209,6 @@ public sealed class LanternWorkbenchTests : FieldTest
         Screen.exchangeRows[row].tradeButton.Button.Click();
     }
 
-    /// <summary>Turns on saving to files, and calls back at each save.</summary>
     private void WatchSaves(Action onSaving)
     {
         UserDataManager.SaveDirectory = folder.Path;
