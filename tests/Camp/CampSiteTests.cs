@@ -45,7 +45,7 @@ public sealed class CampSiteTests : FieldTest
         Assert.Equal(Act.Lantern, GetOfferedActionAt(LanternTableHome));
         // At the fire, the hero can raise the level of the camp.
         Assert.Equal(Act.Camp, GetOfferedActionAt(FireRangeAt - Vector2.UnitY));
-        // These two aren't built yet.
+        // The furnace and the totem aren't built yet.
         Assert.Equal(Act.None, GetOfferedActionAt(FurnaceAt));
         Assert.Equal(Act.None, GetOfferedActionAt(TotemAt));
 
@@ -53,7 +53,6 @@ public sealed class CampSiteTests : FieldTest
         UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
         RunFrames(31);
         Assert.Equal(Act.Totem, GetOfferedActionAt(TotemAt));
-        // While a screen is open, nothing is offered.
         OpenEmptyPopup();
         Assert.Equal(Act.None, Site.CurrentAct());
     }
@@ -105,13 +104,11 @@ public sealed class CampSiteTests : FieldTest
         Assert.True(Site.SmithAlert);
         AssertAllCellsAreOpen();
 
-        // The ground stays open after a restart.
         Game.RunSeconds(6);
         OpenField(save);
         Assert.Equal(12, Field.CampSize);
         AssertAllCellsAreOpen();
 
-        // The camp now has 12 × 12 cells.
         static void AssertAllCellsAreOpen()
         {
             for (var y = 994; y < 994 + 12; y++)
@@ -142,7 +139,6 @@ public sealed class CampSiteTests : FieldTest
                 var drop = WorldGenerator.CampCenter + CaveSave.FreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
-            // He must be able to leave the camp on all four sides.
             var edge = Field.CampSize / 2 - 0.6f;
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
                 Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
@@ -196,7 +192,6 @@ public sealed class CampSiteTests : FieldTest
     [InlineData(13)]
     public void DecorationsDoNotStopTheHeroOnHisWayInOrOut(int lv)
     {
-        // Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell wide.
         OpenField(CreateSave(lv));
         var problems = new Problems();
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
@@ -207,9 +202,7 @@ public sealed class CampSiteTests : FieldTest
         problems.AssertNone();
     }
 
-    /// <summary>
-    /// Walks from the middle line of the camp straight to one edge, in rows that are half a cell apart. Reports where the hero gets stuck.
-    /// </summary>
+    /// <summary>Walks straight from the middle line of the camp to one edge, in rows that are half a cell apart.</summary>
     private void TryWaysOut(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
@@ -223,15 +216,13 @@ public sealed class CampSiteTests : FieldTest
         }
     }
 
-    /// <summary>
-    /// Walks into the camp through tunnels that are one cell wide, straight and at an angle. Reports where the hero gets stuck.
-    /// </summary>
+    /// <summary>Walks into the camp through tunnels that are one cell wide, straight and at an angle.</summary>
     private void TryWaysHome(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
         for (var row = 1.5f - half; row < half - 1; row++)
         {
-            // Dig a tunnel that is three cells long and ends at the edge of the camp. Put rock on both sides of it.
+            // Dig a tunnel of three cells through rock, which ends at the edge of the camp.
             var edge = WorldGenerator.CampCenter - half * direction + row * across;
             for (var distance = 0.5f; distance < 3; distance++)
             {
@@ -249,7 +240,6 @@ public sealed class CampSiteTests : FieldTest
     }
 
     /// <summary>Walks for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
-    /// <param name="stick">Where the player tilts the stick.</param>
     private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float distanceFromMiddle)
     {
         HeroPosition = start;
@@ -270,10 +260,9 @@ public sealed class CampSiteTests : FieldTest
         ExpectedProblems = 1;
     }
 
-    /// <summary>Returns all positions to which the hero can walk, in steps of a quarter cell.</summary>
     private static List<Vector2> GetReachablePositions(Vector2 start)
     {
-        const float Step = 0.25f;
+        const float Step = 0.25f; // in cells
         // Both collections contain steps from the start.
         var seen = new HashSet<(int, int)> { (0, 0) };
         var open = new Queue<(int X, int Y)>([(0, 0)]);

@@ -8,10 +8,7 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Tests that the hero can leave the arena during a fight only through the gate.</summary>
 public sealed class ArenaEdgeTests : ArenaTest
 {
-    /// <param name="id">The boss.</param>
-    /// <param name="exitKey">The key with which the hero walks out through the gate.</param>
-    /// <param name="x">Horizontal distance from the middle of the arena to the gate, in cells.</param>
-    /// <param name="y">Vertical distance from the middle of the arena to the gate, in cells.</param>
+    /// <remarks>x and y are the distance from the middle of the arena to the gate, in cells.</remarks>
     [Theory]
     [InlineData("slime", Key.Down, 0, -6)]
     [InlineData("penguin", Key.Down, 2, -6)]
@@ -77,7 +74,7 @@ public sealed class ArenaEdgeTests : ArenaTest
             Health.CancelKnock();
             HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter + offset);
             HoldKeys(0.5f, key);
-            // Begin a normal round. Its first attack is a jump at the hero.
+            // The first attack of a normal round is a jump at the hero.
             Boss.BeginNextNormalRound();
             BossStatesThatHitHero.Clear();
             Assert.True(Game.RunUntil(static () => Boss.State == "land"));
@@ -89,7 +86,6 @@ public sealed class ArenaEdgeTests : ArenaTest
     {
         Field.Teleport(lair.Center);
         Assert.True(Game.RunUntil(static () => BossFight.Fighting && !Boss.IsWakingUp));
-        // Let the boss rest for the whole test.
         (Boss.State, Boss.StateSecondsLeft) = ("breath", 1000);
     }
 

@@ -9,16 +9,13 @@ public abstract class ArenaTest : FieldTest
 {
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
-    /// <summary>Seconds until the present state of the boss is over.</summary>
     protected static float StateSecondsLeft => Boss.StateSecondsLeft;
 
-    /// <summary>The lower left corner of the area in which the hero can move.</summary>
     protected static Vector2 LowerLeftCorner => BossBrain.Area.Min;
 
-    /// <summary>For each hit that the hero took, the state of the boss at that moment.</summary>
+    /// <summary>The state of the boss at each hit on the hero.</summary>
     protected List<string> BossStatesThatHitHero { get; } = [];
 
-    /// <param name="id">The boss.</param>
     /// <param name="diff">1 is normal, 2 is hard.</param>
     /// <param name="ragePattern">The rage pattern with which the boss begins, counted from 1. 0 is a boss without rage.</param>
     protected void StartFight(string id, int diff, int ragePattern = 0)
@@ -31,10 +28,9 @@ public abstract class ArenaTest : FieldTest
         for (var i = 0; i < ragePattern; i++) Boss.BeginNextRageRound();
     }
 
-    /// <summary>Holds the hero at a point of the arena until the boss is in this state.</summary>
+    /// <summary>Holds the hero at a point of the arena until the boss is in this state, or until the condition is true.</summary>
     protected void HoldHeroAt(Vector2 point, string until) => HoldHeroAt(point, () => Boss.State == until);
 
-    /// <summary>Holds the hero at a point of the arena until the condition is true.</summary>
     protected void HoldHeroAt(Vector2 point, Func<bool> until)
     {
         const int FramesInMinute = 3600;
@@ -47,10 +43,7 @@ public abstract class ArenaTest : FieldTest
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 
-    /// <summary>
-    /// Returns whether the boss has been in its state for this long. Only for states that last until an attack is over: their time counts down
-    /// from 99 seconds.
-    /// </summary>
+    /// <summary>Only for states that last until an attack is over: their time counts down from 99 seconds.</summary>
     protected static bool HasAttackLasted(float seconds) => StateSecondsLeft < 99 - seconds;
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>

@@ -9,7 +9,6 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class BossCoreTests : FieldTest
 {
-    /// <summary>Hit points of the boss on normal.</summary>
     private const int NormalHp = 160;
 
     private readonly ScriptedBoss brain = new();
@@ -42,7 +41,6 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(("wake", false), (boss.State, boss.CanHit));
         Game.RunSeconds(0.15f);
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
-        // After a short pause, its first pattern begins.
         Game.RunSeconds(0.4f);
         Assert.Equal("normal", brain.PatternsSoFar);
     }
@@ -56,24 +54,21 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss(diff);
         // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
-        // A busy boss can't begin its rage.
         brain.IsBusy = true;
         boss.TakeDamage(damageUntilRage - 1);
         RunFrames(2);
         Assert.False(boss.IsRageDue);
         boss.TakeDamage(1);
         RunFrames(5);
-        // The rage is due, but the boss has to finish its pattern first.
         Assert.True(boss.IsRageDue);
         Assert.Equal("pattern", boss.State);
         brain.IsBusy = false;
         RunFrames();
-        // The rage begins with a roar, during which the boss can't be hit.
+        // The boss can't be hit during the roar with which the rage begins.
         Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
-        // After that, every third pattern is one of the rage.
         Assert.StartsWith("normal rage normal normal rage normal normal", brain.PatternsSoFar);
     }
 
@@ -129,7 +124,6 @@ public sealed class BossCoreTests : FieldTest
         // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
         var hpBefore = Health.Hp;
-        // Put the hero to the right of the boss.
         var bodyEdge = boss.X + BodyRadius;
         HeroPosition = boss.ArenaToWorld(new(bodyEdge + gap, boss.Y));
         RunFrames();
@@ -143,7 +137,6 @@ public sealed class BossCoreTests : FieldTest
         // A sound that repeats, as if it belonged to an attack. It must stop when the fight is decided.
         GameSfx.Loop("wind", shouldPlay: true);
         boss.TakeDamage(10_000);
-        // What happens after the win no longer counts.
         boss.TakeDamage(10);
         boss.HeroDown();
         Assert.Equal((0, "dead", true), (boss.Hp, boss.State, boss.Won));
@@ -163,7 +156,6 @@ public sealed class BossCoreTests : FieldTest
         GameSfx.Loop("wind", shouldPlay: true);
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
-        // The fight is already lost, so this hit no longer counts.
         boss.TakeDamage(10_000);
         Assert.Equal(NormalHp, boss.Hp);
         Assert.Equal(0, GameSfx.PlayingLoopCount);
@@ -190,13 +182,10 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal("enter", boss.State);
         boss.Retreat();
         Game.RunSeconds(3);
-        // The boss sleeps again where it slept before the fight.
         Assert.True(boss.Asleep);
         Assert.Equal((608, 1464), (boss.X, boss.Y));
     }
 
-    /// <param name="attackDamage">Damage of the attack before the hero's defence.</param>
-    /// <param name="lostHp">Hit points that the hero loses.</param>
     [Theory]
     [InlineData(100, 100)]
     // Even a very weak attack costs a hit point.
@@ -206,7 +195,7 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss();
         const int HeroHp = 1000;
         Health.SetMax(HeroHp, fill: true);
-        // Hurt is an attack of the boss. It returns whether the hero lost hit points.
+        // Hurt returns whether the hero lost hit points.
         Assert.True(boss.Hurt(attackDamage, fromX: boss.X, fromY: boss.Y));
         Assert.Equal(HeroHp - lostHp, Health.Hp);
         // After a hit, the hero is invincible for a moment.
@@ -224,10 +213,8 @@ public sealed class BossCoreTests : FieldTest
         // A hero in the middle of the body leaves it downwards, until his feet touch its edge.
         var distance = BossBrain.GroundYScale * (BodyRadius + BossBrain.HeroFoot);
         Assert.Equal((BossBrain.ArenaCenter.X, boss.Y - distance), (boss.HeroX, boss.HeroY), NearlyEqual);
-        // The touch has also hurt him.
         Assert.True(Health.Exact < HeroHp);
 
-        // He can stand inside of a ghost.
         brain.IsGhost = true;
         Health.CancelKnock();
         boss.PutHeroAt(boss.X, boss.Y + 10);
@@ -273,7 +260,7 @@ public sealed class BossCoreTests : FieldTest
         boss.LanternSlow(seconds: 3, speedShare: 0.5f);
         // This slow is weaker, so it has no effect, not even later.
         boss.LanternSlow(seconds: 10, speedShare: 0.7f);
-        // The remaining time of the boss's state counts down at half speed for three seconds, and then at full speed.
+        // The boss's time runs at half speed for three seconds, and then at full speed.
         boss.StateSecondsLeft = 100;
         Game.RunSeconds(2);
         Assert.Equal(100 - 2 * 0.5f, boss.StateSecondsLeft, 0.05f);

@@ -7,22 +7,19 @@ internal static class BossExtensions
 {
     extension(BossCore boss)
     {
-        /// <summary>Seconds until the present state of the boss is over.</summary>
         public float StateSecondsLeft { get => boss.T; set => boss.T = value; }
 
         /// <summary>True when the boss has to begin its rage as soon as it has finished its pattern.</summary>
         public bool IsRageDue => boss.RageQ;
 
-        /// <summary>Begins the next normal round at once. The attacks of a boss alternate from round to round.</summary>
+        /// <summary>Begins the next round at once. The attacks of a boss alternate from round to round.</summary>
         public void BeginNextNormalRound() => boss.Brain.Cycle();
 
-        /// <summary>Begins the next round of the rage at once. The attacks of a boss alternate from round to round.</summary>
         public void BeginNextRageRound() => boss.Brain.Phase2();
 
         /// <summary>Damages the boss as a spell does.</summary>
         public void TakeDamage(int amount) => boss.Damage(amount, isComboEnd: false, isCritical: false, isMinor: true);
 
-        /// <summary>Moves the hero to a point of the arena.</summary>
         public void PutHeroAt(float x, float y) => boss.SetHero(x, y);
     }
 }

@@ -45,7 +45,7 @@ public sealed class BossFightTests : FieldTest
         RunFrames(2);
     }
 
-    /// <summary>Puts the hero near enough for the boss to appear, but still outside of the gate.</summary>
+    /// <summary>Here the boss appears, but the hero is still outside of the gate.</summary>
     private void GoOutsideGate() => GoToLairOffset(0, -12);
 
     private void GoToGate() => GoToLairOffset(0.5f, -8.5f);
@@ -110,7 +110,6 @@ public sealed class BossFightTests : FieldTest
         GoToLairOffset(7, 0);
         Assert.False(BossFight.Fighting);
         Assert.True(FieldHud.Instance!.Minimap!.Object.IsActive);
-        // The boss has recovered from the damage.
         Assert.Equal(Fight.Core.Max, Fight.Core.Hp);
         // Go in and out again while the camera still zooms. It must return to the same zoom.
         GoToLairOffset(6, 0);
@@ -166,7 +165,6 @@ public sealed class BossFightTests : FieldTest
         var startPosition = HeroPosition;
         Game.RunSeconds(3);
         AssertNear(startPosition, HeroPosition);
-        // He must not slide out through the gate either.
         HoldKeys(0.3f, Key.Down);
         Game.RunSeconds(2);
         Assert.True(BossFight.Fighting);
@@ -194,7 +192,6 @@ public sealed class BossFightTests : FieldTest
         // so there must be room for his body above it.
         var view = Field.FieldCamera!.Camera.View;
         Assert.InRange((HeroPosition.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
-        // The player still sees the boss.
         Assert.True(view.Contains(Fight.Core!.HitPos + new Vector2(0, 1)));
     }
 
@@ -207,7 +204,6 @@ public sealed class BossFightTests : FieldTest
         var oldBoss = Fight.Core;
         // A sound that repeats, as if it belonged to an attack. It must stop when the hero faints.
         GameSfx.Loop("wind", shouldPlay: true);
-        // The hero faints.
         Health.Smite(HeroPosition);
         RunFrames(2);
         Assert.Equal(0, GameSfx.PlayingLoopCount);
@@ -227,18 +223,16 @@ public sealed class BossFightTests : FieldTest
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
         var chestPosition = RewardChest!.Pos;
         Assert.True(FieldLairs.Arena(Lair).Contains((int)chestPosition.X, (int)chestPosition.Y));
-        // Restart the game with the same save.
         var save = Data;
         OpenField(save);
         GoOutsideGate();
-        // The beaten boss isn't there again.
         Assert.False(BossFight.Active);
         Assert.Equal(chestPosition, RewardChest!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
         // The chest stays in the save until the player takes its contents.
         OpenChest();
         Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
-        // The player hasn't decided yet whether to take the reward or to double it.
+        // The player may still double the reward.
         Assert.True(BossRewardPopup.Waiting);
         Assert.Single(save.Cave.BossChests);
         var (dirtBefore, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
@@ -257,11 +251,9 @@ public sealed class BossFightTests : FieldTest
         Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         Fight.DebugKill();
-        // The player quits before the chest has appeared.
         SceneTree.NotifyQuit();
         Assert.Single(Field.Save!.Data.BossChests);
         Assert.Equal(["slime"], Field.Save.Data.BossDown);
-        // The story of this boss must still be shown later.
         Assert.Empty(Data.Camp.StorySeen);
     }
 
@@ -294,7 +286,6 @@ public sealed class BossFightTests : FieldTest
             // A story appears soon after the win, and stops the field until it is over.
             shownStories.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
-            // End the story.
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
@@ -318,7 +309,6 @@ public sealed class BossFightTests : FieldTest
         // The chest keeps its staff and its accessory, and gets another one of each.
         Assert.Equal((loot.Staff, loot.Acc), (doubled.Staff, doubled.Acc));
         Assert.NotNull(doubled.Staff2);
-        // Accessories of a boss on hard have three stars and three options.
         Assert.True(doubled.Acc2 is { Star: 3, Opts.Count: 3 });
         Assert.NotEqual(loot.Acc!.Id, doubled.Acc2.Id);
     }

@@ -17,7 +17,6 @@ public sealed class CrystalTests : FieldTest
         var secondsUnderground = 0f;
         while (Boss.State == "under")
         {
-            // Move the hero to a corner that is far from the boss.
             var (middle, corner) = (BossBrain.ArenaCenter, new Vector2(200, 800));
             if (Boss.X < middle.X) corner.X = 1000;
             if (Boss.Y < middle.Y) corner.Y = 1700;
@@ -56,7 +55,6 @@ public sealed class CrystalTests : FieldTest
             largestCount = Math.Max(largestCount, Field.Spawner!.CountOwned(Boss.Brain));
         }
         Assert.Equal(4, largestCount);
-        // The minions disappear when the fight ends.
         Boss.Retreat();
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }

@@ -18,7 +18,6 @@ public sealed class MineTests : ArenaTest
         for (var slam = 1; slam <= 3; slam++)
         {
             HoldHeroAt(point, until: "slamLand");
-            // Only one of the three slams hits him.
             Assert.Equal(slam >= slamThatHits ? 1 : 0, BossStatesThatHitHero.Count);
             HoldHeroAt(point, until: static () => Boss.State != "slamLand");
         }
@@ -32,12 +31,10 @@ public sealed class MineTests : ArenaTest
         HoldHeroAt(BossBrain.ArenaCenter, until: "charge");
         BossStatesThatHitHero.Clear();
         HoldHeroAt(LowerLeftCorner, until: "stun");
-        // The walls stop it at the edge of this area.
         var area = Rect.FromEdges(152, 674, 1064, 1950);
         var isAtWall = Boss.X == area.Left || Boss.X == area.Right || Boss.Y == area.Bottom || Boss.Y == area.Top;
         Assert.True(isAtWall, $"{Boss.X}, {Boss.Y}");
         Assert.Empty(BossStatesThatHitHero);
-        // While the boss is dizzy, the rock hits the hero.
         HoldHeroAt(LowerLeftCorner, until: "breath");
         Assert.Equal(["stun"], BossStatesThatHitHero);
     }
@@ -57,7 +54,6 @@ public sealed class MineTests : ArenaTest
         }
         HoldHeroAt(waitingPoint, until: "charge");
         BossStatesThatHitHero.Clear();
-        // The charge ends when the boss hits a wall and gets dizzy.
         HoldHeroAt(waitingPoint, until: "stun");
         Assert.Equal(["charge"], BossStatesThatHitHero);
     }

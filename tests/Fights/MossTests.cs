@@ -35,10 +35,8 @@ public sealed class MossTests : ArenaTest
     {
         // To players who can't see red, a darker red looks like the ground. They recognise the path only by its brightness, because it has no border.
         StartFight("moss", diff: 1);
-        // The roots grow from the boss to the hero.
         HoldHeroAt(LowerLeftCorner, until: "rootWait");
         var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), LowerLeftCorner, 0.6f);
-        // This is a light red.
         Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
 
@@ -71,8 +69,7 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
-    /// <param name="x">Distance of the hero from the middle of the new wall, in cells.</param>
-    /// <param name="y">Distance of the hero from the middle of the new wall, in cells.</param>
+    /// <remarks>x and y are the hero's distance from the middle of the new wall, in cells.</remarks>
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]
@@ -141,7 +138,6 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(brokenCount, World.BrokenCells.Count);
         Assert.False(BossFight.AllowMine);
 
-        // All cells of the arena.
         IEnumerable<CellPos> ArenaCells() => from y in Enumerable.Range(lair.Y - 7, 16) from x in Enumerable.Range(lair.X - 6, 13) select new CellPos(x, y);
 
         IEnumerable<CellData> ReadArena() => ArenaCells().Select(World.Get);

@@ -13,12 +13,11 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class PenguinTests : FieldTest
 {
-    /// <summary>Middle of the prison, in pixels of the arena.</summary>
+    /// <summary>In pixels of the arena.</summary>
     private static readonly Vector2 PrisonCenter = new(608, 1257);
 
     private static BossCore Boss => BossFight.Instance!.Core!;
 
-    /// <param name="end">How the fight ends: the hero wins, leaves the arena, or the boss is destroyed in the middle of the fight.</param>
     [Theory]
     [InlineData("won")]
     [InlineData("left")]
@@ -47,9 +46,6 @@ public sealed class PenguinTests : FieldTest
     }
 
     /// <param name="roundNumber">The normal round of the boss that contains the attack.</param>
-    /// <param name="warningState">State of the boss while it shows where the attack will hit.</param>
-    /// <param name="secondsUntilVisible">Time after which the whole warning is visible.</param>
-    /// <param name="attackState">State of the boss during the attack.</param>
     [Theory]
     [InlineData(1, "blizzWarn", 0.6f, "blizz")]
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
@@ -79,10 +75,7 @@ public sealed class PenguinTests : FieldTest
         }
     }
 
-    /// <summary>
-    /// Starts a fight, waits for the warning, and returns a point on green ground, which is sheltered by a pillar, or on red ground. The pillars are at
-    /// random positions. If they leave no such point, another fight is started.
-    /// </summary>
+    /// <summary>The pillars are at random positions. If they leave no wanted point, starts another fight.</summary>
     private Vector2 StartFightAndFindPoint(bool isOnGreen, int roundNumber, string warningState, float secondsUntilVisible)
     {
         while (true)
@@ -104,7 +97,7 @@ public sealed class PenguinTests : FieldTest
         var center = ImprisonHero();
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
         Assert.Equal(8, crystals.Length);
-        // Only one crystal of the prison is breakable. Hit all crystals five times. Before the last hit, none is broken.
+        // Hit all crystals five times. Before the last hit, none is broken.
         for (var hit = 1; hit <= 5; hit++)
         {
             Assert.All(crystals, static c => Assert.True(c.CanHit));
@@ -197,7 +190,6 @@ public sealed class PenguinTests : FieldTest
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
         Input.ReportStick(default);
-        // Nothing has stopped him, so he is above the boss now.
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 
@@ -223,8 +215,7 @@ public sealed class PenguinTests : FieldTest
         WaitUntil(static () => Boss.State == "iceCall");
     }
 
-    /// <summary>Puts the hero into the middle of the boss's prison, and waits until he can hit the crystals around him.</summary>
-    /// <returns>The middle of the prison.</returns>
+    /// <summary>Waits until the hero can hit the crystals around him. Returns the middle of the prison.</summary>
     private Vector2 ImprisonHero()
     {
         OpenField();
@@ -232,7 +223,6 @@ public sealed class PenguinTests : FieldTest
         // On hard, the second round of the rage is the prison.
         Boss.BeginNextRageRound();
         Boss.BeginNextRageRound();
-        // The hero enters the ring as soon as it appears. Then the crystals rise around him.
         WaitUntil(static () => Boss.State == "prisonSafe");
         GiveHeroManyHp();
         var center = Boss.ArenaToWorld(PrisonCenter);
@@ -248,10 +238,7 @@ public sealed class PenguinTests : FieldTest
         return condition();
     }, maxSeconds: 20));
 
-    /// <summary>
-    /// Returns a point below the boss on green ground, which is sheltered by a pillar, or on red ground that isn't green. Returns null if the pillars leave
-    /// no such point.
-    /// </summary>
+    /// <summary>Returns a point below the boss that a pillar shelters (green ground), or that is only red. Null if there is none.</summary>
     private Vector2? FindPoint(bool isOnGreen)
     {
         const float DistanceToWalls = 30, DistanceToBoss = 150;
@@ -267,7 +254,7 @@ public sealed class PenguinTests : FieldTest
         return null;
     }
 
-    /// <summary>Returns whether the hero can stand here, so that no pillar pushes him away.</summary>
+    /// <summary>Returns whether no pillar pushes the hero away from this point.</summary>
     private bool CanStandAt(Vector2 point)
     {
         HeroPosition = Boss.ArenaToWorld(new(point.X, point.Y));

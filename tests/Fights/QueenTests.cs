@@ -8,7 +8,6 @@ public sealed class QueenTests : ArenaTest
     /// <summary>A position close to the left wall of the arena.</summary>
     private const float LeftEnd = 140;
 
-    /// <summary>The height at which the hero waits for a wall of bees.</summary>
     private const float HeroY = 1400;
 
     [Theory]
@@ -57,8 +56,7 @@ public sealed class QueenTests : ArenaTest
         StartFight("queen", diff: 1);
         HoldHeroAt(BossBrain.ArenaCenter, until: "comb");
         RunFrames();
-        // The comb consists of cells around the hero. Take the outermost cell on the side away from the boss. Start in its middle, and look from there
-        // for the outer edge of the warning.
+        // The comb consists of cells around the hero. Look for its edge on the side away from the boss, beginning in the outermost cell.
         var direction = new Vector2(Boss.X > BossBrain.ArenaCenter.X ? -1 : 1, 0);
         const float DistanceBetweenCells = 145;
         var edge = FindEdgeOfWarning(BossBrain.ArenaCenter + DistanceBetweenCells * direction, direction, IsRed);
@@ -67,14 +65,13 @@ public sealed class QueenTests : ArenaTest
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
-    /// <summary>Returns a condition that becomes true after one frame.</summary>
     private static Func<bool> AfterOneFrame()
     {
         var frames = 0;
         return () => frames++ > 0;
     }
 
-    /// <summary>Whether the ground is green at this x coordinate, at the height of the hero.</summary>
+    /// <summary>Whether the ground is green.</summary>
     private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, HeroY), static c => c.G > 0.8f && c.R < 0.6f);
 
     private static bool IsRed(Color c) => c is { R: > 0.8f, G: < 0.4f };

@@ -54,8 +54,7 @@ public sealed class SanctuaryTests : FieldTest
     {
         foreach (var isMarked in (bool[])[false, true])
         {
-            // Look for a point at this distance on the marked part of the ring, or in one of its gaps. Not every ring has one inside of the arena, so begin
-            // new fights until there is one.
+            // Not every ring has a point at this distance inside of the arena, so begin new fights until there is one.
             Vector2? spot;
             do
             {
@@ -93,7 +92,7 @@ public sealed class SanctuaryTests : FieldTest
         // Go sideways out of the beam: at a right angle to it, or up out of the row.
         var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(spot.Y - Boss.Y, Boss.X - spot.X));
         while (IsMarked(spot)) spot += sideways;
-        // Now the spot is at the edge of the warning. Put the hero just inside or just outside of it.
+        // Put the hero just inside or just outside of the warning.
         PutHeroAt(spot + (isInside ? -4 : 4) * sideways);
         Game.RunSeconds(0.8f);
         Assert.Equal(isInside, Health.Hp < ManyHp);
@@ -105,8 +104,8 @@ public sealed class SanctuaryTests : FieldTest
         StartFight(diff: 2);
         WaitUntil(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
         var first = Crystals[0];
-        // The second hit comes too soon after the first one and doesn't count.
         first.Hit(damage: 1000, big: true, HeroPosition);
+        // The second hit comes too soon to count.
         first.Hit(damage: 1000, big: true, HeroPosition);
         Assert.True(first.CanHit);
         // Only the number of hits matters, not their damage.
@@ -142,10 +141,7 @@ public sealed class SanctuaryTests : FieldTest
         GiveHeroManyHp(ManyHp);
     }
 
-    /// <summary>
-    /// Returns a point at this distance from the boss. It is on a part of the ring that is marked as dangerous, or in a gap of the ring. Returns null if
-    /// the arena contains no such point, which depends on where the boss stands.
-    /// </summary>
+    /// <summary>Returns a point on the marked part of the ring, or in one of its gaps. Null if there is none in the arena.</summary>
     private static Vector2? FindPoint(float distance, bool isMarked)
     {
         const float MarginRadians = 0.25f;
@@ -161,7 +157,6 @@ public sealed class SanctuaryTests : FieldTest
         Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distance);
     }
 
-    /// <summary>Whether the ground is red, which warns of an attack.</summary>
     private static bool IsMarked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
 
     private static void PutHeroAt(Vector2 at)

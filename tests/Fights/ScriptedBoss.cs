@@ -15,7 +15,6 @@ internal sealed class ScriptedBoss : BossBrain
 
     public bool IsGhost { get; set; }
 
-    /// <summary>The area in which the boss shows a warning.</summary>
     public Disc? Warning { get; set; }
 
     public override BossDef Def() => new() { Id = "scripted", Foot = new Vector2(100, 73), Height = 300, Hp = 100, Attack = 50 };

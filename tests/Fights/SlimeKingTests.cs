@@ -27,10 +27,8 @@ public sealed class SlimeKingTests : FieldTest
         boss = BossCore.Create(id, diff, arenaOrigin, new BossArt(), material: null, Field.UnitRoot, isAsleep: false)!;
     }
 
-    /// <summary>Runs the game until the boss is in this state.</summary>
     private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, maxSeconds: 60), $"never {state}, but {boss.State}");
 
-    /// <summary>Does enough damage to begin the rage.</summary>
     private void Enrage() => boss.TakeDamage((int)(boss.Max * 0.65f));
 
     [Fact]
@@ -52,7 +50,6 @@ public sealed class SlimeKingTests : FieldTest
         Assert.InRange(largestCount, 1, 4);
         boss.Retreat();
         Assert.Equal(0, MinionCount);
-        // When the hero returns, the rage begins with small jumps again.
         WaitForState("sleep");
         boss.Resume();
         WaitForState("enter");
@@ -67,12 +64,11 @@ public sealed class SlimeKingTests : FieldTest
     [InlineData(345, false)]
     public void HisThornsReachAsFarAsTheirWarningAndHitTwiceASecond(float distance, bool isHurt)
     {
-        // Thorns grow where the king lands after a small jump.
+        // Thorns grow where the king lands after a small jump: at the point where the hero stood.
         CreateBoss(diff: 1);
         var hits = 0;
         Enrage();
         WaitForState("hopWarn");
-        // The boss lands where the hero stood.
         var center = new Vector2(boss.HeroX, boss.HeroY);
         // Count only the hits of the thorns, because a seed may still be in the air.
         Health.Hurted += (_, from) =>
@@ -84,15 +80,14 @@ public sealed class SlimeKingTests : FieldTest
             HoldHeroInPlace();
             return boss.State == "hopLand";
         }, maxSeconds: 3));
-        // The thorns hit twice a second. This is a little more than a quarter of a second, so they can hit him once, but not twice.
+        // In a little more than a quarter of a second, the thorns can hit him once, but not twice.
         for (var frame = 0; frame < 17; frame++)
         {
             HoldHeroInPlace();
             RunFrames();
         }
         Assert.Equal(isHurt ? 1 : 0, hits);
-        var isHeroOnWarning = boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning);
-        Assert.Equal(isHurt, isHeroOnWarning);
+        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning));
 
         void HoldHeroInPlace()
         {
@@ -112,9 +107,9 @@ public sealed class SlimeKingTests : FieldTest
         HeroPosition = boss.ArenaToWorld(behindKing);
         WaitForState("spitRest");
         RunFrames();
-        // While the hero is behind the king, the king's body is transparent. So the player sees the warning on the ground.
+        // The king's body is transparent while the hero is behind it, so the player sees the warning on the ground.
         Assert.False(IsWarningOnBody());
-        // When the hero goes to the front, the body covers the ground behind it. So the warning is painted on the body as well.
+        // When the hero is in front, the body covers the ground behind it.
         HeroPosition = boss.ArenaToWorld(new(boss.X, boss.Y - Distance));
         RunFrames(2);
         Assert.True(IsWarningOnBody());
@@ -152,9 +147,9 @@ public sealed class SlimeKingTests : FieldTest
         CreateBoss(diff: 1, id);
         foreach (var heroOffset in (float[])[-200, 200])
         {
-            // Turn the boss towards a hero who is this far to its right, or to its left if the number is negative.
+            // The offset is the hero's distance to the right of the boss.
             boss.FaceBoss(heroOffset);
-            // Draw the body again, on the ground and without any effect.
+            // Draw the body again, without any effect.
             boss.View.Place(boss.X, boss.Y, jitter: 0, z: 0, stretchX: 1, stretchY: 1, white: 0, red: 0, shadowShape: default, shadowSize: 1, alpha: 1);
             var rig = boss.Object.GetInSelfOrChildren<RigView>()!;
             // A negative scale mirrors the figure. Rig.Facing is the direction in which it was painted.

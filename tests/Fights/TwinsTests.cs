@@ -36,10 +36,9 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal((false, secondTwin.Max), (secondTwin.Dead, secondTwin.Hp));
         Assert.Equal(secondTwin.Max, Boss.Hp);
         Assert.True(secondTwin.Enraged);
-        // The second twin roars and fights on. By then, the first one is gone.
+        // The second twin roars and fights on. By then, the first one has faded out.
         WaitUntil(static () => Boss.State == "roar");
         WaitUntil(static () => Boss.State == "twins");
-        // Gone means that its body has faded out.
         Assert.True(firstTwin.Gone);
         WaitUntil(static () => Boss.CanHit);
         Boss.TakeDamage(ManyHp);
@@ -116,9 +115,7 @@ public sealed class TwinsTests : FieldTest
         Assert.InRange(visibleBars, 60, 120);
     }
 
-    /// <param name="distanceFromShadow">Distance from the middle of the shadow.</param>
-    /// <param name="minDamage">Least damage to the hero, in multiples of the boss's attack.</param>
-    /// <param name="maxDamage">Greatest damage to the hero, in multiples of the boss's attack.</param>
+    /// <remarks>The damage is in multiples of the boss's attack.</remarks>
     [Theory]
     [InlineData(0, 1, 1.4f)]
     [InlineData(165, 0, 0.4f)]
@@ -152,7 +149,7 @@ public sealed class TwinsTests : FieldTest
         WaitForEclipse();
         Game.RunSeconds(5);
         Assert.True(GameSfx.PlayingLoopCount > 0);
-        // The hero leaves. The eclipse ends, and both twins are on the ground with full health.
+        // The eclipse ends, and both twins are on the ground with full health.
         Boss.Retreat();
         RunFrames();
         Assert.Null(Brain.Shadow);
@@ -174,7 +171,6 @@ public sealed class TwinsTests : FieldTest
         StartFight(diff: 1, id);
         var twin = Brain.TargetTwin;
         Assert.Equal((hp, hp), (Boss.Max, twin.Max));
-        // There is only one twin in this fight.
         Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         WaitUntil(static () => Boss.CanHit);
         Boss.TakeDamage(ManyHp);
@@ -186,15 +182,12 @@ public sealed class TwinsTests : FieldTest
         Assert.True(twin.Gone);
     }
 
-    /// <param name="x">Horizontal distance from the dragon to the hero.</param>
-    /// <param name="y">Vertical distance from the dragon to the hero.</param>
     [Theory]
     [InlineData(-100, -30)]
     [InlineData(70, -220)]
     [InlineData(30, 190)]
     public void TheTextAboutTheEscapeOfABeatenTwinCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
     {
-        // In this fight, the dragon is alone. When it is beaten, it flees, and a text says so.
         StartFight(diff: 1, id: "helldragon");
         WaitUntil(static () => Boss.CanHit);
         HeroPosition = Boss.ArenaToWorld(new(Brain.Dragon.X + x, Brain.Dragon.Y + y));

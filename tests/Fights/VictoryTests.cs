@@ -53,7 +53,7 @@ public sealed class VictoryTests : FieldTest
         WinFight(id, diff);
         PressKeysUntil(static () => Story != null);
         Game.RunSeconds(3);
-        // The keys have skipped nothing: the story still shows its first panel.
+        // The keys have skipped nothing.
         Assert.Equal(0, Story!.PanelIndex);
         Assert.True(BossStory.Playing);
         Assert.True(GameField.Frozen);
@@ -81,7 +81,6 @@ public sealed class VictoryTests : FieldTest
         Assert.True(condition());
     }
 
-    /// <summary>Presses a key, and taps the screen where a tap can skip the story.</summary>
     private void PressOnce()
     {
         var key = Keys[pressCount++ % Keys.Length];
@@ -118,7 +117,6 @@ public sealed class VictoryTests : FieldTest
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
-        // End the story.
         Story!.Over();
         RunFrames(2);
         Assert.True(RewardChest!.CanHit);
@@ -143,7 +141,6 @@ public sealed class VictoryTests : FieldTest
         {
             AssetLoader.Add(Address, () => workingTemplate);
         }
-        // The next time that the story is due, it loads.
         TakeLoot();
         Assert.True(Game.RunUntil(static () => Story != null));
         ExpectedProblems = 1;
@@ -156,7 +153,6 @@ public sealed class VictoryTests : FieldTest
         OpenField();
         WinFight("slime", diff: 1);
         RunFrames(2);
-        // Restart the game with the same save.
         var save = Data;
         OpenField(save);
         Assert.True(RewardChest!.CanHit);

@@ -68,7 +68,6 @@ public sealed class AnimatorTests : FieldTest
         animator.Move();
         Game.RunSeconds(0.3f);
         var progress = rig.GetProgress();
-        // The hero already moves, so the clip isn't restarted.
         animator.Move();
         Assert.Equal(("Run", progress), (rig.GetClipName(), rig.GetProgress()));
         animator.Die();

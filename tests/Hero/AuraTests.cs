@@ -50,7 +50,6 @@ public sealed class AuraTests : GameTest
         Assert.Equal(WeaponAuraParticles.Hsl(hue, saturation: 1, lightness: 0.62f), aura.GlowColor);
     }
 
-    /// <summary>Lets the aura run for this long, in eight steps.</summary>
     private void RunAura(float seconds)
     {
         for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, hilt: default, tip: Vector2.UnitX, isSwinging: false);

@@ -45,7 +45,7 @@ public sealed class CombatTests : FieldTest
         SpawnIdleMonster(x: 1);
         Game.RunSeconds(times[^1] + 0.1f);
         Assert.Equal(amounts, hits.Select(static h => h.Amount));
-        // Only the last of the four stages is a heavy hit. It does 24 damage.
+        // The heavy hit of the last stage does 24 damage.
         Assert.Equal(amounts.Select(static amount => amount == 24), hits.Select(static h => h.IsHeavy));
         // Each of the (up to five) attacks can begin a frame late, and these delays add up.
         const float MaxDelay = 0.085f;
@@ -99,7 +99,6 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
-        // One monster sleeps, and one is dead.
         SpawnIdleMonster(x: 1, asleep: true);
         SpawnIdleMonster(x: 1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
@@ -146,7 +145,6 @@ public sealed class CombatTests : FieldTest
         SpawnIdleMonster(x: -2).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.IsActive);
-        // Now the player walks against the wall.
         HoldKeys(0.5f, Key.Right);
         Assert.True(miner.IsActive && strip.IsActive);
     }
@@ -209,7 +207,6 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void AHeroWithAStaffHitsMonstersAndNestsOnlyWithSpells()
     {
-        // Without mana, he can't cast any spell.
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
         SpawnIdleMonster(x: 1);
@@ -245,7 +242,6 @@ public sealed class CombatTests : FieldTest
         Assert.Equal(hpBefore - 10, Health.Hp);
         Game.RunSeconds(0.3f);
         Assert.Equal(start, HeroPosition);
-        // His own attack still hits the monster.
         Assert.Single(hits);
     }
 

@@ -50,7 +50,6 @@ public sealed class DashTests : FieldTest
         WearDashAccessory();
         RunFrames();
         Press(Key.LeftShift);
-        // HeroDash.Dashing is the same as dash.Active.
         Assert.True(HeroDash.Dashing);
         // The cooldown has begun: the charge rises from 0 to 1 until he can dash again.
         Assert.InRange(dash.Charge, 0, 0.01f);
@@ -112,7 +111,6 @@ public sealed class DashTests : FieldTest
         Hero.Root(seconds: 5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);
-        // He gets to the wall.
         Assert.InRange(HeroPosition.X, 1041.4f, 1042 - Hero.BodyRadius.X);
     }
 
@@ -123,11 +121,9 @@ public sealed class DashTests : FieldTest
     {
         WearDashAccessory();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", difficulty: 1));
-        // Wait until the boss is awake.
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
-        // The gate is in the lower wall.
         var gateY = lair.Y - FieldLairs.Down;
         HeroPosition = new(lair.X + 0.5f, gateY + distanceToGate);
         Input.ReportKeyDown(Key.Down);
@@ -190,11 +186,10 @@ public sealed class DashTests : FieldTest
     public void AfterADashThePickHitsOnlyDuringItsAnimation(bool isWalking)
     {
         WearDashAccessory();
-        // There is a row of walls below the hero.
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));
         HeroPosition = new(1040.5f, 1040.3f);
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
-        // For each hit on a wall, whether the hero's figure was mining.
+        // Whether the hero's figure was mining at each hit on a wall.
         var hasMiningAnimation = new List<bool>();
         Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => hasMiningAnimation.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
         if (isWalking) Input.ReportKeyDown(Key.Left);
@@ -218,7 +213,6 @@ public sealed class DashTests : FieldTest
         var visiblePhases = new List<bool>();
         for (var frame = 0; visiblePhases.Count < PhaseCount; frame++)
         {
-            // Look in the middle of each phase.
             var middleOfNextPhase = (int)((visiblePhases.Count + 0.5f) * 60 / PhaseCount);
             if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsForcedOff);
             RunFrames();

@@ -35,7 +35,6 @@ public sealed class GearTests : FieldTest
     public void ThePickDecidesHowTheHeroMines(int pick, float rate, int tier, int power, float seconds)
     {
         gear.SetPick(pick);
-        // The rate is a bonus from accessories.
         gear.SetMineRate(rate);
         Assert.Equal((tier, power, seconds), (miner.Tier, miner.Power, miner.MineSec));
     }
@@ -45,21 +44,14 @@ public sealed class GearTests : FieldTest
     {
         // The combo has four stages, from 0 to 3. Higher numbers count as the last stage. Without a weapon, the slashes have default colours.
         Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(stage: 5));
-        // This weapon has one colour for all stages.
         gear.SetWeapon(1);
         Assert.Equal(Color.Parse("#102030"), gear.TrailColor(stage: 3));
-        // This one has another colour for the last stage.
         gear.SetWeapon(2);
         Assert.Equal(Color.Parse("#102030"), gear.TrailColor(stage: 2));
         Assert.Equal(Color.Parse("#405060"), gear.TrailColor(stage: 3));
     }
 
-    /// <param name="width">Width of the item's sprite, in sprite pixels.</param>
-    /// <param name="height">Height of the item's sprite, in sprite pixels.</param>
-    /// <param name="gripX">Where the hero holds the item: 0 is the left edge of the sprite, 1 is the right one.</param>
-    /// <param name="gripY">Where the hero holds the item: 0 is the lower edge of the sprite, 1 is the upper one.</param>
-    /// <param name="tipX">Horizontal distance from the grip to the tip, in world units.</param>
-    /// <param name="tipY">Vertical distance from the grip to the tip, in world units.</param>
+    /// <remarks>The hero holds the sprite at the grip: 0 is its left or lower edge, 1 the other one. The tip is relative to it, in world units.</remarks>
     [Theory]
     // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]
@@ -68,13 +60,11 @@ public sealed class GearTests : FieldTest
     public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float gripX, float gripY, float tipX, float tipY)
     {
         var item = gear.ItemRenderer!;
-        // Without an item, there is no blade.
         Assert.False(gear.Blade(out _, out _));
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
         // The hero's figure holds the item at the grip, which is the origin of the item's own coordinates.
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
-        // The expected tip is given relative to the grip, in world units.
         AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);
         // The middle of the blade is nearer to the grip than to the tip.
         var grip = itemToWorld.Translation;

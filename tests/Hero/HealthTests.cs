@@ -32,7 +32,6 @@ public sealed class HealthTests : FieldTest
     {
         var start = HeroPosition;
         Health.Hurt(20, start + new Vector2(-1, 0));
-        // The second hit comes at once, when the hero is invincible.
         Health.Hurt(20, start);
         // The player can't steer during the knockback, which lasts 0.22 seconds.
         Input.ReportKeyDown(Key.Up);
@@ -83,7 +82,7 @@ public sealed class HealthTests : FieldTest
         Hero.Push(new Vector2(60, 0));
         HoldKeys(2.1f, Key.Left);
         Assert.Equal((start, 0), (HeroPosition, Health.Hp));
-        // After 2.2 seconds, he wakes up in the camp.
+        // He wakes up after 2.2 seconds.
         Game.RunSeconds(0.2f);
         Assert.Equal(Field.HomeSpot, HeroPosition);
         Assert.Equal((Health.MaxHp, false), (Health.Hp, Health.IsDown));
@@ -157,14 +156,12 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void RaisingMaxHpAddsTheDifferenceAndLoweringItCapsHp()
     {
-        // The maximum is 120 at first.
         DealContinuousDamage(20);
         Assert.Equal(100, Health.Hp);
         ApplyMaxHp(150);
         Assert.Equal(130, Health.Hp);
         ApplyMaxHp(90);
         Assert.Equal(90, Health.Hp);
-        // A new hero starts with full health.
         ApplyMaxHp(maxHp: 200, isNewHero: true);
         Assert.Equal(200, Health.Hp);
     }
@@ -204,7 +201,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void LavaInHellBurnsTheHeroWhenHeComesNear()
     {
-        // This is the middle of the hell region, where the hero always finds lava nearby.
+        // In the middle of hell, the hero always finds lava nearby.
         PutHeroOnOpenGround(1000, 700, radius: 4);
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);
@@ -214,7 +211,6 @@ public sealed class HealthTests : FieldTest
         HeroPosition = new Vector2(1000.5f, 701);
         Game.RunSeconds(1.01f);
         Assert.Equal(before - 3 * 2, Health.Hp);
-        // Three cells away, it is cool enough.
         HeroPosition = new Vector2(1000.5f, 699.5f);
         Game.RunSeconds(1);
         Assert.Equal(before - 3 * 2, Health.Hp);

@@ -39,9 +39,8 @@ public sealed class HeroLanternTests : FieldTest
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X < HeroPosition.X);
 
-        // The hero walks to the left. The lantern changes its side.
         HoldKeys(0.4f, Key.A);
-        // Its place (Slot) is now on his right. The lantern follows it to the left, so it is still to the right of it.
+        // Its position beside him (Slot) is now on his right. The lantern follows to the left, so it is still to the right of the slot.
         Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
         Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
         Game.RunSeconds(2);

@@ -15,13 +15,11 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class LanternPowerTests : FieldTest
 {
-    /// <summary>The damage of the hero's normal hits.</summary>
     private const int HeroAttack = 100;
 
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
 
-    /// <summary>The damage of each hit on a monster.</summary>
     private readonly List<(Monster Monster, int Amount)> hits = [];
 
     public LanternPowerTests()
@@ -39,13 +37,9 @@ public sealed class LanternPowerTests : FieldTest
         Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
 
-    /// <summary>
-    /// The time that belongs to the worn lantern's power, in seconds. It says how long a fire or a bonus lasts, how long the hero must rest to
-    /// hide, or how long moss needs to grow back.
-    /// </summary>
+    /// <summary>How long the worn lantern's fire or bonus lasts, or how long it takes to hide or to grow moss again. In seconds.</summary>
     private static float PowerSeconds => LanternBalance.Worn!.AbTime;
 
-    /// <summary>How many hits or attacks the worn lantern needs for its power.</summary>
     private static int HitsForPower => LanternBalance.Worn!.AbEvery;
 
     [Theory]
@@ -84,8 +78,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("pearl-shell");
         SpawnIdleMonster(x: 1);
         // Each hit that the hero takes charges the shell. Until it is full, his attacks have no additional effect.
-        var hitsUntilFull = HitsForPower;
-        for (var i = 0; i < hitsUntilFull; i++)
+        for (var i = 0; i < HitsForPower; i++)
         {
             lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
@@ -155,7 +148,6 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
         Wear("moss");
         Assert.Equal(1, combat.BonusRate);
-        // The bonus doesn't return with the lantern.
         Wear("star-candy");
         Game.RunSeconds(1);
         Assert.Equal(1, combat.BonusRate);
@@ -200,7 +192,6 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(full, Health.Hp);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        // The moss has grown back.
         Game.RunSeconds(PowerSeconds + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
@@ -220,7 +211,6 @@ public sealed class LanternPowerTests : FieldTest
     public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
         Wear("ghost");
-        // The hero rests for long enough to hide.
         Game.RunSeconds(PowerSeconds + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
@@ -237,12 +227,10 @@ public sealed class LanternPowerTests : FieldTest
         Wear("ghost");
         // Any staff will do.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        // After this rest, the hero is hidden.
         Game.RunSeconds(PowerSeconds + 0.1f);
         var drawables = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
         Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
-        // With another lantern, he is visible again.
         Wear("moss");
         Assert.All(drawables, static drawable => Assert.Equal(1, drawable.Color.A));
     }
@@ -253,10 +241,8 @@ public sealed class LanternPowerTests : FieldTest
         Wear("frost");
         // The hero looks to the right.
         var (ahead, behind) = (SpawnIdleMonster(x: 3), SpawnIdleMonster(x: -1));
-        var criticalHitsNeeded = HitsForPower;
-        for (var i = 0; i < criticalHitsNeeded; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
+        for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
-        // The frost deals 150 % of the hero's attack.
         Assert.Equal([(ahead, HeroAttack * 150 / 100)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
     }
@@ -264,7 +250,6 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void CriticalHitsHealTheHeroByATenthOfTheirDamage()
     {
-        // This lantern has that power.
         Wear("rose");
         SetHp(50);
         var monster = SpawnIdleMonster(x: 3);
@@ -356,10 +341,8 @@ public sealed class LanternPowerTests : FieldTest
         for (var i = 0; i < HitsForPower; i++)
         {
             Health.ClearInvincible();
-            // The boss hurts the hero.
             boss.Hurt(amount: 1, boss.X, boss.Y);
         }
-        // The burst does twice the hero's damage.
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
         Assert.Equal(boss.Max - 2 * HeroAttack, boss.Hp);
@@ -386,7 +369,6 @@ public sealed class LanternPowerTests : FieldTest
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, maxSeconds: 2));
-        // The ambush is a critical hit (150 %) with double damage.
         Assert.Equal(boss.Max - 2 * HeroAttack * 150 / 100, boss.Hp);
     }
 

@@ -4,7 +4,6 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class ManaTests
 {
-    /// <param name="trained">The new maximum.</param>
     [Theory]
     // Raising the maximum also adds the difference to the mana. Lowering it cuts off what is above. It can't be lower than 1.
     [InlineData(30, 100, 120, 50, 120)]
@@ -29,7 +28,6 @@ public sealed class ManaTests
         // In each second, 1 of 100 points returns. The message disappears.
         mana.Tick(2);
         Assert.Equal((2f, 0f), (mana.Cur, mana.EmptyT));
-        // There is never more than the maximum.
         mana.Refill(share: 0.99f);
         Assert.Equal(100, mana.Cur);
         mana.Tick(1);

@@ -34,14 +34,13 @@ public sealed class MarksTests : FieldTest
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(seconds: 0.3f, RootKind.Ice);
         RunFrames(2);
-        // Ice stops his animation and makes his body blue, but not his shadow.
+        // His shadow doesn't get blue.
         Assert.Equal(0, Rig.Speed);
         Assert.Equal(new Color(0.37f, 0.45f, 0.5f), head.Color);
         Assert.Equal(Color.White, shadow.Color);
         // The tint must not be applied again in each frame.
         RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
-        // Now the ice is gone.
         var tail = Rig.Find("Tail")!;
         Game.RunSeconds(0.3f);
         Assert.Equal(1, Rig.Speed);

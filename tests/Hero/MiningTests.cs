@@ -27,7 +27,6 @@ public sealed class MiningTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         miner = Hero.Object.Get<HeroMiner>()!;
         miner.WallHit += (cell, broke) => hits.Add((Clock.Time - startTime, cell, broke));
-        // Clanked is raised when the pick bounces off a wall that is too hard.
         miner.Clanked += (cell, _) => hitsOnHardWalls.Add(cell);
         startTime = Clock.Time;
     }
@@ -61,7 +60,7 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(1040.35f, 1040.5f);
         RunFrames(2);
         Assert.Equal((hardWall, true), (miner.Target, miner.TargetHard));
-        // The pick bounces off ("hitsOnHardWalls") three times. Then the hero turns to the soft wall.
+        // After three tries, the hero turns to the soft wall.
         Game.RunSeconds(1.5f);
         Assert.Equal([hardWall, hardWall, hardWall], hitsOnHardWalls);
         Assert.Equal(softWall, hits[0].Cell);
@@ -91,7 +90,6 @@ public sealed class MiningTests : FieldTest
             Assert.Null(miner.PeekWall());
             Assert.DoesNotContain("Iron Pick needed!", VisibleTexts());
 
-            // The message must also appear when the player presses the key several times in a row.
             for (var press = 1; press <= pressCount; press++)
             {
                 HoldKeys(0.1f, Key.Right);
@@ -109,8 +107,6 @@ public sealed class MiningTests : FieldTest
                                              select text.Get<TextView>()!.Text;
     }
 
-    /// <param name="x">The cell of the wall. The hero stands in the cell below it and tries in vain to break it.</param>
-    /// <param name="y">The cell of the wall.</param>
     [Theory]
     [InlineData(936, 963, true)] // the wall around a boss's lair
     [InlineData(1333, 1277, true)] // the fort around the sanctuary
@@ -141,7 +137,7 @@ public sealed class MiningTests : FieldTest
     [Fact]
     public void AWalkingHeroMinesSoftWallsThatHeTouchesAndIgnoresHardOnes()
     {
-        // The hero walks up and to the right. There is a hard wall on the right, and a soft one above it.
+        // The hero walks up and to the right, against both walls.
         CellPos hardWall = new(1041, 1040), softWall = new(1041, 1041);
         PlaceWall(hardWall.X, hardWall.Y, WallType.Rock);
         PlaceWall(softWall.X, softWall.Y, WallType.Dirt);
@@ -164,7 +160,6 @@ public sealed class MiningTests : FieldTest
         Assert.Single(hits);
         Assert.InRange(hits[0].Time, 0.24f, 0.275f);
 
-        // When he walks away, he stops mining.
         HoldKeys(0.8f, Key.Left);
         Assert.False(miner.IsActive);
     }

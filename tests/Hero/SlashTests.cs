@@ -40,7 +40,7 @@ public sealed class SlashTests : FieldTest
         // The hit throws six sparks. Each consists of two lines with four corners.
         Assert.Equal(6 * 2 * 4, CountVertices("SlashHits"));
         Assert.True(Slashes.Object.Find("SlashFlash")!.IsActive);
-        // The hero stops. A moment later, nothing is left.
+        // After the hero has stopped, nothing is left.
         combat.Cancel();
         Hero.IsEnabled = false;
         Game.RunSeconds(0.25f);
@@ -77,7 +77,6 @@ public sealed class SlashTests : FieldTest
             if (x is { } bladeX)
             {
                 var middle = HeroPosition + new Vector2(bladeX, 0);
-                // At this time of the attack, the blade leaves a trail.
                 Slashes.Record(attackTime: 0, trailTimes: (0, 1), middle, tip: middle + Vector2.UnitY, Color.White);
             }
             RunFrames();
@@ -106,7 +105,6 @@ public sealed class SlashTests : FieldTest
         DropBagAfterFaint();
         Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
-        // He still lies on the ground.
         Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());
     }
 
@@ -120,7 +118,6 @@ public sealed class SlashTests : FieldTest
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.True(combat.IsActive);
-        // The swing hasn't hit yet.
         Assert.Equal(MonsterHp, monster.Hp);
         // The trail is still there. It has grown a little, because the hero moved until the popup was open.
         Assert.InRange(CountVertices("SlashSwing"), trail, 2 * trail);
@@ -138,7 +135,6 @@ public sealed class SlashTests : FieldTest
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.False(combat.IsActive);
-        // The swing has still hit the monster.
         Assert.True(monster.Hp < MonsterHp);
         Assert.Equal(0, CountVertices("SlashSwing"));
         AssertHeroFightsOnWithoutPopup(monster);

@@ -66,7 +66,6 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void AWhirlwindHitsAMonsterThatStandsBesideItsPath()
     {
-        // The whirlwind flies towards this monster.
         var monster = SpawnIdleMonster(x: 2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, maxSeconds: 2));
@@ -111,7 +110,6 @@ public sealed class StaffTests : FieldTest
     {
         RunFrames();
         for (var i = 0; i < 900; i++) Staff.Emit(new SpellParticle(SpellParticle.Shape.Dot, HeroPosition, Color.White));
-        // The oldest ones are removed.
         RunFrames();
         Assert.Equal(500, Staff.ParticleCount);
     }
@@ -147,7 +145,7 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);
-        // He stops mining when a monster comes for him. This one does.
+        // This monster comes for him, so he stops.
         SpawnIdleMonster(x: 3);
         Game.RunSeconds(1.2f);
         Assert.False(miner.IsActive || strip.IsActive);
@@ -200,7 +198,6 @@ public sealed class StaffTests : FieldTest
         Assert.True(bush.Hp < 4);
         Assert.Equal(towerHp, tower.Hp);
 
-        // Puts a hazard beside the monster.
         static FieldHazards.Hz PlaceHazard(HazardKind kind)
         {
             var position = (HeroPosition + new Vector2(2.2f, 0)) * GameUnits.HtmlCellPx;
@@ -227,6 +224,6 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 
-    /// <summary>Builds a wall two cells to the right of the hero. It is seven cells long.</summary>
+    /// <summary>The wall is two cells to the right of the hero and seven cells long.</summary>
     private static void BuildWallOnTheRight() => PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
 }

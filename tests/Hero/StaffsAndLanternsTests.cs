@@ -20,7 +20,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private readonly HeroStaff staff;
     private readonly List<(int Amount, bool IsHeavy)> hits = [];
 
-    /// <summary>1 when the present monster is on the hero's right, -1 when it is on his left.</summary>
+    /// <summary>1 when the present monster is on the hero's right, -1 on his left.</summary>
     private int monsterSide = 1;
 
     public StaffsAndLanternsTests()
@@ -140,13 +140,11 @@ public sealed class StaffsAndLanternsTests : FieldTest
         return first == 3 * hits.Max(static h => h.Amount) && !HeroLanternPower.Stealth;
     }
 
-    /// <summary>
-    /// Casts one spell at a new monster. It appears on the other side than the last one, so that old spells don't hit it. Returns whether the
-    /// condition was true for the monster at any moment of the cast.
-    /// </summary>
+    /// <summary>Casts one spell at a new monster. Returns whether the condition was true for the monster at any moment of the cast.</summary>
     private bool Cast(Func<Monster, bool>? condition = null, int hp = int.MaxValue)
     {
         hits.Clear();
+        // Each monster appears on the other side than the last one, so that old spells don't hit it.
         monsterSide = -monsterSide;
         var monster = SpawnIdleMonster(2 * monsterSide, hp: hp);
         Field.Mana.Refill(share: 1);
@@ -170,10 +168,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         Cast(hp: 1);
     }
 
-    /// <summary>
-    /// Casts spells at a new monster until the condition is true, for at most 12 seconds. The monster appears on the other side than the last
-    /// one, so that old spells don't hit it. Returns whether the condition became true.
-    /// </summary>
+    /// <summary>Casts spells at a new monster until the condition is true, for at most 12 seconds. Returns whether it became true.</summary>
     private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
@@ -181,7 +176,6 @@ public sealed class StaffsAndLanternsTests : FieldTest
         var monster = SpawnIdleMonster(2 * monsterSide, hp: int.MaxValue);
         var becameTrue = Game.RunUntil(() =>
         {
-            // The hero always has enough mana for the next spell.
             Field.Mana.Refill(share: 1);
             return condition();
         }, maxSeconds: 12);

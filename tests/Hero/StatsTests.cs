@@ -50,7 +50,6 @@ public sealed class StatsTests : FieldTest
         return save;
     }
 
-    /// <summary>Returns every stat that gear, training, potions or the camp can change.</summary>
     private Dictionary<string, float> ReadStats() => new()
     {
         ["attack"] = stats.Attack, ["health"] = stats.MaxHp, ["rate"] = stats.AtkRate, ["crit"] = stats.Crit,
@@ -111,7 +110,7 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(expectedChanges, string.Join(' ', changed));
     }
 
-    /// <summary>Gives the hero a piece of gear, an option, training or the like. The examples of the test above show all possibilities.</summary>
+    /// <summary>The examples of the test above show all possible sources.</summary>
     private static void ApplyBonusSource(string[] source)
     {
         switch (source)
@@ -140,9 +139,8 @@ public sealed class StatsTests : FieldTest
                 TrainBalance.StartBuff(potion, seconds: 60);
                 return;
             case [var kind, var option, var value]:
-                // Add an option, which is an additional effect, to the worn piece of this kind.
-                // An accessory that is missing in the tables still has the effect of its own options.
-                // Row 99 doesn't exist.
+                // Add an option to the worn piece of this kind.
+                // An accessory that is missing in the tables, like number 99, still has the effect of its own options.
                 if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
                 var pieces = kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors };
                 pieces[0].Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
@@ -165,7 +163,6 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(GameUnits.HtmlPxToUnits(150), combat.Range);
         // Usually he is invincible for one second after a hit. The armour adds another one.
         Assert.Equal(1 + 1, Health.invincible);
-        // These two haven't changed.
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
         // Now it would be 240 × 0.3. The lower limit is 120.
         ApplyBonusSource(["armor", "speed", "-320"]);
@@ -204,7 +201,6 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         Assert.Equal((true, false), (stats.TripOn, stats.BlessOn));
         Assert.Equal(attack + 10, stats.Attack);
-        // After another 200 seconds, it is over, too.
         Game.RunFrames(1, step: 200);
         RunFrames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
@@ -213,9 +209,8 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void ChangingGearGivesTheHeroNoExtraHealth()
     {
-        // Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.
         var steadyHp = PlayAndReturnHp(changesGear: false);
-        // Changing gear may cost some health, but never give any.
+        // With the same events, changing gear may cost some health, but never give any.
         Assert.InRange(PlayAndReturnHp(changesGear: true), steadyHp - 30, steadyHp + 0.01f);
     }
 
@@ -288,7 +283,7 @@ public sealed class StatsTests : FieldTest
         Clock.TimeScale = 0;
         Game.RunFrames(1, step: 290);
         Clock.TimeScale = 1;
-        // Both end in the next eleven seconds. Note the visible message in each frame.
+        // Both end in the next eleven seconds.
         var visibleMessages = new List<string>();
         for (var frame = 0; frame < 11 * 60; frame++)
         {

@@ -40,7 +40,6 @@ public sealed class WalkingTests : FieldTest
     public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, radius: 5);
-        // Press and release the key in the same frame.
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyUp(Key.Right);
@@ -64,12 +63,10 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false)]
     public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
-        // The hero doesn't mention a pool that the player can see.
         PutHeroOnOpenGround(X, Y, radius: 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         // A wall is drawn higher than its cell, so it hides the cell above it.
         if (isHidden) PlaceWalls((X + 1, Y - 1));
-        // He walks against the pool.
         HoldKeys(0.5f, Key.Right);
         Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
     }
@@ -89,8 +86,6 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
     }
 
-    /// <param name="goesRight">Whether the hero gets farther to the right.</param>
-    /// <param name="goesUp">Whether the hero gets farther up.</param>
     /// <param name="walls">The distances from the hero's cell to each wall: to the right and up.</param>
     [Theory]
     // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
@@ -100,7 +95,6 @@ public sealed class WalkingTests : FieldTest
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
     {
         PutHeroOnOpenGround(X, Y, radius: 3);
-        // The array contains x and y of each wall, relative to the hero's cell.
         foreach (var wall in walls.Chunk(2)) PlaceWalls((X + wall[0], Y + wall[1]));
         // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
@@ -135,8 +129,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(Key.Right, 0.1f, true)]
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
     {
-        // The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.
-        // The offset says where he stands across his way. The edges of the gap are at 0 and 1, so at 0.5 he would be exactly in front of it.
+        // The hero walks towards a gap of one cell, but stands a little to the side of it.
         PutHeroOnOpenGround(X, Y, radius: 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
@@ -176,7 +169,6 @@ public sealed class WalkingTests : FieldTest
         };
         HoldKeys(12, key);
         Assert.InRange(dug.Count, 5, 8);
-        // All cells are in the hero's own row or column.
         if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(Y, cell.Y));
         else Assert.All(dug, static cell => Assert.Equal(X, cell.X));
     }
@@ -190,11 +182,10 @@ public sealed class WalkingTests : FieldTest
         HoldKeys(2, Key.Right);
         var topSpeed = Hero.Velocity.X;
         Assert.InRange(topSpeed, 0.95f * Speed, Speed);
-        // The key is released. From now on, his speed decreases exponentially.
+        // Without a key, his speed decreases exponentially, until he is so slow that he stops.
         const float IceDeceleration = 1.6f;
         Game.RunSeconds(1);
         Assert.Equal(topSpeed * MathF.Exp(-IceDeceleration), Hero.Velocity.X, 0.01f);
-        // When he is very slow, he stops.
         Game.RunSeconds(1);
         Assert.False(Hero.IsMoving);
     }
@@ -252,7 +243,6 @@ public sealed class WalkingTests : FieldTest
         Inventory.NotifyChanged();
     }
 
-    /// <param name="interruption">One of the cases of the test above.</param>
     /// <param name="runDirection">The direction in which the hero runs. Hits come from there and throw him back. He also dashes back.</param>
     private void Interrupt(string interruption, Vector2 runDirection)
     {
@@ -305,8 +295,7 @@ public sealed class WalkingTests : FieldTest
         PutHeroOnOpenGround(X, Y, radius: 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
         var start = HeroPosition;
-        // A comic freezes the field.
-        GameField.Freeze(this);
+        GameField.Freeze(this); // as a comic does
         HoldKeys(3, Key.Left);
         HoldKeys(0.5f, Key.Right, Key.Space);
         Assert.Equal(start, HeroPosition);
@@ -323,7 +312,6 @@ public sealed class WalkingTests : FieldTest
         Hero.Root(seconds: 1, RootKind.Vine);
         Hero.Root(seconds: 0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
-        // The vine holds him for a second. Then he walks on.
         var start = HeroPosition;
         HoldKeys(0.9f, Key.Right);
         Assert.Equal(start, HeroPosition);
@@ -384,7 +372,6 @@ public sealed class WalkingTests : FieldTest
     [InlineData(-0.4f)]
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
-        // The hero walks into the corner between two obstacles of the camp, straight or at an angle.
         PutHeroOnOpenGround(X, Y, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);

@@ -9,7 +9,6 @@ public sealed class BossHudTests : FieldTest
 {
     private static BossHud Hud => SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
 
-    /// <summary>Starts the fight against the slime boss and waits until it has begun.</summary>
     private BossCore MeetSlime(int difficulty)
     {
         OpenField();
@@ -52,7 +51,7 @@ public sealed class BossHudTests : FieldTest
     public void TheTextAboutTheBossesRageNeverCoversTheHero(float cellsBehindBoss)
     {
         var boss = MeetSlime(difficulty: 1);
-        // With so few hit points, the boss becomes enraged, and a text announces it.
+        // This damage enrages the boss.
         DamageBoss(boss, (int)(0.8f * boss.Max));
         var framesWithText = 0;
         for (var frame = 0; frame < 240; frame++)

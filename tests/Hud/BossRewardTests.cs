@@ -35,7 +35,6 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void EachBossDoublesItsRewardOnceADayForAnAdAndThenForRisingGemPrices()
     {
-        // The first time costs an ad.
         var popup = OpenBossReward();
         Assert.True(popup.adButton.Object.IsActive);
         Assert.False(popup.gemButton.Object.IsActive);
@@ -52,7 +51,7 @@ public sealed class BossRewardTests : FieldTest
         Assert.Equal([false, false], answers);
         answers.Clear();
 
-        // Instead of an ad, the player pays 20 gems.
+        // Now the player pays 20 gems.
         Purse.Add(CurrencyType.Gem, 59);
         OpenBossReward().gemButton.onTap!();
         Assert.Equal(59 - 20, Purse.Get(CurrencyType.Gem));

@@ -45,7 +45,6 @@ public sealed class FaintTests : FieldTest
         LostBag.Dropped += () => droppedBags++;
         Faint();
         Tap(Popup.dropButton);
-        // Everything is in the lost bag now, and the hero is still down.
         Assert.Equal(0, Inventory.Count("stone"));
         Assert.Equal(1, droppedBags);
         Assert.Single(Data.Cave.LostBag!.Gear);
@@ -54,7 +53,6 @@ public sealed class FaintTests : FieldTest
         Assert.Equal(Field.HomeSpot, HeroPosition);
         Assert.Equal(Health.MaxHp, Health.Hp);
 
-        // After a restart, the bag is still where the hero fainted.
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
         AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
@@ -120,7 +118,6 @@ public sealed class FaintTests : FieldTest
         var unfairSaves = 0;
         UserDataManager.Instance.Saving += () => unfairSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
-        // The first time costs 30 gems.
         Assert.Equal(50 - 30, (int)Data.Currency.Gem);
         Assert.False(Health.IsDown);
         Assert.Equal(4, Inventory.Count("stone"));
@@ -190,16 +187,13 @@ public sealed class FaintTests : FieldTest
         IdleBoss.StartFight();
         Health.Smite(from: HeroPosition);
         RunFrames(3);
-        // The player isn't asked what to do about the bag.
         Assert.False(FaintPopup.Waiting);
         Assert.Equal(2, Inventory.Count("stone"));
     }
 
     private static void Tap(FlatButton button) => button.onTap!();
 
-    /// <summary>Lets the hero faint and waits for the screen.</summary>
-    /// <param name="stonesInLostBag">If this isn't 0, he first faints with so many stones and leaves them behind in another bag.</param>
-    /// <param name="stonesInBag">Number of stones that he gets before he faints.</param>
+    /// <param name="stonesInLostBag">If this isn't 0, the hero faints with these stones first, and leaves them behind in another bag.</param>
     private void Faint(int stonesInLostBag = 0, int stonesInBag = 0)
     {
         if (stonesInLostBag > 0)

@@ -45,7 +45,6 @@ public sealed class FlyingIconsAndPortraitTests : FieldTest
         // The image appears as soon as the portrait is ready.
         Assert.False(view.IsEnabled);
         Assert.True(Game.RunUntil(() => view.IsEnabled, maxSeconds: 2));
-        // An image of the figure is made only if there is no painted face.
         Assert.Equal(hasPaintedFace, HeroPortrait.Shot == null);
         // The visible part of the texture is square.
         Assert.Equal(1, view.Texture!.Width * view.VisiblePart.Width / (view.Texture.Height * view.VisiblePart.Height), 0.01f);

@@ -43,7 +43,6 @@ public sealed class HudButtonTests : FieldTest
             var name = button.Object.Name;
             var (area, middle) = (button.Area.LocalRect, button.Area.ToScreen(button.Area.LocalRect.Center));
             Assert.True(area.Width >= MinSizePx && area.Height >= MinSizePx, name);
-            // Nothing covers the corners of the button.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
                 Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsSelfOrDescendantOf(button.Object), name);
             var before = DescribeLook(button.Object);
@@ -90,7 +89,7 @@ public sealed class HudButtonTests : FieldTest
         }
     }
 
-    /// <summary>Returns a text that contains the scale and the sprite of each object that belongs to a button.</summary>
+    /// <summary>Describes the scale and the sprite of each object that belongs to a button.</summary>
     private static string DescribeLook(SceneObject root)
     {
         var look = new StringBuilder();

@@ -200,7 +200,6 @@ public sealed class HudTests : FieldTest
             CampSite.TotemAt, CampSite.StoreAt, CampSite.LanternTableHome];
         foreach (var station in stations)
         {
-            // Go around the station in eight steps.
             for (var step = 0; step < 8; step++)
             {
                 var (sin, cos) = MathF.SinCos(step * MathF.Tau / 8);
@@ -215,7 +214,7 @@ public sealed class HudTests : FieldTest
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {step}: {other}");
             }
         }
-        // The hero was in 64 positions. In some of them, he is too far away from the station.
+        // In some of the 64 positions, the hero is too far away from the station.
         Assert.InRange(timesShown, 32, 64);
     }
 
@@ -248,7 +247,6 @@ public sealed class HudTests : FieldTest
         PlaceWalls((1042, 1039), (1042, 1040), (1042, 1041));
         Game.RunSeconds(1.8f);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
-        // The panel shows that the reward is ready.
         Camp.MissionReady = true;
         RunFrames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());

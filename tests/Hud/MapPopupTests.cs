@@ -51,7 +51,6 @@ public sealed class MapPopupTests : FieldTest
         {
             WaitBeforeTap();
             Tap(tappedElement);
-            // The number of pins that are set.
             Assert.Equal(pinsLeft, Waypoints.Saved());
         }
     }
@@ -109,7 +108,6 @@ public sealed class MapPopupTests : FieldTest
     public void TheMapShowsBeatenBossesAndAlwaysTheNextOne()
     {
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = ["slime", "mine"] } }, NorthOfCamp);
-        // Beaten bosses have a check mark.
         Assert.Equal([true, true, false], Bosses().Select(static boss => boss.check.Object.IsActive).OrderDescending());
         var nextBoss = Bosses().Single(static boss => !boss.check.Object.IsActive).Area;
         Assert.True(map.markers.ContainsScreenPoint(nextBoss.ToScreen(nextBoss.LocalRect.Center)));
@@ -194,7 +192,6 @@ public sealed class MapPopupTests : FieldTest
     public void TheMapZoomsOutToALostBagOnlyTheFirstTime()
     {
         var lostBag = new LostBagSave { X = 1260, Y = 740, Mats = { ["stone"] = 3 } };
-        // The hero is in the camp, and his lost bag is far away.
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, LostBag = lostBag } }, new Vector2(1000.5f, 998.5f));
         Assert.True(IsBagVisible());
         // Open the map again. Now it has its usual zoom, and the bag is too far away to be seen.
@@ -206,7 +203,7 @@ public sealed class MapPopupTests : FieldTest
 
         bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(IsVisibleBag);
 
-        // Returns whether a mark on the map is the lost bag, and nothing covers it.
+        // Whether a mark is the lost bag, and nothing covers it.
         bool IsVisibleBag(SceneObject dot)
         {
             if (!dot.IsActiveInScene || dot.Get<MapDot>()!.fill.Color != FieldLostBag.MapColor) return false;
@@ -239,7 +236,6 @@ public sealed class MapPopupTests : FieldTest
         {
             var area = labels.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.GetRectIn(map.markers);
             Assert.Equal(area, area.Intersect(view));
-            // The buttons don't cover the names either.
             Assert.False(area.Overlaps(map.zoomIn.Area.GetRectIn(map.markers)) || area.Overlaps(map.here.Area.GetRectIn(map.markers)));
         }
     }
@@ -273,7 +269,7 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 40; i++)
             {
-                // Drag the map in a zigzag: ten steps to the right, ten to the left, and so on. The last one of each ten also goes up.
+                // Drag the map in a zigzag.
                 map.drag.OnDragged!(new Vector2(i / 10 % 2 == 0 ? 90 : -90, i % 10 == 9 ? 90 : 0));
                 RunFrames();
                 CheckNeighbours();
@@ -291,7 +287,6 @@ public sealed class MapPopupTests : FieldTest
                 .OrderBy(static name => name.Area.X).ToList();
             foreach (var (index, (text, area)) in names.Index())
             {
-                // Everything to the left and right of the name.
                 var line = area with { X = -9999, Width = 19999 };
                 foreach (var (otherText, otherArea) in names.Skip(index + 1).Where(other => other.Area.Overlaps(line)))
                 {
@@ -355,7 +350,6 @@ public sealed class MapPopupTests : FieldTest
         // The first pin is gone. The second one isn't: all pins of CreatePin are called "There".
         Assert.Null(Waypoints.At(0));
         Assert.Equal("There", Waypoints.At(1)?.Name);
-        // The hero finds his bag in the camp.
         Field.Teleport(Field.HomeSpot);
         PopupManager.Instance.CloseAll();
         Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, maxSeconds: 120));
@@ -415,12 +409,11 @@ public sealed class MapPopupTests : FieldTest
 
     private static Waypoint CreatePin(float x, float y) => new() { Name = "There", X = x, Y = y };
 
-    /// <summary>Travels to the camp or to the first pin.</summary>
     private void Travel(bool toCamp)
     {
         if (PopupManager.Instance.Find<MapPopup>() == null) OpenMap(UserDataManager.Instance.Data, HeroPosition);
         if (toCamp) map.campBtn.onTap!();
-        else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click();
+        else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click(); // the first pin
         map.goBtn.onTap!();
         Game.RunSeconds(1);
     }

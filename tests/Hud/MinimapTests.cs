@@ -26,7 +26,6 @@ public sealed class MinimapTests : FieldTest
         minimap = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
     }
 
-    /// <summary>Size of a cell on the minimap, in design pixels.</summary>
     private float CellPx => minimap.map.Area.Width / HudMinimap.Size;
 
     [Fact]
@@ -69,7 +68,7 @@ public sealed class MinimapTests : FieldTest
         // Positions on the minimap are counted from its left edge.
         Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(minimap.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
         Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(minimap.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
-        // Without pins, and with the shrine outside, nothing is left.
+        // Without pins, and with the shrine outside of the minimap, nothing is left.
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
         HeroPosition += new Vector2(HalfSize + 5, 0);
         RunFrames();
@@ -140,7 +139,6 @@ public sealed class MinimapTests : FieldTest
         if (expected == null) return;
         // The badge shows the text of a key, or ends with a count such as "1/2".
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, minimap.badgeText.Text);
-        // The whole text fits on the badge.
         Assert.True(minimap.badgeText.PreferredWidth <= minimap.badge.Width - 40);
     }
 }

@@ -37,12 +37,10 @@ public sealed class TextPositionTests : FieldTest
 
     // The first two numbers are the heights of the texts above the hero. He walks to the left, and by walkY up or down in each frame.
     [Theory]
-    // The texts are near the hero.
     [InlineData(2.4f, 2.2f, 0)]
     [InlineData(2.4f, 2.2f, 0.04f)]
     // The texts are so high that the HUD pushes both of them down.
     [InlineData(5, 6, -0.04f)]
-    // The texts are below the hero.
     [InlineData(-1.2f, -1.3f, -0.04f)]
     public void TwoTextsCoverNeitherEachOtherNorTheHero(float firstAboveHero, float secondAboveHero, float walkY)
     {
@@ -57,7 +55,7 @@ public sealed class TextPositionTests : FieldTest
             if (frame < PopUpFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
             Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-AllowedOverlap)), $"on each other after {frame} frames");
-            // The hero's body isn't covered. Its middle is 0.7 above his feet.
+            // The middle of the hero's body is 0.7 above his feet.
             Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
     }
@@ -219,7 +217,6 @@ public sealed class TextPositionTests : FieldTest
         // The camera looks 3.8 cells ahead, as in front of a boss's gate. The hero is then low in the view, where the name is shown.
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, 3.8f));
         Game.RunSeconds(3);
-        // The name is shown, because the hero stands beside walls.
         Assert.True(Hud.wallStrip!.Object.IsActive);
         Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(HeroPosition + FeetToMiddle)));
     }

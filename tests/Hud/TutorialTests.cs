@@ -85,7 +85,6 @@ public sealed class TutorialTests : FieldTest
             if (!GameField.Frozen) Field.Teleport(OutsideCamp);
         });
 
-        // Nothing of the lessons is left.
         PopupManager.Instance.CloseAll();
         Game.RunSeconds(1);
         Assert.False(GameField.Frozen);
@@ -114,7 +113,7 @@ public sealed class TutorialTests : FieldTest
         // The player could steer the hero until now, so an early tap is ignored. It may still be meant for the game.
         Tap(View.tap);
         Assert.True(View.Typing);
-        // Now a tap counts. The text is still being typed, so the first one completes it.
+        // Now a tap counts.
         WaitBeforeTap();
         Assert.True(View.Typing);
         Tap(View.tap);
@@ -136,7 +135,7 @@ public sealed class TutorialTests : FieldTest
         // The first press only completes the line that is being typed.
         Assert.False(View.Typing);
         Assert.Equal(Loc.Get("tut_a_wake1"), View.body.Text);
-        // A key that the player holds counts only once.
+        // A held key counts only once.
         Input.ReportKeyDown(key);
         RunFrames(2);
         for (var i = 0; i < 90; i++)
@@ -153,7 +152,6 @@ public sealed class TutorialTests : FieldTest
             Press(key);
             Game.RunSeconds(0.3f);
         }
-        // After the talk, the player can walk.
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Down);
         Assert.NotEqual(start, HeroPosition);
@@ -196,7 +194,7 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField();
         var continued = 0;
-        // Only taps after the whole text was shown are reported here.
+        // This event isn't raised for taps that only complete the text.
         View.Tapped += () => continued++;
         View.Say(speaker: default, key: "A", getHead: () => HeroPosition, waitTap: true);
         for (var taps = 0; taps < 8; taps++)
@@ -299,7 +297,6 @@ public sealed class TutorialTests : FieldTest
         PopupManager.Instance.OpenPopup<MapPopup>();
         View.tap.Click();
         View.tap.Click();
-        // The lesson goes on with what comes after opening the map.
         WaitForLineAndContinue("tut_map_far");
         WaitForLine("tut_map_save");
     }
@@ -428,11 +425,11 @@ public sealed class TutorialTests : FieldTest
     private void WaitForLine(string key) =>
         Assert.True(Game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text == Loc.Get(key)), key + " isn't said");
 
-    /// <summary>Waits for a line, shows the whole text with the first tap and continues with the second.</summary>
     private void WaitForLineAndContinue(string key)
     {
         WaitForLine(key);
         WaitBeforeTap();
+        // The first tap shows the whole text.
         Tap(View.tap);
         Tap(View.tap);
     }

@@ -8,10 +8,7 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class BrainTests : MonsterTest
 {
-    /// <summary>
-    /// A charge (Bat) and a pounce (Spider) hit a hero who stays where he is. A leap (Toad) also hits a little around its target. A step of 1.6
-    /// cells to the side is enough to avoid each attack.
-    /// </summary>
+    /// <summary>Bats charge, spiders pounce, and toads leap. A leap also hits a little around its target.</summary>
     [Theory]
     [InlineData("Bat", 0, true)]
     [InlineData("Spider", 0, true)]
@@ -22,7 +19,6 @@ public sealed class BrainTests : MonsterTest
     public void AnAttackHitsWhereTheHeroStoodWhenItBegan(string kind, float sideStep, bool isHit)
     {
         var monster = SpawnMonster(kind, 3);
-        // The hero steps aside as soon as the monster prepares its attack.
         WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
         // The ground is seen at an angle, so distances up and down are shorter.
         HeroPosition += new Vector2(0, sideStep * GameUnits.GroundYScale);
@@ -106,7 +102,6 @@ public sealed class BrainTests : MonsterTest
         HeroPosition -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(() => dash.Dashing, maxSeconds: 60));
-        // The impact throws the monster into the air.
         Assert.True(Game.RunUntil(() => monster.Z > 0, maxSeconds: 60));
         Assert.True(monster.Position.X > 1041);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -152,7 +147,6 @@ public sealed class BrainTests : MonsterTest
     public void TheWarningOfALeapDisappearsWhenTheHeroReachesTheCamp()
     {
         var toad = SpawnMonster("Toad", 3);
-        // The toad is in the air, and the ground shows where it will land.
         Assert.True(Game.RunUntil(() => toad.Z > 0, maxSeconds: 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);

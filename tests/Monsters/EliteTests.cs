@@ -17,8 +17,7 @@ public sealed class EliteTests : MonsterTest
         Game.RunSeconds(1.1f);
         Assert.Empty(log);
         Game.RunSeconds(8);
-        // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest. "A" is logged when the warning begins,
-        // and "A!" when the skill strikes.
+        // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
         // Below half of its hit points, the elite is in rage. Its warnings are shorter then.
@@ -31,14 +30,12 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void AnEliteUsesItsSkillsOnlyWhileItSeesTheHero()
     {
-        // A wall separates the elite from the hero.
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         SpawnElite(new LoggingSkill("A", log), secondSkill: null);
         Game.RunSeconds(3);
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
         Game.RunSeconds(5);
-        // "A" is logged when the skill begins, and "A!" when it strikes.
         Assert.Equal(["A", "A!", "A", "A!"], log);
     }
 
@@ -54,7 +51,6 @@ public sealed class EliteTests : MonsterTest
         elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
-        // The skill has begun, but it didn't strike. That would have logged "A!".
         Assert.Equal(["A"], log);
     }
 
@@ -132,7 +128,7 @@ public sealed class EliteTests : MonsterTest
         return elite;
     }
 
-    /// <summary>A skill that warns for a second. It writes its name into the log when it begins, and again with "!" when it strikes.</summary>
+    /// <summary>A skill that warns for a second.</summary>
     private sealed class LoggingSkill(string name, List<string> log) : EliteSkill
     {
         public override void Begin(in MonsterSense s)

@@ -6,10 +6,7 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class FirstFightsTests : FieldTest
 {
-    /// <summary>
-    /// Near the camp, a new hero survives several fights even if the player does nothing, because he attacks by himself. Farther away, he should
-    /// turn back.
-    /// </summary>
+    /// <summary>Near the camp, a new hero survives several fights even if the player does nothing. Farther away, he should turn back.</summary>
     [Theory]
     [InlineData(RegionId.Camp, 7, true)]
     [InlineData(RegionId.Moss, 4, false)]

@@ -42,12 +42,11 @@ public sealed class MonsterTests : MonsterTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         var monster = SpawnMonster("Worm", 0.7f);
         WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
-        // The windup announces the attack. Until its end, nothing hits the hero.
+        // The windup is the time between the announcement and the hit, in seconds.
         Game.RunSeconds(monster.Stats.windup - 0.05f);
         Assert.Empty(hits);
         Game.RunSeconds(0.1f);
         Assert.Equal([(int)monster.Stats.attack], hits);
-        // Then the monster rests.
         Game.RunSeconds(0.5f);
         Assert.False(monster.Brain!.Winding);
         Assert.Single(hits);
@@ -59,7 +58,6 @@ public sealed class MonsterTests : MonsterTest
         var monster = SpawnMonster("Worm", 0.7f);
         WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
         HeroPosition -= new Vector2(0.4f, 0);
-        // The windup is the time between the announcement and the hit, in seconds.
         Game.RunSeconds(monster.Stats.windup + 0.05f);
         Assert.Equal(MonsterAttackPose.Strike, monster.Brain!.AttackPose);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -138,7 +136,6 @@ public sealed class MonsterTests : MonsterTest
         monster.Object.WorldPosition = new Vector2(1000 + Field.CampSize / 2f + monster.Radius + 0.01f, 1000.5f);
         // Move returns how far the monster has really moved.
         Assert.Equal(default, monster.Move(new Vector2(-0.5f, 0)));
-        // A monster inside the camp may leave.
         monster.Object.WorldPosition = new Vector2(1003, 1000.5f);
         Assert.Equal(0.5f, monster.Move(new Vector2(0.5f, 0)).X, 0.001f);
     }
@@ -153,9 +150,8 @@ public sealed class MonsterTests : MonsterTest
         var all = new[] { unhindered, slowed, inAura, stunned };
         var startPositions = all.Select(static m => m.Position).ToArray();
         slowed.SlowFor(5);
-        // The shorter time doesn't replace the longer one.
         stunned.StunFor(0.5f);
-        stunned.StunFor(0.1f);
+        stunned.StunFor(0.1f); // doesn't replace the longer time
         for (var i = 0; i < 30; i++)
         {
             inAura.AuraSlow(moveMul: 0.5f, atkMul: 0.2f);

@@ -13,15 +13,9 @@ public sealed class ShotTests : MonsterTest
 {
     private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
-    /// <summary>Number of shots in the air.</summary>
     private static int FlyingCount => PoolManager.Instance.GetPool(ShotTemplate)!.ActiveCount;
 
-    /// <summary>
-    /// Most shots aim at the hero's position when they are thrown. Beams and attacks from the sky aim at his position when the warning begins.
-    /// </summary>
-    /// <param name="kind">The kind of monster.</param>
-    /// <param name="x">Where it is, seen from the hero, as <paramref name="y"/>.</param>
-    /// <param name="aimsAtWarning">True if it aims when the warning begins.</param>
+    /// <summary>Most shots aim when they are thrown. Beams and attacks from the sky aim when the warning begins.</summary>
     /// <param name="stepX">How far the hero steps to the side. He always steps up, too.</param>
     [Theory]
     [InlineData("Wasp", 3, 0.5f, false, -1)]
@@ -38,7 +32,7 @@ public sealed class ShotTests : MonsterTest
             var monster = SpawnMonster(kind, x, y);
             var (hpBefore, startPosition) = (Health.Hp, HeroPosition);
             WaitUntilAttackIsAnnounced(monster, maxSeconds: 120);
-            // Monsters that aim later shoot at the end of the warning. The hero steps aside only then.
+            // The hero steps aside after the monster has aimed.
             if (!aimsWhenWarningBegins) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, maxSeconds: 120));
             if (stepsAside) HeroPosition += new Vector2(stepX, 1.2f);
             // The ghost's flame follows the hero, so he has to run away from it.
@@ -99,7 +93,6 @@ public sealed class ShotTests : MonsterTest
             return isFlyingBack;
         }, maxSeconds: 60));
         Assert.InRange(largestX, 1042.8f, 1043);
-        // It still flies upwards.
         Assert.True(lastY > start.Y + 1);
         // It may bounce only once, so it breaks at the next wall. Build this wall on the left, where the shot is flying to.
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
@@ -181,7 +174,6 @@ public sealed class ShotTests : MonsterTest
     public void AShotBouncesAsOftenAsItsLimitAllows()
     {
         PutHeroOnOpenGround(1040, 1040, radius: 2);
-        // The shot flies to and fro between two walls.
         PlaceWalls((1037, 1042), (1043, 1042));
         var shot = SpawnShot(HeroPosition);
         shot.Line(shotArt: null, HeroPosition + new Vector2(0, 1.5f), startHeight: 0.5f, Vector2.UnitX, speedPx: 720, isFollowing: false, damage: 1,

@@ -32,21 +32,13 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void NoMonstersSpawnInTheCampInLairsOrInShrines()
     {
-        (int X, int Y)[] places =
-        [
-            // On both sides of the camp.
-            (1020, 1020), (980, 980),
-            // Two lairs, a shrine in the forest, and another lair.
-            (932, 974), (988, 1069), (955, 1135), (800, 1079),
-            // Farther away from the camp.
-            (1060, 960),
-        ];
+        // On both sides of the camp, two lairs, a shrine in the forest, another lair, and a place farther away from the camp.
+        (int X, int Y)[] places = [(1020, 1020), (980, 980), (932, 974), (988, 1069), (955, 1135), (800, 1079), (1060, 960)];
         var found = places.SelectMany(p => ListMonstersAround(p.X, p.Y)).ToList();
         Assert.True(found.Count > 50);
         foreach (var (id, at, _) in found)
         {
-            // The chunk that contains the camp.
-            Assert.False(at is { X: >= 992 and < 1024, Y: >= 992 and < 1024 }, id);
+            Assert.False(at is { X: >= 992 and < 1024, Y: >= 992 and < 1024 }, id); // the chunk with the camp
             // Spawn points in sites are placed by hand, so the rules below don't apply to them.
             if (id.StartsWith("site", StringComparison.Ordinal)) continue;
             Assert.True(Vector2.Distance(at, WorldGenerator.CampCenter) > 15.5f, id);
@@ -57,7 +49,6 @@ public sealed class SpawnerTests : FieldTest
         }
     }
 
-    /// <summary>Killed monsters come back after some time, but not while the hero is so near that he would see it.</summary>
     [Theory]
     [InlineData(false, 40)]
     [InlineData(true, 180)]
@@ -92,7 +83,6 @@ public sealed class SpawnerTests : FieldTest
         var (id, at, _) = FindMonster(static m => m.IsSiteGuard);
         KillMonster(id);
         Assert.True(Field.Save!.IsDead(id));
-        // Leave the place and come back.
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         HeroPosition = at;
         RunFrames(20);
@@ -112,11 +102,9 @@ public sealed class SpawnerTests : FieldTest
         HeroPosition = at + new Vector2(27, 0);
         RunFrames(2);
         Assert.Null(FindLiving(id));
-        // The spawner remembers more monsters than are in the scene.
         Assert.True(Spawner.RecordCount > Spawner.AttachedCount);
         HeroPosition = at + new Vector2(23, 0);
         RunFrames(2);
-        // It still has its wound, and is awake.
         Assert.Equal((hp, false), (FindLiving(id)!.Hp, FindLiving(id)!.IsAsleep));
     }
 
@@ -129,7 +117,6 @@ public sealed class SpawnerTests : FieldTest
         RunFrames(2);
         FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
         var (hp, lastPosition) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
-        // He goes so far away that the monster is removed.
         Field.Teleport(at + new Vector2(60, 0));
         RunFrames(2);
         Field.Teleport(lastPosition);
@@ -150,7 +137,6 @@ public sealed class SpawnerTests : FieldTest
         var bat = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
         var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, HeroPosition - Vector2.UnitX, owner)!;
         Spawner.SpawnRig("Golem", elite: true, RegionId.Camp, HeroPosition, otherOwner);
-        // There is no such monster.
         Assert.Null(Spawner.SpawnRig("Nobody", elite: false, RegionId.Camp, HeroPosition, otherOwner));
         Assert.Equal("Monster_Bat", bat.Object.Name);
         Assert.Equal("Monster_Slime_Snow", minion.Object.Name);
@@ -232,7 +218,7 @@ public sealed class SpawnerTests : FieldTest
         CheatFlags.God = CheatFlags.NoAttack = true;
     }
 
-    /// <summary>Runs with few frames, because this takes long enough.</summary>
+    /// <summary>Runs with few frames, because the tests need several minutes.</summary>
     private void RunFieldFor(float seconds) => RunFrames((int)(seconds * 25), step: 0.04f);
 
     /// <summary>Moves through the cave until there is a matching monster nearby that isn't underground.</summary>
@@ -251,7 +237,6 @@ public sealed class SpawnerTests : FieldTest
         throw new InvalidOperationException("No monster in the cave matches the condition.");
     }
 
-    /// <summary>Moves the hero to a point, and waits until the monsters around it have appeared.</summary>
     private void VisitSurroundings(int x, int y)
     {
         HeroPosition = new Vector2(x, y);

@@ -9,7 +9,6 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class ViewTests : MonsterTest
 {
-    /// <summary>States of an elite, and which parts of it are visible then.</summary>
     public static TheoryData<MobVisual, string> Looks => new()
     {
         { new() { Alpha = 1, Sleep = true }, "body sleep crown" },
@@ -52,8 +51,7 @@ public sealed class ViewTests : MonsterTest
     [InlineData("Bug", 1.5f, 0.3f, true)]
     public void DamageNumbersDoNotCoverTheHealthBarOrTheAlert(string kind, float x, float y, bool elite)
     {
-        // The monster survives all hits, and does nothing itself. "stats" has the values of its kind. Setup copies them to "Stats", which belongs to this
-        // monster only.
+        // The monster survives all hits and does nothing. Setup copies the values of its kind ("stats") to "Stats", which belong to this monster only.
         var monster = SpawnMonster(kind, x, y, elite: elite);
         monster.stats.hp = 1000;
         monster.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);
@@ -70,7 +68,6 @@ public sealed class ViewTests : MonsterTest
             FieldText.Instance!.Object.GetAllInSelfOrChildren(numbers);
             var healthBar = monster.View!.hpBg!.Bounds;
             var head = monster.Position + new Vector2(0, monster.Height);
-            // The "!" appears here, above the monster's head.
             var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
             foreach (var number in numbers)
             {

@@ -73,7 +73,6 @@ public sealed class ForgePopupTests : FieldTest
             // Close the first reveal. The second one stays open, because its text is checked below.
             if (tier == 1) Screen.confirmButton.Button.Click();
         }
-        // The second pick replaces the first one.
         var gain = CraftBalance.Stat(CraftBalance.Cat.Pick, 2) - CraftBalance.Stat(CraftBalance.Cat.Pick, 1);
         Assert.Contains($"▲{gain:N0}", Screen.reveal.statText.Text);
     }
@@ -99,7 +98,6 @@ public sealed class ForgePopupTests : FieldTest
         var weaponTab = Screen.tabs[1];
         weaponTab.onTap!();
         Assert.Equal(warning, Screen.lossText.Text);
-        // The note is the box around this text.
         Assert.Equal(warning.Length > 0, Screen.wornNote.IsActive);
     }
 
@@ -122,7 +120,7 @@ public sealed class ForgePopupTests : FieldTest
     public void ATapDuringTheRevealJumpsToItsEnd()
     {
         Open();
-        // This is only a preview: it shows a weapon without making it.
+        // A preview shows a weapon without making it, so the player doesn't get it.
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, gearTier: 7);
         RunFrames(20);
         Screen.reveal.skipArea.Click();
@@ -131,7 +129,6 @@ public sealed class ForgePopupTests : FieldTest
         // The boxes with the weapon's options have grown to their full size.
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
         Assert.True(Screen.equipButton.Object.IsActive);
-        // Because this is only a preview, the player doesn't get the weapon, even with this button.
         Screen.equipButton.Button.Click();
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
     }

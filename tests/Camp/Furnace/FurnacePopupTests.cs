@@ -46,7 +46,6 @@ public sealed class FurnacePopupTests : FieldTest
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
-        // A tap takes the finished ingots.
         Screen.Tap(slot: 0);
         Assert.Equal(2, Inventory.Count("i_copper"));
         Assert.Equal((1, 0), (Job!.Count, FurnacePopup.Done(Job)));
@@ -106,7 +105,6 @@ public sealed class FurnacePopupTests : FieldTest
         // Load the save again after each action, as if the game had been killed.
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
-        // Take the first ingot when it is finished.
         Calendar.Advance(seconds: 10.1);
         Screen.Tap(slot: 0);
         UserDataManager.Instance.Load();

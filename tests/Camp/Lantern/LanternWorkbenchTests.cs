@@ -23,7 +23,7 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<LanternTile>())];
 
-    /// <summary>Returns a lantern's tile in the list of all lanterns, which has the order of their pictures.</summary>
+    /// <summary>The list of all lanterns has the order of their pictures.</summary>
     private static LanternTile GetTile(string lanternId) => Tiles[LanternBalance.Of(lanternId)!.Art];
 
     public LanternWorkbenchTests()
@@ -47,13 +47,11 @@ public sealed class LanternWorkbenchTests : FieldTest
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
-            // Without materials, there is no button to make the lantern.
             var lantern = LanternBalance.Of(recipe.Key)!;
             Tap(GetTile(recipe.Key));
             Assert.False(Screen.makeButton.Object.IsActive, recipe.Key);
             foreach (var (mat, count) in recipe.Cost) Assert.Equal(count, Inventory.AddMat(mat, count));
             Screen.Refresh();
-            // A dot marks the lanterns that can be made.
             Assert.True(GetTile(recipe.Key).canDot.IsActive, recipe.Key);
 
             made++;
@@ -69,7 +67,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.Equal(lantern.Out, FieldDarkness.VigR1);
             Assert.False(Screen.reveal.Object.IsActive);
 
-            // The same lantern can't be made twice. So besides those made here, there is only the one that the hero had at the start.
+            // The same lantern can't be made twice. The hero also has the one from the start.
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
             Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
@@ -93,9 +91,8 @@ public sealed class LanternWorkbenchTests : FieldTest
         for (var row = 0; row < 7; row++)
         {
             var (_, first, second, rare) = LanternRecipes.Exchanges[row];
-            // One unit is missing, so nothing is traded.
             Inventory.AddMat(first, 10);
-            Save.Camp.StoreMats[second] = 9;
+            Save.Camp.StoreMats[second] = 9; // one too few
             Trade(row);
             Assert.Equal((10, 9, 0), (Inventory.Total(first), Inventory.Total(second), Inventory.Total(rare)));
             Inventory.AddMat(second, 1);
@@ -116,7 +113,6 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.Equal("???", Screen.nameText.Text);
         Assert.True(GetTile("honey").unknown.IsActive);
         Assert.False(Screen.makeButton.Object.IsActive);
-        // It can't be made, even with all materials.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Screen.PressMake();
         Assert.False(LanternBalance.Have("honey"));
@@ -190,7 +186,6 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.False(Screen.equipButton.Object.IsActive);
         var confirmArea = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
         Assert.Equal(Screen.reveal.actions.Area.LocalRect.Center.X, confirmArea.Center.X);
-        // The reveal also ends without a tap.
         Game.RunSeconds(3.7f);
         Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
@@ -214,7 +209,6 @@ public sealed class LanternWorkbenchTests : FieldTest
         Screen.exchangeRows[row].tradeButton.Button.Click();
     }
 
-    /// <summary>Turns on saving to files, and calls back at each save.</summary>
     private void WatchSaves(Action onSaving)
     {
         UserDataManager.SaveDirectory = folder.Path;

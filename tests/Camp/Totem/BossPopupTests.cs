@@ -50,7 +50,6 @@ public sealed class BossPopupTests : FieldTest
             var (staffCount, accessoryCount) = (0, 0);
             for (var i = 0; i < Times; i++)
             {
-                // Forget the last win.
                 SetEarlierWins();
                 var loot = BossRewards.RecordWinAndRollLoot(id, diff);
                 Assert.Equal(listedRewards.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
@@ -74,7 +73,6 @@ public sealed class BossPopupTests : FieldTest
 
     private static void AssertScreenListsWallMaterials(BossLoot loot, Dictionary<string, string> listedRewards)
     {
-        // The screen lists wall materials as a range, such as "40~60".
         var wallMaterials = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
         Assert.Equal(listedRewards.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
         foreach (var (key, count) in wallMaterials)
@@ -115,7 +113,6 @@ public sealed class BossPopupTests : FieldTest
         Assert.False(Screen.areaTag.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.False(Screen.hardPill.Object.IsActive);
-        // The grey button doesn't start a fight.
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
         // This one isn't locked, but the player has to beat the one before it first.
@@ -123,7 +120,7 @@ public sealed class BossPopupTests : FieldTest
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.Equal("Beat the Slime King on Normal first", Screen.offButton.label!.Text);
-        // There are no bosses with these numbers, so nothing changes.
+        // There are no bosses with these numbers.
         Screen.Pick(8);
         Screen.Pick(-1);
         Assert.Equal("Bramble Lancer", Screen.nameText.Text);
@@ -153,8 +150,7 @@ public sealed class BossPopupTests : FieldTest
         for (var i = 0; i < 5; i++)
         {
             Tap(Screen.icons[middle + 1].Area);
-            // A tap takes 4 frames, so this makes 15.
-            RunFrames(11);
+            RunFrames(11); // 15 with the 4 frames of the tap
         }
         Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }

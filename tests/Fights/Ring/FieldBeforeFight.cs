@@ -10,13 +10,10 @@ namespace Lampwarren.Tests.Fights.Ring;
 /// <summary>Remembers the world before a fight, and finds what is different afterwards.</summary>
 internal sealed class FieldBeforeFight
 {
-    /// <summary>Number of cells around the arena that are compared as well.</summary>
     private const int CellsAroundArena = 6;
 
-    /// <summary>The cells in and around the arena, as they were before the fight.</summary>
     private readonly Dictionary<CellPos, CellData> cellsBeforeFight = [];
 
-    /// <summary>Remembers the cells before the fight. Later, <see cref="FindDifferences"/> compares them.</summary>
     public FieldBeforeFight(GameField field, FieldLairs.Lair lair)
     {
         var arena = FieldLairs.Arena(lair);

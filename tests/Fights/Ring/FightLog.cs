@@ -15,7 +15,6 @@ internal sealed class FightLog
 
     public HashSet<string> Faults { get; } = [];
 
-    /// <summary>How often the hero was hit.</summary>
     public int HitsOnHero { get; private set; }
 
     /// <summary>The state in which the boss was last seen.</summary>
@@ -23,18 +22,17 @@ internal sealed class FightLog
 
     public string Patterns => string.Join(' ', patterns);
 
-    /// <summary>How often the hero was hit in which state of the boss. The most dangerous state comes first. Empty if he wasn't hit.</summary>
+    /// <summary>Number of hits on the hero in each state of the boss, the most dangerous state first. Empty if he wasn't hit.</summary>
     public string HitSummary => hitCountByState.Count == 0 ? ""
         : $" ({string.Join(' ', hitCountByState.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
 
-    /// <summary>Records that the hero was hit. The parameters are those of the event of his health.</summary>
+    /// <summary>Listens to the event of the hero's health.</summary>
     public void AddHit(int amount, Vector2 from)
     {
         HitsOnHero++;
         hitCountByState[LastState] = hitCountByState.GetValueOrDefault(LastState) + 1;
     }
 
-    /// <summary>Records the state of the boss in this frame, and any fault that can be seen.</summary>
     public void Watch(BossCore boss)
     {
         LastState = boss.State;

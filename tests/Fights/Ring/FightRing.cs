@@ -16,7 +16,6 @@ internal sealed class FightRing
     private readonly HeadlessGame game;
     private readonly GameField field;
 
-    /// <param name="game">Runs the frames.</param>
     /// <param name="field">An open field. Its own monsters are switched off.</param>
     public FightRing(HeadlessGame game, GameField field)
     {
@@ -36,9 +35,7 @@ internal sealed class FightRing
     }
 
     /// <summary>Wins against a boss. Then fights it again, and ends these fights in every other way.</summary>
-    /// <param name="id">The boss.</param>
     /// <param name="diff">1 normal, 2 hard.</param>
-    /// <param name="faults">Receives a description of each fault.</param>
     /// <param name="moments">When the other fights are interrupted, in seconds after their start.</param>
     /// <returns>A summary of the first fight in one line.</returns>
     public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
@@ -55,7 +52,7 @@ internal sealed class FightRing
         // A twin that fights alone has no story.
         CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
         faults.AddRange(fieldBefore.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
-        // Fight again, and interrupt these fights in three ways at each of the moments.
+        // Interrupt further fights in three ways at each of the moments.
         foreach (var moment in moments)
         {
             PlayInterruptedFight(id, diff, moment, "the hero left", faults, WalkOut);
@@ -67,14 +64,13 @@ internal sealed class FightRing
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
-    /// <param name="seconds">How long the fight took.</param>
     private static bool WasFightWon(float seconds)
     {
         var hasLost = Fight.Core is { Over: true, Won: false };
         return !hasLost && seconds < MaxSeconds;
     }
 
-    /// <summary>Finds out whether a story begins, and ends it.</summary>
+    /// <summary>Ends the story if one begins.</summary>
     private void CheckStory(bool isExpected, List<string> faults)
     {
         var hasBegun = game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, isExpected ? 10 : 0);
@@ -83,7 +79,7 @@ internal sealed class FightRing
         game.RunSeconds(0.6f);
     }
 
-    /// <summary>Starts a fight. Returns how the field was before it, so that the caller can find out what the fight leaves behind.</summary>
+    /// <summary>Starts a fight and returns how the field was before it.</summary>
     private FieldBeforeFight StartFight(string id, int diff)
     {
         // Nothing may hurt the hero on his way to the boss.
@@ -123,7 +119,6 @@ internal sealed class FightRing
     /// <summary>Plays a fight up to a moment and ends it. Adds what it leaves behind to the faults.</summary>
     /// <param name="moment">Seconds after the start of the fight.</param>
     /// <param name="reason">Describes in the faults how the fight ended.</param>
-    /// <param name="endFight">Ends the fight.</param>
     private void PlayInterruptedFight(string id, int diff, float moment, string reason, List<string> faults, Action endFight)
     {
         var fieldBefore = StartFight(id, diff);

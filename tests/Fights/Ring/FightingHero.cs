@@ -6,10 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>
-/// Plays a boss fight automatically: the hero sees red ground and walks off it. What he can't know from the ground, for
-/// example where to hide, is in <see cref="Plans"/>.
-/// </summary>
+/// <summary>Plays a boss fight automatically: the hero walks off red ground. What he can't know from the ground is in <see cref="Plans"/>.</summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
@@ -18,13 +15,10 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private const int FramesPerHit = 30;
     private const int HitsPerSecond = 60 / FramesPerHit;
 
-    /// <summary>The hero keeps this much room around the middle of his feet free of warnings, in pixels of the arena.</summary>
+    /// <summary>The hero keeps warnings this far away from the middle of his feet, in pixels of the arena.</summary>
     private const float BodyRadius = 30;
 
-    /// <summary>
-    /// Returns how many seconds a calm boss lasts if it can always be hit. In its rage it lasts twice as long. The boss of the
-    /// sanctuary lasts longer on hard, because its strongest attack comes late and must be seen, too.
-    /// </summary>
+    /// <summary>For a calm boss that can always be hit. That of the sanctuary lasts longer on hard, because its strongest attack comes late.</summary>
     private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
     /// <summary>Returns the damage of one hit, so that the fight lasts about as long as that of a player.</summary>
@@ -70,7 +64,6 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (isFighting) field.HeroHealth!.Hurted -= log.AddHit;
     }
 
-    /// <summary>Returns where the hero goes now.</summary>
     private static Vector2 ChooseTarget(BossCore boss, Vector2 position)
     {
         // The boss ignores a hero who was blown out of the arena. So he comes back.
@@ -96,7 +89,6 @@ internal sealed class FightingHero(GameField field, FightLog log)
                 if (BossBrain.Clamp(point, BossBrain.Area) == point && IsFree(boss, point)) return point;
             }
         }
-        // There is no safe point, so he stays where he is.
         return position;
     }
 

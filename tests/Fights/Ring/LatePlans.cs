@@ -15,7 +15,6 @@ internal static class LatePlans
         return SanctuaryBrain.CellMid(safeCells[strikesDone]);
     }
 
-    /// <summary>Returns whether one of the twins stands on this point or breathes fire on it.</summary>
     public static bool IsHot(BossCore boss, Vector2 point)
     {
         if (boss.Brain is not TwinsBrain brain) return false;
