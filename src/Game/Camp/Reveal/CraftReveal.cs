@@ -18,7 +18,6 @@ public abstract class CraftReveal : UiElement
     public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
     public Label nameText = null!, statText = null!;
 
-    /// <summary>Position of each text group after it has risen.</summary>
     private readonly Dictionary<FadeGroup, Vector2> finalPositions = [];
     private float? confirmButtonX;
     private Action? closeAction;
@@ -30,7 +29,6 @@ public abstract class CraftReveal : UiElement
     [Closes]
     public virtual void Hide() => Object.IsActive = false;
 
-    /// <summary>Sets up the buttons. An item that is worn already needs only the confirm button, which is then centred.</summary>
     public void SetButtons(FlatButton confirm, FlatButton equip, bool isWorn, Action onClose, Action onEquip)
     {
         closeAction = onClose;
@@ -49,10 +47,8 @@ public abstract class CraftReveal : UiElement
         skipArea.Clicked += Skip;
     }
 
-    /// <summary>Shows the state at the end of the animation.</summary>
     protected abstract void JumpToEnd();
 
-    /// <summary>Opens the reveal with the sprite and name of an item.</summary>
     protected void ShowItem(Sprite? sprite, string name)
     {
         Object.IsActive = true;
@@ -78,7 +74,6 @@ public abstract class CraftReveal : UiElement
         stage.Object.Rotation = degrees;
     }
 
-    /// <summary>Fades a group in while it rises to its final position.</summary>
     protected void FadeInAndRise(FadeGroup group, float progress)
     {
         if (!finalPositions.TryGetValue(group, out var finalPosition))

@@ -14,13 +14,10 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> isSame, params ScrollView[] lists)
     : Component where T : struct
 {
-    /// <summary>Distance between the bubble and the cell, in design pixels.</summary>
     private const float GapToCellPx = 14;
-    /// <summary>Smallest distance between the bubble and the sides of the panel, in design pixels.</summary>
     private const float PanelMarginPx = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
     private const float HeaderHeightPx = 110;
-    /// <summary>Seconds in which the bubble grows from <see cref="StartScale"/> to its full size.</summary>
     private const float GrowSec = 0.16f;
     private const float StartScale = 0.94f;
 

@@ -7,13 +7,11 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class Dashes : MeshGraphic
 {
     private const float GapLengthPx = 4;
-    /// <summary>Distance from the beginning of a gap to that of the next one.</summary>
     private const float DashAndGapLengthPx = 10;
     private const float EdgeWidthPx = 2;
 
     protected override void Paint(Mesh mesh)
     {
-        // A solid frame is already drawn under this. Cover parts of it in the colour of the background, so that it looks dashed.
         var area = Area.LocalRect;
         // The area is a square, so the same offsets fit all four sides.
         for (var offset = DashAndGapLengthPx; offset < area.Width - DashAndGapLengthPx; offset += DashAndGapLengthPx)

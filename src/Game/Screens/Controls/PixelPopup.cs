@@ -41,9 +41,7 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>
-    /// The action whose button was tapped once and now asks for a second tap as confirmation, or null. <see cref="Armed"/> is the same.
-    /// </summary>
+    /// <summary>The action whose button was tapped once and now asks for confirmation, or null. <see cref="Armed"/> is the same.</summary>
     protected string? ActionAwaitingSecondTap => secondTap?.PendingAction;
 
     protected string? Armed => ActionAwaitingSecondTap;

@@ -55,7 +55,6 @@ public sealed class GearInfoBubble : InfoBubble
     }
 
     /// <summary>Shows the buttons for a piece that isn't worn.</summary>
-    /// <param name="canDiscard">Whether the piece may be dropped and deleted.</param>
     /// <param name="pendingAction">The action that waits for its second tap, or null.</param>
     public void BagButtons(bool canDiscard, string? pendingAction, Action drop, Action delete, Action equip)
     {

@@ -23,7 +23,7 @@ public sealed class ProfileCell : TappableElement
 
     public void Set(string name, string? note, string? progress, State state, Action tap)
     {
-        // The selected portrait has the state "On". The note says, for example, how to unlock the others.
+        // The note says, for example, how to unlock the portrait.
         (edge.Color, fill.Color) = state switch
         {
             State.On => (Hex(0xF08A3C), Hex(0xFFF1E4)),
