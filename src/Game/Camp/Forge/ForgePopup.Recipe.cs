@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Camp.Forge;
 // The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    /// <summary>Parts of the tooltip's height, in design pixels: above its description, the description at least, and below it.</summary>
+    /// <summary>Heights in the tooltip, in design pixels: above the description, of the description at least, and below it.</summary>
     private const float TooltipTextTopPx = 44, TooltipTextMinHeightPx = 46, TooltipBottomMarginPx = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;

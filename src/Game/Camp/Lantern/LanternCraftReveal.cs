@@ -74,8 +74,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         UpdateAnimation();
     }
 
-    private void SetTint(Image image, float whiteShare) =>
-        image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
+    private void SetTint(Image image, float whiteShare) => image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
 
     private void RandomizeParticles()
     {

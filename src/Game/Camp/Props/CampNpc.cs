@@ -62,7 +62,7 @@ public sealed class CampNpc
             var bounds = node.Bounds.Place(view.Object.WorldMatrix);
             (low, high) = (MathF.Min(low, bounds.Bottom), MathF.Max(high, bounds.Top));
         }
-        if (high <= low) return 0;
+        if (high <= low) return 0; // The body isn't visible.
         // Divide by the scale, so that the height doesn't depend on how large the figure is shown.
         return (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
     }

@@ -14,9 +14,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>
-/// Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave. It also shows the rewards.
-/// </summary>
+/// <summary>Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave. It also shows the rewards.</summary>
 public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;

@@ -53,7 +53,7 @@ public sealed partial class BagPopup
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
         // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        // A region has ores of two tiers, and two types of wall.
+        // Find the regions that yield this material. A region has ores of two tiers, and two types of wall.
         var regionNames = WorldRegions.All.Where(region => material.Kind switch
         {
             MaterialCatalog.Kind.Mob => region.Key == material.Region,

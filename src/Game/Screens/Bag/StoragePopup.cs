@@ -98,7 +98,7 @@ public sealed class StoragePopup : PixelPopup
         cell.Object.Scale = Vector2.One;
     }
 
-    /// <summary>Returns the cell of the item that was just moved into the storage, or null.</summary>
+    /// <summary>Returns the cell of the item that was just moved into the storage, or null. The caller animates it.</summary>
     private BagCell? DrawStorageAndFindMovedItem()
     {
         BagCell? movedCell = null;
@@ -133,7 +133,7 @@ public sealed class StoragePopup : PixelPopup
         ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
     }
 
-    /// <summary>Returns the cell of the item that was just moved into the bag, or null.</summary>
+    /// <summary>Returns the cell of the item that was just moved into the bag, or null. The caller animates it.</summary>
     private BagCell? DrawBagAndFindMovedItem()
     {
         List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
@@ -154,7 +154,6 @@ public sealed class StoragePopup : PixelPopup
             }
             var (cell, gearKind) = items[i];
             BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
-            // The caller animates the cell of the item that the player has just moved into the bag.
             var wasJustMovedHere = !lastMoved.IntoStorage && WasMovedLast(cell);
             if (wasJustMovedHere) movedCell = cells[i];
         }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Makes the thin edge of an area look dashed: it covers parts of the edge with the colour of the background.</summary>
+/// <summary>Makes the thin edge of an area look dashed.</summary>
 public sealed class Dashes : MeshGraphic
 {
     private const float GapLengthPx = 4;
@@ -12,6 +12,7 @@ public sealed class Dashes : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
+        // A solid frame is already drawn under this. Cover parts of it in the colour of the background, so that it looks dashed.
         var area = Area.LocalRect;
         // The area is a square, so the same offsets fit all four sides.
         for (var offset = DashAndGapLengthPx; offset < area.Width - DashAndGapLengthPx; offset += DashAndGapLengthPx)

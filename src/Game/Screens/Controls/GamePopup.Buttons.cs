@@ -52,7 +52,7 @@ public abstract partial class GamePopup
 
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int selected, Action<int> onPick)
     {
-        // The tabs share the width evenly.
+        // A bar of tabs that share the width evenly.
         var bar = Panel(parent, FlatPopupStyle.Neutral, radius: 16);
         AddLinearLayout(bar, isVertical: false, padding: 5, spacing: 5, Align.UpperLeft, shouldStretchWidth: true);
         for (var i = 0; i < labels.Count; i++)
@@ -73,7 +73,7 @@ public abstract partial class GamePopup
 
     protected UiRect InvCell(UiRect parent, int tier, Sprite? art, int count, float size, Action? onTap)
     {
-        // The background has the colour of the item's tier.
+        // A cell of the bag. Its background has the colour of the item's tier.
         var cell = New("Cell", parent).Size(size, size);
         CellBg(cell, tier, canTap: onTap != null, isSelected: false);
         if (art != null)

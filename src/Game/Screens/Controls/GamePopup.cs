@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>The base class of popups that build their content in code. It can be scrolled if it exceeds <see cref="MaxPanelHeight"/>.</summary>
+/// <summary>The base class of popups that build their content in code. They scroll it when they would exceed <see cref="MaxPanelHeight"/>.</summary>
 public abstract partial class GamePopup : PopupBase
 {
     public static readonly Color Ink = FlatPopupStyle.Ink;

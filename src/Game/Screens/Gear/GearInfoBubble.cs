@@ -10,8 +10,7 @@ public sealed class GearInfoBubble : InfoBubble
 {
     public Image art = null!, optionDot = null!;
     public Label kindText = null!, nameText = null!, statText = null!, linesText = null!, noteText = null!;
-    public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!,
-        mainButton = null!;
+    public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!, mainButton = null!;
     public UiRect toolRow = null!, mainRow = null!;
 
     /// <summary>Shows the description. The methods below add the buttons.</summary>

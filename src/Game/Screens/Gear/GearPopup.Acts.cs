@@ -73,11 +73,7 @@ public sealed partial class GearPopup
             if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Inventory.NotifyChanged();
         }
-        else
-        {
-            // All other gear is a lantern.
-            LanternBalance.UnequipLantern();
-        }
+        else LanternBalance.UnequipLantern();
         UserDataManager.Instance.Save();
         FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));
     }

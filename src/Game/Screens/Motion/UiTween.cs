@@ -23,7 +23,7 @@ public static class UiTween
     /// <summary>Returns the eased progress of a movement that starts fast and ends slowly.</summary>
     public static float EaseOut(float progress) => 1 - MathF.Pow(1 - progress, 3);
 
-    /// <summary>Returns a scale that grows to a peak and then returns to 1. All progress is between 0 and 1.</summary>
+    /// <summary>Returns a scale that grows to a peak and then returns to 1. Both kinds of progress are between 0 and 1.</summary>
     public static float GetPopScale(float progress, float from, float peak, float peakProgress) =>
         progress < peakProgress ? from + (peak - from) * EaseOut(progress / peakProgress)
             : peak + (1 - peak) * (progress - peakProgress) / (1 - peakProgress);

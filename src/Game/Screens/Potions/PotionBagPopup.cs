@@ -208,7 +208,7 @@ public sealed class PotionBagPopup : PixelPopup
             Deselect();
             return;
         }
-        HudPotions.PickSlot = -1;
+        HudPotions.PickSlot = -1; // No quick slot is selected any more.
         selectedPotion = selectedPotion == id ? null : id;
         Refresh();
     }
