@@ -124,8 +124,7 @@ public sealed partial class FurnacePopup
         AdService.Show(AdService.Furnace, granted =>
         {
             if (!granted) return;
-            // A job that began earlier ends earlier, so move the start of each job back. Do this even if the screen was closed meanwhile, because the
-            // player has watched the ad.
+            // Move the start of each job back, so that it ends earlier. Do this even if the screen was closed meanwhile: the player has watched the ad.
             ChangeStartTimes(GetStartTimeAfterAd, "furnace_cut_done");
         });
     }

@@ -90,8 +90,7 @@ public sealed class CampScreen : ITemplate
 
     private static CampNeedRow BuildNeedRow()
     {
-        // The row shows one requirement for the next level: a region to discover or a boss to beat. At its end is a text that says what is missing (lack),
-        // or a check mark (done). bossBox is the background of a boss.
+        // One requirement for the next level: a region to discover or a boss to beat. The row ends with what is missing (lack), or a check mark (done).
         var row = new CampNeedRow { lackText = Text(22, Lack) };
         row.lack = row.lackText.Object;
         return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).WithBackground("ui-card").WithChildren(

@@ -6,10 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Reveal;
 
-/// <summary>
-/// Short animation that presents a crafted item. The forge and the lantern maker's workbench have their own versions. Texts fade in, and
-/// the buttons can be used when the animation has ended. A tap before that jumps to the end.
-/// </summary>
+/// <summary>Short animation that presents a crafted item. A tap jumps to its end, where the buttons can be used.</summary>
 public abstract class CraftReveal : UiElement
 {
     public Button skipArea = null!;

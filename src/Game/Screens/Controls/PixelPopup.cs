@@ -8,10 +8,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The base class of nearly all popups. A tap on the close button or the backdrop closes it, and it refreshes when the language
-/// or a portrait has changed.
-/// </summary>
+/// <summary>The base class of nearly all popups. The close button and the backdrop close it. It refreshes after changes of language or portraits.</summary>
 public abstract class PixelPopup : PopupBase
 {
     public Button? closeButton;

@@ -20,8 +20,7 @@ public sealed class SecondTap(Action redraw) : Component
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
         {
-            // Ignore the second half of a double tap: the player can't have read the question yet. The clock leaves out frames that took very long, because
-            // they aren't time for reading.
+            // Ignore the second half of a double tap: the player can't have read the question yet. Frames that took very long aren't time for reading.
             var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange;
             if (isDoubleTap) return false;
             PendingAction = null;

@@ -65,9 +65,8 @@ public sealed partial class GearPopup
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
         var value = Stat(category, piece);
         var differenceToWorn = isWorn ? 0 : value - Stat(category, FindWorn(category));
-        var optionTexts = (piece.Opts ?? []).Select(OptText);
         return (kind, Name(category, piece), Stat: FormatStat(StatName(category), value, differenceToWorn),
-            Lines: [.. optionTexts, staff?.Desc ?? piece.Def?.desc]);
+            Lines: [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeAccessory(GearItem piece) =>

@@ -102,8 +102,7 @@ public sealed class ProfilePopup : PixelPopup
             input.Activate();
             input.SelectAll();
         }
-        // The player has pressed Enter. The input field reports this in the middle of its own update, and Rename may hide the field or activate it
-        // again. So Rename is called here, after that update.
+        // The player has pressed Enter. Rename may hide the input field or activate it again, so it is called only after the field's own update.
         if (!shouldSubmit) return;
         shouldSubmit = false;
         if (isEditing) Rename();
