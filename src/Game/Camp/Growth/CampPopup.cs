@@ -31,7 +31,6 @@ public sealed class CampPopup : PixelPopup
     public Func<CampNeedRow> needTemplate = null!;
     public Func<CampMatCell> matTemplate = null!;
     public FlatButton levelButton = null!;
-
     public IReadOnlyList<Sprite?> icons = [];
 
     public override void Refresh()

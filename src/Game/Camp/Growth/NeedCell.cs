@@ -13,9 +13,7 @@ public sealed class NeedCell : UiElement
 
     public Label nameText = null!, countText = null!;
     public Image? edge, icon;
-
     public SceneObject? check;
-
     public bool flatRecipe;
 
     public void Set(Sprite? sprite, string name, int have, int need)

@@ -20,17 +20,13 @@ public sealed partial class BagPopup : PixelPopup
     public static readonly Color FullBagColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
     public UiRect panel = null!;
-
     public Button[] catchers = [];
-
     public FlatTab[] tabs = [];
     public Image tabLock = null!;
     public SceneObject matView = null!, lockRoot = null!;
     public ScrollView matScroll = null!;
     public GridLayout matGrid = null!, lockGrid = null!;
-
     public Button lockMsg = null!;
-
     public Label lockText = null!, lockNote = null!;
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;

@@ -13,7 +13,6 @@ public sealed class ForgeWeaponPreviewFx : Graphic
 
     public Image? glow;
     public Image art = null!;
-
     public bool isOnBrightBackground;
 
     private readonly WeaponAuraParticles particles = new();

@@ -24,9 +24,7 @@ public sealed class GearOptionPopup : PixelPopup
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
     public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
-
     public LinearLayout nowRows = null!, oldRows = null!, newRows = null!;
-
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 

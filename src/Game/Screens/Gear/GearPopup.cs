@@ -26,9 +26,7 @@ public sealed partial class GearPopup : PixelPopup
     private static readonly string[] EmptySlotSprites = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
 
     public UiRect panel = null!;
-
     public Button[] catchers = [];
-
     public GearCell[] wornCells = [];
     public Label[] statTexts = [];
     public Label countText = null!;

@@ -10,9 +10,7 @@ public sealed class BagPotSlot : TappableElement
 {
     /// <summary><c>picked</c> is the frame around the slot that the player has tapped.</summary>
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
-
     public UiRect dash = null!, plus = null!;
-
     public Label countText = null!;
 
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)
