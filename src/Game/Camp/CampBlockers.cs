@@ -5,7 +5,6 @@ namespace Lampwarren.Game.Camp;
 /// <summary>Objects in the camp that the hero can't walk through. Each one blocks a flat ellipse on the ground.</summary>
 public static class CampBlockers
 {
-    /// <summary>A body is pushed slightly farther than to the edge of an ellipse. Otherwise rounding could leave it inside.</summary>
     private const float PushOutFactor = 1.002f;
 
     private static readonly List<(Vector2 Center, Vector2 Radius)> Ellipses = [];
@@ -24,10 +23,7 @@ public static class CampBlockers
         return false;
     }
 
-    /// <summary>
-    /// Returns the end position of a body that tries to move from <c>start</c> to <c>target</c>. If an ellipse is in its way, the body
-    /// ends beside it, or stays at the start.
-    /// </summary>
+    /// <summary>Returns the position of a body after a step. If an ellipse is in its way, it ends beside the ellipse or at its previous position.</summary>
     /// <param name="hitsTerrain">Returns true for positions in a wall.</param>
     public static Vector2 Slide(Vector2 wantedPosition, Vector2 previousPosition, float radiusX, float radiusY, Func<Vector2, bool> hitsTerrain)
     {
@@ -46,7 +42,7 @@ public static class CampBlockers
                 position = previousPosition;
                 continue;
             }
-            // Push the body out of the ellipse, and a little farther (PushOutFactor), so that they don't touch any more.
+            // Push the body out of the ellipse, and a little farther (PushOutFactor), because rounding could leave it inside otherwise.
             var pushedOut = center + combinedRadius * (offset / distance) * PushOutFactor;
             position = hitsTerrain(pushedOut) ? previousPosition : pushedOut;
         }

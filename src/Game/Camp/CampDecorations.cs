@@ -14,17 +14,13 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 namespace Lampwarren.Game.Camp;
 
 /// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
-/// <param name="root">Parent of all created objects.</param>
-/// <param name="shadowSprite">Sprite of the shadows.</param>
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowSprite)
 {
     private const int FlatSpriteOrder = -60;
     /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
     private const float MinHeightForShadowCells = 20 / 43.2f;
-    /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
-    private const float BlockedAreaHalfDepthCells = 0.17f;
-    /// <summary>Distance from the lower edge of a decoration to the middle of the area that it blocks. In cells.</summary>
-    private const float BlockedAreaOffsetCells = 0.1f;
+    /// <summary>Half the depth of the area that a decoration or resident blocks, and the distance of its middle from the decoration's lower edge.</summary>
+    private const float BlockedAreaHalfDepthCells = 0.17f, BlockedAreaOffsetCells = 0.1f;
     private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
@@ -39,9 +35,6 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     private int builtLevel;
 
     /// <summary>Adds the decorations and residents of all levels up to this one that haven't been added yet.</summary>
-    /// <param name="campLevel">The camp's level.</param>
-    /// <param name="getTemplate">Returns the template of a resident by the name of its look.</param>
-    /// <param name="appearsAt">Time at which new residents pop up. Null while the scene loads, when nothing is animated.</param>
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
         // appearsAt is null while the scene loads. Only decorations that appear later raise dust.
@@ -75,7 +68,6 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         foreach (var (group, left, right) in wallHangings) group.IsActive = world.IsSolid(left.X, left.Y) && world.IsSolid(right.X, right.Y);
     }
 
-    /// <summary>Blocks the ground under large decorations and residents.</summary>
     public void AddBlockers()
     {
         foreach (var decoration in Decorations)

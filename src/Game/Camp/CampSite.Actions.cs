@@ -16,13 +16,11 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int FramesBetweenLevelUpChecks = 15;
-    /// <summary>Half the width of a station, in cells.</summary>
     private const float StationHalfWidthCells = 0.6f;
 
     private int levelUpCheckedFrame = -FramesBetweenLevelUpChecks;
     private bool wasLevelUpPossible;
 
-    /// <summary>An action that the hero can do at his position.</summary>
     public enum Act
     {
         None = 0,

@@ -15,19 +15,12 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int SafeAreaLineDrawOrder = -50;
-    /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
-    private const int MinCampSideCellsForTotem = 12;
-    /// <summary>From this level on, the camp has an anvil with a smith.</summary>
-    private const int MinCampLevelForSmith = 2;
-    /// <summary>From this level on, the camp is large enough for the final position of the lantern maker.</summary>
-    private const int MinCampLevelForLanternMakerHome = 2;
+    private const int MinCampSideCellsForTotem = 12, MinCampLevelForSmith = 2, MinCampLevelForLanternMakerHome = 2;
 
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
-    /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
-    /// <summary>Height of the table top, as a share of the sprite's height.</summary>
     private const float TableTopHeightShare = 0.7f;
 
     private static readonly Color WelcomeSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
@@ -40,10 +33,8 @@ public sealed partial class CampSite
     private CampNpcLantern? lanternMakerLamp;
     private CampTotem? totem;
     private CampDecorations? decorations;
-    /// <summary>True when the lantern maker is in his final position, for which the camp has to be large enough.</summary>
     private bool isLanternMakerAtHome;
 
-    /// <summary>Creates all objects of the camp's present level that don't exist yet.</summary>
     private void BuildMissingParts()
     {
         var level = Level;
@@ -70,7 +61,6 @@ public sealed partial class CampSite
         if (field?.HeroHealth is { } health) health.CampLevel = level;
     }
 
-    /// <summary>Creates the lantern maker with his table and lamp. When the camp is large enough for his final position, he moves there.</summary>
     private void BuildLanternCorner(int level, Instant appearsAt)
     {
         // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
@@ -128,7 +118,6 @@ public sealed partial class CampSite
         decorations!.AddBlockers();
     }
 
-    /// <summary>True when the camp is large enough for the totem and the player has beaten a boss.</summary>
     private static bool CanBuildTotem(int level)
     {
         if (CampLevels.Size(level) < MinCampSideCellsForTotem || SavedCamp is not { } camp) return false;

@@ -16,18 +16,15 @@ namespace Lampwarren.Game.Camp;
 // Raising the camp's level: the walls around the camp disappear ring by ring, then new stations and residents appear.
 public sealed partial class CampSite
 {
-    /// <summary>Time between clearing one ring of walls around the camp and the next.</summary>
-    private const float SecondsPerWallRing = 0.34f;
-    /// <summary>Each cell of a ring is cleared up to this much later than the ring's first cells, at random. In seconds.</summary>
-    private const float MaxWallRemovalDelaySec = 0.2f;
+    /// <summary>Time between clearing one ring of walls and the next, and the longest random delay of a single cell in its ring.</summary>
+    private const float SecondsPerWallRing = 0.34f, MaxWallRemovalDelaySec = 0.2f;
 
     private static readonly Color LevelUpSparkColor = Color.FromBytes(255, 226, 122);
 
     /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have been cleared.</summary>
     private float safeAreaSideCells;
 
-    /// <summary>Raises the camp by one level and plays its growth. Does nothing when the conditions aren't met or the player can't pay.</summary>
-    /// <param name="free">Skips the conditions and costs.</param>
+    /// <summary>Raises the camp by one level and plays its growth, if the conditions are met and the player can pay, or if it is free.</summary>
     public void LevelUp(bool free)
     {
         if (Busy || SavedCamp is not { } camp || Level >= CampLevels.Max || (!free && !CanLevelUp())) return;
@@ -121,9 +118,6 @@ public sealed partial class CampSite
         return cells;
     }
 
-    /// <summary>
-    /// Returns the number of the ring around the camp's centre that contains a column or row. The centre is between the offsets −1 and 0, so
-    /// both are in ring 1.
-    /// </summary>
+    /// <summary>Returns the ring that contains a column or row. The camp's centre is between the offsets −1 and 0, so both are in ring 1.</summary>
     private static int GetRingAroundCenter(int offsetFromCenter) => offsetFromCenter < 0 ? -offsetFromCenter : offsetFromCenter + 1;
 }

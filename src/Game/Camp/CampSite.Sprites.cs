@@ -22,7 +22,6 @@ public sealed partial class CampSite
     public Sprite? chestClosed = FindSprite("camp-chest-closed");
     public Sprite? chestOpen = FindSprite("camp-chest-open");
     public Sprite? anvil = FindSprite("camp-anvil");
-    /// <summary>One sprite for each furnace tier.</summary>
     public IReadOnlyList<Sprite> furnaces = FindSprites(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
     /// <summary>One badge for each furnace tier from the second on.</summary>
     public IReadOnlyList<Sprite> furnaceBadges = FindSprites(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);

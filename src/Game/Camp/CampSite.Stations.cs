@@ -14,7 +14,6 @@ namespace Lampwarren.Game.Camp;
 // The stations of the camp, with the action and the screen of each one.
 public sealed partial class CampSite
 {
-    /// <summary>The store chest opens when the hero is closer than this. In cells.</summary>
     private const float ChestOpenDistanceCells = 1.4f;
 
     /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>
@@ -48,12 +47,9 @@ public sealed partial class CampSite
 
     private static void OpenScreen<T>() where T : PopupBase => PopupManager.Instance.OpenPopup<T>();
 
-    /// <param name="Act">The action that this station offers.</param>
     /// <param name="MaxDistance">The action is offered when the hero is nearer than this.</param>
     /// <param name="GetPosition">Returns the position from which the hero's distance is measured.</param>
-    /// <param name="IsBuilt">Returns true when the station exists already.</param>
     /// <param name="BubbleHeight">Height of the speech bubble above its base, in design pixels.</param>
-    /// <param name="Open">Opens the station's screen.</param>
     private sealed record Station(
         Act Act, float MaxDistance, Func<CampSite, Vector2> GetPosition, Func<CampSite, bool> IsBuilt, float BubbleHeight, Action Open)
     {

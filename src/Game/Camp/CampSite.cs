@@ -105,7 +105,6 @@ public sealed partial class CampSite : Component
             chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistanceCells ? chestOpen : chestClosed;
     }
 
-    /// <summary>Makes the line around the camp pulse, and gives it the size of the opened ground.</summary>
     private void AnimateSafeAreaLine(Instant now)
     {
         safeAreaLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));

@@ -15,7 +15,6 @@ public sealed partial class ForgeCraftReveal
     private int nextSpark;
 
     /// <summary>Lets sparks fly out from a point in all directions.</summary>
-    /// <param name="distance">Average distance that the sparks fly, in design pixels.</param>
     /// <param name="seconds">Average time for which they are visible.</param>
     private void ThrowSparks(Vector2 start, int count, Color color, float distance, float seconds)
     {

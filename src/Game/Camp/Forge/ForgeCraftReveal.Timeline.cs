@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Camp.Forge;
 // The order of events in the reveal. It uses unscaled time, because outside of the camp an open screen pauses the game.
 public sealed partial class ForgeCraftReveal
 {
-    /// <summary>Plays the reveal: the dark shape swells, lights up with a flash, and then the texts and options appear one after another.</summary>
     private IEnumerator<Wait> PlayTimeline()
     {
         // The dark shape swells and shakes, and the light behind it becomes brighter.

@@ -21,7 +21,6 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     public ForgeWeaponPreviewFx fx = null!;
     public UiRect rays = null!;
     public GridLayout optionGrid = null!;
-    /// <summary>The rounded boxes that show the options, and the light that crosses each of them.</summary>
     public UiRect[] pills = [], pillShines = [];
     public Label[] pillTexts = [];
 
@@ -32,15 +31,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     private string statName = "", tierText = "";
     private Instant animationTime;
 
-    /// <param name="sprite">Sprite of the piece.</param>
-    /// <param name="tierColor">Color of the light around the piece.</param>
-    /// <param name="tier">Tier of the piece.</param>
-    /// <param name="auraKind">Kind of a weapon's aura, or null.</param>
-    /// <param name="name">Name that the player reads.</param>
-    /// <param name="statLabel">Name of the value, such as attack.</param>
-    /// <param name="value">The value itself.</param>
     /// <param name="gain">Difference between this value and that of the piece that was worn before.</param>
-    /// <param name="options">Texts of the piece's options.</param>
     public void Play(
         Sprite? sprite, Color tierColor, int tier, string? auraKind, string name, string statLabel, int value, int gain, string[] options)
     {
@@ -55,7 +46,6 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         timeline = StartRoutine(PlayTimeline());
     }
 
-    /// <summary>Stops the animation and hides the reveal.</summary>
     public override void Hide()
     {
         StopAnimation();
@@ -72,7 +62,6 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
     protected override void JumpToEnd()
     {
-        // The player has skipped the animation. Show everything as it is at its end.
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.IsActive = true;
@@ -90,7 +79,6 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         SetDone(true);
     }
 
-    /// <summary>Sets everything to its state at the beginning of the animation.</summary>
     private void ResetAnimation(string[] options)
     {
         halo.Color = lightColor.Fade(0);

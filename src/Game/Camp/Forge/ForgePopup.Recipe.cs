@@ -11,11 +11,8 @@ namespace Lampwarren.Game.Camp.Forge;
 // The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    /// <summary>Height of the tooltip above its description, in design pixels.</summary>
-    private const float TooltipTextTopPx = 44;
-    /// <summary>Smallest height of the description, in design pixels.</summary>
-    private const float TooltipTextMinHeightPx = 46;
-    private const float TooltipBottomMarginPx = 6;
+    /// <summary>Heights in the tooltip, in design pixels: above the description, of the description at least, and below it.</summary>
+    private const float TooltipTextTopPx = 44, TooltipTextMinHeightPx = 46, TooltipBottomMarginPx = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
@@ -44,7 +41,7 @@ public sealed partial class ForgePopup
         }
     }
 
-    /// <summary>Returns warnings about what the player loses because crafting uses up an older piece. Empty when there is nothing to lose.</summary>
+    /// <summary>Says what the player loses because crafting uses up an older piece. Empty when there is nothing to lose.</summary>
     private string GetLossWarning()
     {
         if (GetPieceToConsume(selectedCategory, selectedTier) is not { } used) return "";
@@ -58,7 +55,6 @@ public sealed partial class ForgePopup
         return string.Join('\n', lines);
     }
 
-    /// <summary>Returns a text that says where the player gets a material.</summary>
     private static string GetSourceText(MaterialCatalog.Def? material) => material?.Kind switch
     {
         MaterialCatalog.Kind.Wall => Loc.Get("forge_desc_wall"),
@@ -68,12 +64,11 @@ public sealed partial class ForgePopup
         _ => Loc.Get("forge_desc_default"),
     };
 
-    /// <summary>Opens the tooltip of a tile, or closes it when it is open already.</summary>
     private void ToggleTooltip(ForgeRecipeTile tile)
     {
         var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
-        // From now on, a click on this tile has the opposite effect. So ignore the second click of a double click, which would undo the first one.
+        // A click on this tile now has the opposite effect. So ignore the second click of a double click, which would undo the first one.
         QuickClicks.BlockQuickClickOnChangedControl();
         if (wasOpen) return;
         tileWithTooltip = tile;

@@ -17,7 +17,6 @@ public sealed partial class ForgePopup
     /// <summary>The piece that the reveal shows, or null. While it is shown, the screen behind it isn't updated.</summary>
     private GearItem? revealedPiece;
     private GearCategory revealedCategory;
-    /// <summary>True when the player hasn't crafted the piece. It is only shown.</summary>
     private bool isOnlyDemo;
 
     /// <summary>Plays the reveal for a new piece of this tier without making it.</summary>

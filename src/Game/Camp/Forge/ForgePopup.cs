@@ -84,7 +84,6 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         wornNote.IsActive = lossText.Text.Length > 0;
     }
 
-    /// <summary>Shows a cell for each tier. A tap on it selects the tier.</summary>
     private void ShowTierCells()
     {
         // The smith offers the tier above the player's best piece (NextTier). Pieces of higher tiers are only shown as silhouettes.
@@ -155,10 +154,9 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         return $"<size=24><color={Html(CaptionColor)}>{StatName(selectedCategory)}</color></size> {value:N0}{gainText}";
     }
 
-    /// <summary>Returns the value of the piece that the hero wears. If he wears none, returns the value of his bare paws.</summary>
     private static int GetStatOfWornGear(GearCategory category)
     {
         var worn = List(category).Find(piece => piece.Id == On(category));
-        return worn != null ? Stat(category, worn) : Stat(category, 0);
+        return worn != null ? Stat(category, worn) : Stat(category, 0); // Without gear, the hero uses his bare paws.
     }
 }

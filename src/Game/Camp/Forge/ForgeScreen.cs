@@ -12,7 +12,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-/// <summary>Builds the smith's screen.</summary>
 [Template("Popup/ForgePopup")]
 public sealed class ForgeScreen : ITemplate
 {
@@ -28,18 +27,18 @@ public sealed class ForgeScreen : ITemplate
             popup.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
             Text(23, Muted).WithKey("ui_forge_need"),
             popup.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
-            // A note that says what the player loses, because crafting uses up an older piece.
+            // Crafting uses up an older piece. This note says what the player loses with it.
             popup.wornNote = Row(pad: (16, 10)).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
                 (popup.lossText = Text(20, Muted, wrap: true)).Grow()).Object,
             popup.craftButton = TextButton().Height(92));
         // The close button is a child of the panel.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         BuildTooltip(popup).Object.SetParent(popup.panel);
-        BuildReveal(popup).Object.SetParent(sheet); // Shows a new piece after it was crafted.
+        BuildReveal(popup).Object.SetParent(sheet);
         return sheet;
     }
 
-    /// <summary>Builds the card with the selected piece on the left side, and its texts on the right side.</summary>
+    /// <summary>Builds the card with the selected piece and its texts.</summary>
     private static LinearLayout BuildSelectedPiece(ForgePopup popup) =>
         // The clip area keeps the sparkles of a weapon on its card.
         Row(gap: 20, pad: (12, 8)).Height(196).WithBackground("ui-card").WithComponent(new ClipArea()).WithChildren(
@@ -60,7 +59,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeGearCell BuildTierCell()
     {
-        // The player chooses with these cells which tier of a weapon, armour or pick to craft.
+        // With these cells the player chooses the tier to craft.
         var cell = new ForgeGearCell();
         return Layer("Tier").MakeTappable().WithBackground("ui-slot-empty").WithChildren(
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
@@ -71,7 +70,6 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeRecipeTile BuildRecipeTile()
     {
-        // The tile shows one thing that the recipe needs, and how many of it.
         const float TextWidth = 131;
         var tile = new ForgeRecipeTile();
         return Layer("Need").MakeTappable().WithChildren(
@@ -93,7 +91,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeCraftReveal BuildReveal(ForgePopup popup)
     {
-        // The player has crafted a piece. This shows it with its options, each in a rounded box (pill) that BuildOption makes.
+        // Shows the piece that was just crafted, and its options, each in a rounded box (pill).
         var reveal = new ForgeCraftReveal
         {
             pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount],
@@ -109,15 +107,13 @@ public sealed class ForgeScreen : ITemplate
         return RevealFrame.Build(reveal, "ui_forge_done", animation, reveal.optionGrid, popup.confirmButton, popup.equipButton);
     }
 
-    /// <summary>Builds the box of an option: its background, a shine that crosses it, and its text.</summary>
     private static UiRect BuildOption(ForgeCraftReveal reveal, int index) => Layer("Option").WithChildren(
         RoundedArea(Plum, 26).FillParent(),
-        // The clip area hides the shine outside of the box.
+        // A shine crosses the box. The clip area hides it outside.
         Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
             reveal.pillShines[index] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
         reveal.pillTexts[index] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
 
-    /// <summary>Builds the new piece with the lights, rays and sparks around it.</summary>
     private static UiRect BuildAnimation(ForgeCraftReveal reveal)
     {
         // The halo is a light behind everything, and the auraGlow a light around the weapon. Rays turn around the piece.
@@ -141,7 +137,7 @@ public sealed class ForgeScreen : ITemplate
         return Layer("Aura").AddComponent(fx).Area;
     }
 
-    /// <summary>Paints twelve soft rays around the centre. They become wider and fainter towards the edge.</summary>
+    /// <summary>Paints twelve soft rays around the centre, which become fainter towards the edge.</summary>
     private static Sprite MakeRays()
     {
         const int Size = 256;
@@ -151,7 +147,7 @@ public sealed class ForgeScreen : ITemplate
             for (var x = 0; x < Size; x++)
             {
                 var position = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
-                // The cosine has twelve maxima around the centre, one for each ray. The factor makes the rays wide, with soft edges.
+                // The cosine has a maximum for each ray. The factor makes the rays wide, with soft edges.
                 var ray = Math.Clamp(MathF.Cos(MathF.Atan2(position.Y, position.X) * 12) * 2.5f + 0.5f, 0, 1);
                 texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - position.Length(), 0, 1)).ToPixel();
             }

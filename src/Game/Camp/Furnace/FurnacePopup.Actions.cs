@@ -14,7 +14,6 @@ namespace Lampwarren.Game.Camp.Furnace;
 // The player's actions at the furnace. Payment and result are always saved together, so that a crash between them can't lose anything.
 public sealed partial class FurnacePopup
 {
-    /// <summary>Time for the second tap that confirms the purchase of a slot.</summary>
     private const float SecondsToConfirmPurchase = 2;
 
     private static UserDataManager SaveManager => UserDataManager.Instance;
@@ -41,7 +40,7 @@ public sealed partial class FurnacePopup
     internal void Tap(int slot)
     {
         if (Jobs[slot] is not { } job) return;
-        var finishedCount = Done(job); // The number of finished ingots.
+        var finishedCount = Done(job);
         var hasChanged = finishedCount > 0 ? TryCollectIngots(slot, job, finishedCount) : TryStopJob(slot, job);
         if (!hasChanged) return;
         // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
@@ -96,7 +95,6 @@ public sealed partial class FurnacePopup
 
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
-    /// <summary>Finishes all jobs.</summary>
     internal void FinishAll() => ChangeStartTimes(GetStartTimeToEndNow, "furnace_all_done");
 
     [NeedsTimeToRead]
@@ -126,18 +124,16 @@ public sealed partial class FurnacePopup
         AdService.Show(AdService.Furnace, granted =>
         {
             if (!granted) return;
-            // A job that began earlier ends earlier, so move the start of each job back. Do this even if the screen was closed meanwhile, because the
-            // player has watched the ad.
+            // Move the start of each job back, so that it ends earlier. Do this even if the screen was closed meanwhile: the player has watched the ad.
             ChangeStartTimes(GetStartTimeAfterAd, "furnace_cut_done");
         });
     }
 
-    /// <summary>Buys the third slot. The first tap only asks for confirmation. The second tap buys the slot if it comes soon enough.</summary>
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // The first tap asks "Really buy it?", and the second one confirms. The second half of a double tap does neither. Armed is the action that
-        // waits for its second tap. In this popup, that can only be the purchase.
+        // The first tap asks "Really buy it?", and the second one confirms if it comes soon enough. The second half of a double tap does neither. Armed is
+        // the action that waits for its second tap. In this popup, that can only be the purchase.
         var wasAlreadyAsked = Armed != null;
         var isConfirmed = TryConfirmWithSecondTap("slot", SecondsToConfirmPurchase);
         if (!isConfirmed)
@@ -159,7 +155,6 @@ public sealed partial class FurnacePopup
     /// <summary>Returns the start time with which a job would be finished now. One more millisecond protects against rounding.</summary>
     private static double GetStartTimeToEndNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
 
-    /// <summary>Returns the new start time of a job that is shortened by an ad.</summary>
     private static double GetStartTimeAfterAd(SmeltJob job)
     {
         // With an earlier start, the job ends earlier. It can't end before the present moment.
@@ -167,7 +162,6 @@ public sealed partial class FurnacePopup
         return Math.Max(earlierStart, GetStartTimeToEndNow(job));
     }
 
-    /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>
     private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
     {
         var runningJobs = Jobs.FindAll(IsJobRunning);

@@ -11,19 +11,16 @@ namespace Lampwarren.Game.Camp.Furnace;
 // jobs continue while the screen or the game is closed.
 public sealed partial class FurnacePopup
 {
-    /// <summary>Highest number of ingots in one job.</summary>
     public const int MaxQty = 10;
     public const int Slots = 4;
-    /// <summary>Price of the third slot, in gems.</summary>
     public const int Slot3Gems = 200;
 
     /// <summary>The word "ingot" at the end of an ingot's name, in each language that has one.</summary>
     private static readonly string[] IngotSuffixes = [" 주괴", " Ingot", "インゴット"];
 
-    private static readonly ImmutableArray<MaterialCatalog.Def> Ingots =
-        [.. MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot)];
+    private static readonly ImmutableArray<MaterialCatalog.Def> Ingots = [.. MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot)];
 
-    /// <summary>Present time in milliseconds since 1970-01-01 00:00 UTC.</summary>
+    /// <summary>Milliseconds since 1970-01-01 00:00 UTC.</summary>
     public static double Now => Inventory.NowMs;
 
     /// <summary>Remaining seconds of all jobs, added up.</summary>
@@ -60,8 +57,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Returns how many seconds the furnace needs for one ingot at the present camp level.</summary>
-    public static float SecOf(MaterialCatalog.Def ingot) =>
-        MathF.Max(1, MathF.Round(ingot.Seconds * CampLevels.SmeltRate(Data.Camp.Lv)));
+    public static float SecOf(MaterialCatalog.Def ingot) => MathF.Max(1, MathF.Round(ingot.Seconds * CampLevels.SmeltRate(Data.Camp.Lv)));
 
     /// <summary>Returns the number of finished ingots in a job. Negative when the clock is before the job's start.</summary>
     public static int Done(SmeltJob? job)
@@ -72,8 +68,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Returns the largest batch for which the player has enough ore, but at least 1.</summary>
-    public static int Cap(MaterialCatalog.Def ingot) =>
-        Math.Clamp(Inventory.Total(OreOf(ingot.Key)) / ingot.Ratio, 1, MaxQty);
+    public static int Cap(MaterialCatalog.Def ingot) => Math.Clamp(Inventory.Total(OreOf(ingot.Key)) / ingot.Ratio, 1, MaxQty);
 
     /// <summary>True when the player can use a slot. The fourth one belongs to the camp pass.</summary>
     public static bool Open(int slot) => slot < Math.Min(Data.Camp.FurnaceSlots, 3) || slot == 3 && Inventory.HasPass;
@@ -108,7 +103,6 @@ public sealed partial class FurnacePopup
 
     private static double GetSecondsLeft(SmeltJob job) => Math.Max(0, GetDurationMs(job) - (Now - job.StartUtc)) / 1000;
 
-    /// <summary>Returns the progress of the ingot that is being made, from 0 to 1.</summary>
     private static float GetIngotProgress(SmeltJob job)
     {
         if (!IsJobRunning(job)) return 1;

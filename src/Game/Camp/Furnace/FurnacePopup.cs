@@ -193,7 +193,6 @@ public sealed partial class FurnacePopup : PixelPopup
         }
     }
 
-    /// <summary>Shows how running jobs can be finished sooner: with ads, or with gems when today's ads are used up.</summary>
     private void ShowSpeedUpButtons()
     {
         // Offer ads first. When today's ads are used up, offer gems instead. A layout may lack the buttons or the hint, so they may be null.

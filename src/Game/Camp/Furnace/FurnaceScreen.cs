@@ -9,7 +9,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Furnace;
 
-/// <summary>Builds the furnace's screen.</summary>
 [Template("Popup/FurnacePopup")]
 public sealed class FurnaceScreen : ITemplate
 {
@@ -18,8 +17,6 @@ public sealed class FurnaceScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new FurnacePopup { ingotTemplate = BuildIngotCell, slotTemplate = BuildSlot };
-        // From top to bottom: the ingots to choose from, the recipe of the chosen one, how many to smelt, the running jobs, and a hint or the buttons
-        // that make the jobs faster.
         return PopupSheet(popup, Title("btn-furnace", "ui_furnace_title").WithChildren(popup.lvText = Text(26, Muted)), gap: 16,
             Column(gap: 6).WithChildren(
                 popup.listHint = Text(20, Muted, align: Align.MiddleRight),
@@ -30,7 +27,6 @@ public sealed class FurnaceScreen : ITemplate
             BuildHelp(popup));
     }
 
-    /// <summary>Builds the recipe: the ore, an arrow to the ingots that are made of it, and the exchange rate.</summary>
     private static LinearLayout BuildRecipe(FurnacePopup popup) => Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
         Row(stretch: true).Height(144).WithChildren(
             BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
@@ -40,7 +36,7 @@ public sealed class FurnaceScreen : ITemplate
                 name: popup.ingotName = BuildNameLabel(), note: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
         popup.rateText = Text(20, Muted, align: Align.MiddleCentre));
 
-    /// <summary>Builds the buttons with which the player chooses how many ingots to smelt, and the button that starts the job.</summary>
+    /// <summary>Builds the buttons for the number of ingots, and the button that starts the job.</summary>
     private static LinearLayout BuildAmountRow(FurnacePopup popup) => Row(gap: 10, stretch: true).Height(92).WithChildren(
         popup.minusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
         popup.qtyText = Text(36, Ink, align: Align.MiddleCentre).Width(72),
@@ -84,7 +80,6 @@ public sealed class FurnaceScreen : ITemplate
         var slot = new SmeltSlot
         {
             fillBottom = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
-            // Colours of the slot while it is running, and when it is done.
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };

@@ -45,20 +45,17 @@ public sealed class SmeltSlot : TappableElement
     /// <param name="ingotsMade">Finished ingots that the player can take out.</param>
     public void SetRunning(Sprite? sprite, int ingotsLeft, float progress, int ingotsMade, double secondsLeft, Action? onTapped)
     {
-        // "running" contains everything that a running slot shows.
         ShowState(running, onTapped);
         var isDone = ingotsLeft <= 0;
         icon.Sprite = sprite;
         edge.Color = isDone ? doneEdge : runEdge;
         glow.Color = isDone ? doneLight : runLight;
         SetFill(isDone ? 1 : Math.Clamp(progress, 0, 1));
-        // This label shows how many ingots aren't finished yet.
         leftPill.IsActive = !isDone;
         leftText.Text = Loc.Get("smelt_left", ingotsLeft);
         madeBadge.IsActive = ingotsMade > 0;
         madeText.Text = "×" + ingotsMade.ToString(CultureInfo.CurrentCulture);
         if (timeText == null) return;
-        // Clock formats the remaining time, for example "1:05".
         timeText.Text = isDone ? Loc.Get("furnace_slot_done") : Clock(secondsLeft);
         timeText.Color = isDone ? timeDone : timeRun;
     }

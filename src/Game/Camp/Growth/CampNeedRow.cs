@@ -10,13 +10,12 @@ public sealed class CampNeedRow : UiElement
 {
     public Image icon = null!;
     public SceneObject bossBox = null!;
-    /// <summary>One of these is shown at the end of the row: the first while the condition isn't met, then the second.</summary>
     public SceneObject lack = null!, done = null!;
     public Label nameText = null!, kindText = null!, lackText = null!, doneText = null!;
 
     public void Set(Sprite? sprite, bool isBoss, string name, string kind, bool isMet)
     {
-        // The requirement is a boss to beat, or a region to discover. "lack" is shown until it is met, then "done".
+        // "lack" is shown until the requirement is met, then "done".
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         bossBox.IsActive = isBoss;

@@ -11,12 +11,7 @@ public sealed class CampNewRow : UiElement
     public Label nameText = null!, subText = null!, curText = null!, nextText = null!;
     public SceneObject newTag = null!, arrow = null!;
 
-    /// <param name="sprite">Icon, or null.</param>
-    /// <param name="name">Name of the effect, station or resident.</param>
-    /// <param name="subtitle">Explanation below the name, or null.</param>
     /// <param name="isNew">Shows a "new" tag instead of an improvement.</param>
-    /// <param name="currentValue">Present value, or null.</param>
-    /// <param name="nextValue">Value at the next level, or null.</param>
     public void Set(Sprite? sprite, string name, string? subtitle, bool isNew, string? currentValue, string? nextValue)
     {
         icon.Object.IsActive = sprite != null;

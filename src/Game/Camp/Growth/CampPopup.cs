@@ -17,16 +17,12 @@ namespace Lampwarren.Game.Camp.Growth;
 /// <summary>Screen of the camp. It shows the camp's effects, what the next level brings and needs, and raises the level.</summary>
 public sealed class CampPopup : PixelPopup
 {
-    /// <summary>Width of the sheet between its margins, in design pixels.</summary>
     private const float MaterialGridWidthPx = 586;
 
     private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
-    /// <summary>
-    /// The number of the next level, what that level brings, and what it needs. The last level has a note in place of them.
-    /// </summary>
     public SceneObject nextLevelBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
     public GridLayout matGrid = null!;
@@ -35,8 +31,6 @@ public sealed class CampPopup : PixelPopup
     public Func<CampNeedRow> needTemplate = null!;
     public Func<CampMatCell> matTemplate = null!;
     public FlatButton levelButton = null!;
-
-    /// <summary>Icons of the effects, in the order of <see cref="CampLevels.Fx"/>.</summary>
     public IReadOnlyList<Sprite?> icons = [];
 
     public override void Refresh()

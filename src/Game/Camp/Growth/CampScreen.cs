@@ -10,7 +10,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>Builds the camp's screen.</summary>
 [Template("Popup/CampPopup")]
 public sealed class CampScreen : ITemplate
 {
@@ -89,12 +88,9 @@ public sealed class CampScreen : ITemplate
                 Text(20, BtnText).WithKey("ui_camp_new")).Object).AddComponent(row);
     }
 
-    /// <summary>Builds a row for a region or boss. It ends with a text that says what is missing, or with a check mark.</summary>
     private static CampNeedRow BuildNeedRow()
     {
-        // The row shows one requirement for the camp's next level: a region that the hero has to discover, or a boss that he has to beat. It ends with
-        // a text that says what is missing (lack). Once the requirement is met, it ends with a check mark instead (done). bossBox is the background of
-        // a boss.
+        // One requirement for the next level: a region to discover or a boss to beat. The row ends with what is missing (lack), or a check mark (done).
         var row = new CampNeedRow { lackText = Text(22, Lack) };
         row.lack = row.lackText.Object;
         return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).WithBackground("ui-card").WithChildren(

@@ -12,12 +12,6 @@ public sealed class FacilityCell : UiElement
     public TagChip? tag;
     public FadeGroup group = null!;
 
-    /// <param name="sprite">Icon, or null.</param>
-    /// <param name="name">Name of the station.</param>
-    /// <param name="detail">Text below the name, or null.</param>
-    /// <param name="wasImproved">Highlights a station that the last level-up has improved.</param>
-    /// <param name="tagText">Text of the tag, or null.</param>
-    /// <param name="isNotBuilt">Fades out a station that doesn't exist yet.</param>
     public void Set(Sprite? sprite, string name, string? detail, bool wasImproved, string? tagText, bool isNotBuilt)
     {
         // The cell shows a station of the camp, such as the furnace. It is highlighted if the last level-up has improved the station.

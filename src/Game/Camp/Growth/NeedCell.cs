@@ -13,11 +13,7 @@ public sealed class NeedCell : UiElement
 
     public Label nameText = null!, countText = null!;
     public Image? edge, icon;
-
-    /// <summary>Shown when there is enough.</summary>
     public SceneObject? check;
-
-    /// <summary>True for a cell on a light background without a box.</summary>
     public bool flatRecipe;
 
     public void Set(Sprite? sprite, string name, int have, int need)

@@ -6,10 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>
-/// A trade of one region: the player gives two common materials and gets a rare one. The materials are hidden until the hero has
-/// reached the region.
-/// </summary>
+/// <summary>A trade: the player gives two common materials of a region for its rare one. They are hidden until the hero has reached the region.</summary>
 public sealed class ExchangeRow : UiElement
 {
     private static readonly Color

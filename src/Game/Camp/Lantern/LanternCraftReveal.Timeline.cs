@@ -46,11 +46,9 @@ public sealed partial class LanternCraftReveal
         ember.Alpha = Clamp01(progress / 0.08f);
     }
 
-    /// <summary>Shows the flash, the rings and the sparks at the moment when the ember lights the lantern.</summary>
-    /// <param name="secondsSinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float secondsSinceIgnition)
     {
-        // A bright flash appears in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
+        // The ember lights the lantern: a flash appears in it, a ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
         var lanternFlash = pang;
         ShowGrowingImage(lanternFlash, secondsSinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, secondsSinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
@@ -59,15 +57,12 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < bursts.Length; i++)
         {
             if (!UpdateVisibility(bursts[i], progress)) continue;
-            // The sparks fly out of the lantern, shrink and fade.
             bursts[i].Area.Position = lanternPosition!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
         }
     }
 
-    /// <summary>Lets the lantern sway, light up and glow.</summary>
-    /// <param name="secondsSinceIgnition">Negative before the ember lights the lantern. Until then it only sways.</param>
     private void ShowLanternLight(float secondsSinceIgnition)
     {
         // The lantern swells during the first 35 % of this time, and shrinks back during the other 65 %. It becomes bright while it swells.
@@ -75,7 +70,7 @@ public sealed partial class LanternCraftReveal
         var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
         SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
-        // Until the ember lights the lantern, only a dark shape is visible.
+        // Until the ember lights the lantern, secondsSinceIgnition is negative, and only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
         art.Color = new Color(light, light, light);
 
@@ -101,7 +96,7 @@ public sealed partial class LanternCraftReveal
 
     private void ShowMotes()
     {
-        // The motes are small lights that rise from the lantern again and again. Each of them begins with a delay of its own.
+        // The motes are small lights that rise from the lantern again and again, each with a delay of its own.
         for (var i = 0; i < motes.Length; i++)
         {
             var age = moteTime - MotesStart - moteDelays[i];
@@ -147,7 +142,6 @@ public sealed partial class LanternCraftReveal
         return element.Object.IsActive;
     }
 
-    /// <summary>Shows an image that grows and fades out.</summary>
     private static void ShowGrowingImage(Image image, float progress, float startSize, float growth, float startOpacity)
     {
         if (!UpdateVisibility(image, progress)) return;

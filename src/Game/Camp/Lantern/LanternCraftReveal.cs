@@ -8,10 +8,8 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>Presents a new lantern: an ember falls into it, it lights up in its own colour, and small lights keep rising around it.</summary>
 public sealed partial class LanternCraftReveal : CraftReveal
 {
-    /// <summary>Up to this brightness, a lantern has the smallest glow.</summary>
-    private const int LanternBrightnessAtMinGlow = 72;
-    /// <summary>A lantern has the largest glow if it is brighter than <see cref="LanternBrightnessAtMinGlow"/> by this much.</summary>
-    private const int ExtraBrightnessForMaxGlow = 150;
+    /// <summary>Brightness up to which a lantern has the smallest glow, and how much more it needs for the largest one.</summary>
+    private const int LanternBrightnessAtMinGlow = 72, ExtraBrightnessForMaxGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -35,8 +33,6 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private Vector2[] burstOffsets = [], moteStarts = [];
     private float[] moteDelays = [], moteDrifts = [];
 
-    /// <param name="brightness">The lantern's score for its light.</param>
-    /// <param name="desc">Describes the lantern's ability.</param>
     /// <param name="noAbility">True for the first lantern, which has no ability. The box around its description then has a fainter edge.</param>
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
     {
@@ -48,7 +44,6 @@ public sealed partial class LanternCraftReveal : CraftReveal
             emberStart = lanternPosition.Value with { Y = 20 };
         }
         (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
-        // A brighter lantern has a larger glow.
         glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / ExtraBrightnessForMaxGlow));
         abilityText.Text = desc;
         // Give all parts the colour of the lantern's light, some of them mixed with white.
@@ -59,7 +54,6 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, whiteShare: 0.5f);
         foreach (var burst in bursts) SetTint(burst, whiteShare: 0.7f);
         RandomizeParticles();
-        // animationSeconds stops at the end of the animation. moteTime goes on, because the small lights keep rising.
         (animationSeconds, moteTime) = (0, default);
         isLit = false;
         UpdateAnimation();
@@ -80,10 +74,8 @@ public sealed partial class LanternCraftReveal : CraftReveal
         UpdateAnimation();
     }
 
-    private void SetTint(Image image, float whiteShare) =>
-        image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
+    private void SetTint(Image image, float whiteShare) => image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
 
-    /// <summary>Chooses where the sparks fly, and where and when the small lights rise.</summary>
     private void RandomizeParticles()
     {
         burstOffsets = [.. bursts.Select((_, i) =>

@@ -10,7 +10,6 @@ public sealed partial class LanternWorkbenchPopup
 {
     private static bool CanMakeAnyLantern => LanternBalance.All.Any(CanMake);
 
-    /// <summary>Index of the first lantern from the selected region.</summary>
     private int FirstIndexInRegion
     {
         get

@@ -11,11 +11,8 @@ namespace Lampwarren.Game.Camp.Lantern;
 // Making a lantern: the button, the reason why it is disabled, the payment, and the reveal.
 public sealed partial class LanternWorkbenchPopup
 {
-    /// <summary>Visible when the lantern can be made.</summary>
     public FlatButton makeButton = null!;
-    /// <summary>Visible when materials or space are missing, and instead of a missing <see cref="plainButton"/>.</summary>
     public FlatButton offButton = null!;
-    /// <summary>Shown instead of the other buttons when the player owns the lantern already, or hasn't discovered it yet.</summary>
     public FlatButton? plainButton;
     public LanternCraftReveal? reveal;
     public FlatButton confirmButton = null!, equipButton = null!;
@@ -63,17 +60,14 @@ public sealed partial class LanternWorkbenchPopup
         offButton.Object.IsActive = visibleButton == offButton;
         plainButton?.Object.IsActive = visibleButton == plainButton;
 
-        // The texts of hidden buttons don't matter. The second line of offButton says what is missing, and is empty if nothing is.
+        // The texts of hidden buttons don't matter.
         makeButton.SetText(Loc.Get("workbench_make"));
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
         else offButton.SetText(Loc.Get("workbench_make"));
         offButton.SetSub(missingText);
     }
 
-    /// <summary>
-    /// Returns the localisation key of the text that the button shows for a lantern that is owned or unknown. Null if the lantern can be
-    /// made, now or when the player has enough materials.
-    /// </summary>
+    /// <summary>Returns the localisation key of the state, or null if the lantern can be made, now or when the player has enough materials.</summary>
     private static string? GetStateTextKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         if (lantern.Id == LanternBalance.WornId) return "common_equipped";
@@ -82,13 +76,13 @@ public sealed partial class LanternWorkbenchPopup
         return isKnown && hasRecipe ? null : "workbench_unknown";
     }
 
-    /// <summary>Returns what the player still needs for a known lantern, materials or space in the bag. Null when it can be made.</summary>
+    /// <summary>Returns the text about missing materials or space in the bag, or null when nothing is missing.</summary>
     private static string? GetMissingText(LanternRecipes.Recipe? recipe)
     {
         var missing = GetMissingMaterials(recipe);
         if (missing.Count == 0) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;
         var first = missing[0];
-        // In Korean, a particle follows the name. Josa chooses its form, which depends on the name.
+        // In Korean, a particle follows the name. Josa chooses its form.
         return missing.Count == 1
             ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
             : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), missing.Count - 1);

@@ -43,8 +43,7 @@ public sealed partial class LanternWorkbenchPopup
             var isOpen = HasReachedRegion(region);
             var (haveFirst, haveSecond) = (Inventory.Total(first), Inventory.Total(second));
             var canTrade = isOpen && Math.Min(haveFirst, haveSecond) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
-            // Each row shows the two materials that the player gives, and the rare one that they get. NeedsTimeToRead makes the button ignore clicks until
-            // the player has had time to read it.
+            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
             exchangeRows[i].Set(region: Loc.Get(RegionNameKeys[i]),
                 PixelUi.MatSprite(first), GetMaterialName(first), haveFirst,
                 PixelUi.MatSprite(second), GetMaterialName(second), haveSecond,

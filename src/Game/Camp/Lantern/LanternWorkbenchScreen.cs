@@ -13,7 +13,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>Builds the lantern maker's screen.</summary>
 [Template("Popup/LanternWorkbenchPopup")]
 public sealed class LanternWorkbenchScreen : ITemplate
 {
@@ -34,13 +33,10 @@ public sealed class LanternWorkbenchScreen : ITemplate
             Tabs(makeTab, popup.tabs[1]),
             BuildMakeView(popup),
             popup.exchangeView = Column(gap: 10).Height(TabContentHeight).WithChildren(popup.exchangeRows));
-        BuildReveal(popup).Object.SetParent(sheet); // Shows a new lantern after it was made.
+        BuildReveal(popup).Object.SetParent(sheet);
         return sheet;
     }
 
-    /// <summary>
-    /// Builds the tab in which lanterns are made: the selected lantern, its materials, the regions, all lanterns of a region, and the button.
-    /// </summary>
     private static SceneObject BuildMakeView(LanternWorkbenchPopup popup) => popup.makeView = Column(gap: 12).Height(TabContentHeight).WithChildren(
         BuildSelectedLantern(popup),
         Layer("Materials").Height(104).WithChildren(
@@ -99,7 +95,6 @@ public sealed class LanternWorkbenchScreen : ITemplate
             chip.edge = RoundedArea(Color.White, 14).FillParent(),
             chip.fill = RoundedArea(Color.White, 12).FillParent(2),
             chip.icon = Icon(null, 32).Pin(Align.MiddleLeft, 10),
-            // The margin on the left leaves space for the icon.
             chip.countText = Text(20, Ink, align: Align.MiddleCentre).FillParent((42, 0, 6, 0))).WithComponent(new PressScale()).AddComponent(chip);
     }
 
@@ -158,7 +153,6 @@ public sealed class LanternWorkbenchScreen : ITemplate
             Icon(FxSprites.Circle, 12).Configure(static i => i.Color = Hex(0xFFF3C4)).Pin(Align.MiddleCentre)).AddComponent(new FadeGroup()))
         .WithChildren(reveal.bursts).WithChildren(reveal.motes);
 
-    /// <summary>Builds the box with the text about the lantern's ability, and the shine that crosses it.</summary>
     private static FadeGroup BuildAbility(LanternCraftReveal reveal) =>
         reveal.abilityGroup = Layer("Ability").Pin(Align.MiddleCentre, 0, -230, 600, 116).WithChildren(
             reveal.abilityEdge = RoundedArea(Color.White, 20).FillParent(),
@@ -171,6 +165,5 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static T PinToLantern<T>(T element) where T : Component =>
         element.Pin(Align.UpperCentre, 0, 417).Configure(static f => f.Object.Require<UiRect>().Pivot = new Vector2(0.5f));
 
-    /// <summary>Paints a soft ring.</summary>
     private static Sprite MakeRing() => FxSprites.Radial(256, static distance => Math.Clamp(1 - MathF.Abs(distance - 0.9f) / 0.09f, 0, 1), Color.White);
 }

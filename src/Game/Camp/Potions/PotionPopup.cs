@@ -19,7 +19,6 @@ public sealed class PotionPopup : PixelPopup
     public LinearLayout rows = null!;
     public Func<PotionRow> rowTemplate = null!;
 
-    /// <summary>Localisation key of what the seller says.</summary>
     private string sellerLineKey = DefaultLineKey;
 
     public override void OnOpen()

@@ -9,7 +9,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Potions;
 
-/// <summary>Builds the potion seller's screen.</summary>
 [Template("Popup/PotionPopup")]
 public sealed class PotionScreen : ITemplate
 {

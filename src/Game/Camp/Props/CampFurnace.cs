@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Camp.Props;
 /// <summary>The furnace in the camp. It always smokes a little. While something is smelted, there is also a fire with sparks.</summary>
 public sealed class CampFurnace
 {
-    /// <summary>Width of the furnace, in cells.</summary>
     private const float BodyWidthCells = 1.5f;
     /// <summary>Scale of the shadow, fire, smoke and sparks.</summary>
     private const float EffectScale = 0.90361446f;
@@ -19,13 +18,9 @@ public sealed class CampFurnace
     private readonly IReadOnlyList<Sprite> bodies, badges, flameFrames;
     private readonly Vector2 fireOffset, badgeOffset, chimneyOffset;
 
-    /// <param name="parent">Parent of the furnace's object.</param>
-    /// <param name="ground">Position of its foot.</param>
     /// <param name="bodies">One sprite for each tier.</param>
     /// <param name="badges">One sprite for each tier from the second on.</param>
     /// <param name="disc">Sprite of the shadow and the sparks.</param>
-    /// <param name="flameFrames">Animation of the fire.</param>
-    /// <param name="fireGlow">Light of the fire.</param>
     /// <param name="softGlow">Sprite of a puff of smoke.</param>
     public CampFurnace(SceneObject? parent, Vector2 ground, IReadOnlyList<Sprite> bodies, IReadOnlyList<Sprite> badges, Sprite? disc,
         IReadOnlyList<Sprite> flameFrames, Sprite? fireGlow, Sprite? softGlow)
@@ -86,8 +81,7 @@ public sealed class CampFurnace
         if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
         for (var i = 0; i < SparkCount; i++)
         {
-            // Each spark rises from the fire and sways. Its colour changes from yellow to orange. Each has another speed, so that they don't rise
-            // together.
+            // Each spark rises from the fire, sways and turns from yellow to orange. Their speeds differ, so that they don't rise together.
             var progress = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
             var sway = (0.05f + 0.13f * progress) * MathF.Sin(2.7f * i + 3 * progress);
             sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * progress);

@@ -24,12 +24,7 @@ public sealed class CampNpc
     private readonly TextView? exclamationMark;
     private readonly Instant appearsAt;
 
-    /// <param name="parent">Parent of the created object.</param>
-    /// <param name="template">Template of the figure.</param>
-    /// <param name="foot">Position of the feet.</param>
-    /// <param name="name">Name in the scene tree.</param>
     /// <param name="showMark">Shows a "!" over the figure until the player has spoken to it.</param>
-    /// <param name="shadowSprite">Sprite of the shadow.</param>
     /// <param name="appearsAt">Time at which the figure pops up. In the past for figures that are there from the start.</param>
     public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? shadowSprite, Instant appearsAt)
     {

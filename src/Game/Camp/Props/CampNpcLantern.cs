@@ -12,12 +12,9 @@ public sealed class CampNpcLantern
     private readonly Instant appearsAt;
     private readonly float swayPhase;
 
-    /// <param name="parent">Parent of the lamp's object.</param>
     /// <param name="foot">Position of the lantern maker.</param>
     /// <param name="offset">Distance from the lantern maker's feet to the lamp.</param>
     /// <param name="sprite">The lamp stays invisible without a sprite.</param>
-    /// <param name="color">Color of its light.</param>
-    /// <param name="appearsAt">Time from which the lamp is visible.</param>
     public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? sprite, Color color, Instant appearsAt)
     {
         (position, this.appearsAt, swayPhase) = (foot + offset, appearsAt, Rand.Visuals.NextFloat(0, 6));

@@ -3,7 +3,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Camp.Props;
 
-// Paints the totem's sprites. To get smooth edges, each pixel is the average of 4 × 4 samples.
+// Paints the totem's sprites.
 public sealed partial class CampTotem
 {
     private const int PillarWidth = 68;
@@ -13,7 +13,6 @@ public sealed partial class CampTotem
     /// <summary>Number of straight lines that replace a curve.</summary>
     private const int LinesPerCurve = 12;
     private const int SamplesAcrossPixel = 4;
-    /// <summary>Half the width of the pillar's outline, in pixels.</summary>
     private const float EdgeHalfWidth = 1.75f;
 
     private static readonly Color
@@ -25,7 +24,6 @@ public sealed partial class CampTotem
         HighlightShape = [new(-23, 4), new(-17, 84), .. GetCurvePoints(new(-17, 84), new(-4, 100), new(6, 92)), new(2, 4)],
         CrownShape = [new(-11, -7), new(-11, 5), new(-5, -1), new(0, 8), new(5, -1), new(11, 5), new(11, -7)];
 
-    /// <summary>Paints the pillar: an outline, a body, and a highlight on its left side.</summary>
     public static Sprite MakePillar()
     {
         var texture = Paint(PillarWidth, PillarHeight, new Vector2(PillarWidth / 2f, PillarFootY), GetPillarColor);
@@ -96,7 +94,6 @@ public sealed partial class CampTotem
         return inside;
     }
 
-    /// <summary>Returns the distance from a point to the closest edge of a polygon.</summary>
     private static float GetDistanceToEdge(Vector2[] polygon, Vector2 p)
     {
         var shortest = float.MaxValue;

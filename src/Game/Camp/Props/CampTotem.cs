@@ -16,12 +16,6 @@ public sealed partial class CampTotem
     private readonly SpriteView crown;
     private readonly Instant risesAt;
 
-    /// <param name="parent">Parent of the created object.</param>
-    /// <param name="foot">Position of the pillar's foot.</param>
-    /// <param name="shadowSprite">Sprite of the shadow.</param>
-    /// <param name="glowSprite">Light of the orb.</param>
-    /// <param name="battleIcon">Icon in the orb.</param>
-    /// <param name="risesAt">Time at which the totem begins to rise.</param>
     public CampTotem(SceneObject? parent, Vector2 foot, Sprite? shadowSprite, Sprite? glowSprite, Sprite? battleIcon, Instant risesAt)
     {
         // A stone pillar with a crown on it. A glowing orb with an icon floats above. The totem starts to rise out of the ground at the time risesAt.

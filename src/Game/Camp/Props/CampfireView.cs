@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampfireView
 {
     private const float StoneRingWidthCells = 1.05f;
-    /// <summary>Height of the embers above the fire's foot.</summary>
     private const float EmberHeightCells = 0.23296873f;
     private const float GlowOpacity = 0.55f;
     private const int SparkCount = 7;

@@ -40,6 +40,5 @@ internal static class PropParts
     public static void MoveTo(this SpriteView view, float x, float y) => view.Object.Position = new Vector2(x, y);
 
     /// <summary>Puts the centre of a view's sprite at a position, independent of the sprite's pivot.</summary>
-    public static void CentreAt(this SpriteView view, Vector2 position) =>
-        view.Object.Position = position - (view.Sprite?.Bounds.Center ?? default);
+    public static void CentreAt(this SpriteView view, Vector2 position) => view.Object.Position = position - (view.Sprite?.Bounds.Center ?? default);
 }

@@ -6,10 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Reveal;
 
-/// <summary>
-/// Short animation that presents a crafted item. The forge and the lantern maker's workbench have their own versions. Texts fade in, and
-/// the buttons can be used when the animation has ended. A tap before that jumps to the end.
-/// </summary>
+/// <summary>Short animation that presents a crafted item. A tap jumps to its end, where the buttons can be used.</summary>
 public abstract class CraftReveal : UiElement
 {
     public Button skipArea = null!;
@@ -18,7 +15,6 @@ public abstract class CraftReveal : UiElement
     public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
     public Label nameText = null!, statText = null!;
 
-    /// <summary>Position of each text group after it has risen.</summary>
     private readonly Dictionary<FadeGroup, Vector2> finalPositions = [];
     private float? confirmButtonX;
     private Action? closeAction;
@@ -30,7 +26,6 @@ public abstract class CraftReveal : UiElement
     [Closes]
     public virtual void Hide() => Object.IsActive = false;
 
-    /// <summary>Sets up the buttons. An item that is worn already needs only the confirm button, which is then centred.</summary>
     public void SetButtons(FlatButton confirm, FlatButton equip, bool isWorn, Action onClose, Action onEquip)
     {
         closeAction = onClose;
@@ -49,10 +44,8 @@ public abstract class CraftReveal : UiElement
         skipArea.Clicked += Skip;
     }
 
-    /// <summary>Shows the state at the end of the animation.</summary>
     protected abstract void JumpToEnd();
 
-    /// <summary>Opens the reveal with the sprite and name of an item.</summary>
     protected void ShowItem(Sprite? sprite, string name)
     {
         Object.IsActive = true;
@@ -78,7 +71,6 @@ public abstract class CraftReveal : UiElement
         stage.Object.Rotation = degrees;
     }
 
-    /// <summary>Fades a group in while it rises to its final position.</summary>
     protected void FadeInAndRise(FadeGroup group, float progress)
     {
         if (!finalPositions.TryGetValue(group, out var finalPosition))

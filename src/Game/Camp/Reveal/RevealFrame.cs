@@ -13,12 +13,9 @@ public static class RevealFrame
 {
     private static readonly Color BackgroundColor = Hex(0x2A1C22);
 
-    /// <param name="reveal">The component that plays the animation.</param>
     /// <param name="doneKey">Localisation key of the first line.</param>
     /// <param name="animation">Content above the texts.</param>
     /// <param name="details">Content between the texts and the buttons.</param>
-    /// <param name="confirm">The left button.</param>
-    /// <param name="equip">The right button.</param>
     public static T Build<T>(T reveal, string doneKey, UiNode animation, UiNode details, FlatButton confirm, FlatButton equip) where T : CraftReveal =>
         Layer("Reveal").FillParent().WithChildren(
             reveal.skipArea = ColorArea(BackgroundColor).FillParent().MakeButton(),

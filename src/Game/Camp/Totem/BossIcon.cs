@@ -9,9 +9,7 @@ namespace Lampwarren.Game.Camp.Totem;
 public sealed class BossIcon : TappableElement
 {
     public Image face = null!, ring = null!, fill = null!;
-    /// <summary>The whole icon, the mark of a beaten boss, and the lock of a locked one.</summary>
     public SceneObject body = null!, okDot = null!, mark = null!;
-    /// <summary>Colours of the ring, and of the disc behind an unlocked and a locked boss.</summary>
     public Color ringColor, unlockedFill = Color.White, shutFill = Color.White;
 
     public void Set(Sprite? sprite, bool isLocked, bool isCleared, Action onTapped)

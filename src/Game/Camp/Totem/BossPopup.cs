@@ -14,9 +14,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>
-/// Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave. It also shows the rewards.
-/// </summary>
+/// <summary>Screen of the boss totem. The player can fight bosses again that they have already beaten in the cave. It also shows the rewards.</summary>
 public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;
@@ -40,10 +38,8 @@ public sealed class BossPopup : PixelPopup
 
     private BossBalance.Boss ChosenBoss => BossBalance.All[chosenIndex];
 
-    /// <summary>Returns what a win on this difficulty would give now.</summary>
     public static IEnumerable<Reward> GetRewards(BossBalance.Boss boss, int difficulty)
     {
-        // Boss tokens, a staff and an accessory come first.
         var tokens = BossBalance.Tokens(boss.Id, difficulty, out var isFirstHardWin);
         if (tokens > 0)
             yield return new Reward(PixelUi.MatSprite("b_token"), "×" + tokens, Loc.Get("bosspop_token"))
@@ -106,7 +102,6 @@ public sealed class BossPopup : PixelPopup
         ShowButtons(boss, isLocked);
     }
 
-    /// <summary>Chooses the boss with this index, if there is one.</summary>
     public void Pick(int index)
     {
         if (index < 0 || index >= Bosses.Length || index == chosenIndex) return;
@@ -185,8 +180,7 @@ public sealed class BossPopup : PixelPopup
                 continue;
             }
             var boss = Bosses[index];
-            // A quick second click on a control that has just changed is ignored, because it may be an accident. [MovesOn] excepts this action, because
-            // it only shows another boss.
+            // A quick click on a control that has just changed is ignored as a possible accident. [MovesOn] excepts this action, which only shows another boss.
             icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
@@ -220,8 +214,7 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // This popup offers rematches, so a boss is locked until the hero has beaten it in the cave. A rematch may also need another win first. The
-        // requirement is a text that says which.
+        // This popup offers rematches, so a boss is locked until the hero has beaten it in the cave. "requirement" names another win that is needed first.
         var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && requirement == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

@@ -11,7 +11,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Totem;
 
-/// <summary>Builds the screen of the boss totem.</summary>
 [Template("Popup/BossPopup")]
 public sealed class BossScreen : ITemplate
 {
@@ -21,8 +20,6 @@ public sealed class BossScreen : ITemplate
 
     public static SceneObject Build()
     {
-        // The popup shows the chosen boss on a small stage, a row of bosses to choose from, the difficulties, the rewards and the button for the
-        // fight.
         var popup = new BossPopup
         {
             rewardTemplate = BuildRewardTile,
@@ -54,7 +51,6 @@ public sealed class BossScreen : ITemplate
                 popup.offButton = TextButton("tan", size: 25).FillParent()));
     }
 
-    /// <summary>Builds a label with an icon at the lower edge of the stage.</summary>
     private static LinearLayout BuildStageTag(string icon, Label text) =>
         Row(gap: 10, pad: (14, 0, 18, 0)).Height(36).FitContent(height: false).Pin(Align.LowerCentre, 0, 12).WithComponent(new Image
         {
@@ -89,7 +85,7 @@ public sealed class BossScreen : ITemplate
 
     private static RewardTile BuildRewardTile()
     {
-        // A tile shows a reward. Boss tokens have another background (tokenFill). The value of a reward that is certain is green (sureValue).
+        // Boss tokens have another background (tokenFill). The value of a reward that is certain is green (sureValue).
         var tile = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
         return Layer("Reward").Size(110, RewardHeight).WithChildren(
             RoundedArea(FlatPopupStyle.Line).FillParent(),

@@ -11,7 +11,6 @@ public sealed class RewardTile : UiElement
     public Image fill = null!, icon = null!;
     public Label valueText = null!, nameText = null!, ribbonText = null!;
     public SceneObject ribbon = null!;
-    /// <summary>Colours of the background and of the value, for normal rewards and for special ones.</summary>
     public Color plainFill, tokenFill, plainValue, sureValue;
 
     public void Set(BossPopup.Reward reward)

@@ -64,7 +64,6 @@ public sealed class SkillRow : UiElement
         barFill.Object.IsActive = level > 0;
     }
 
-    /// <summary>Shows the cost of the next level, or the other skill that the player has to train first.</summary>
     private void ShowCost(TrainBalance.Skill skill, int level, (string Key, int Lv)? missingSkill, bool canGrow)
     {
         note.Object.IsActive = canGrow && missingSkill != null;

@@ -9,7 +9,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Trainer;
 
-/// <summary>Builds the trainer's screen.</summary>
 [Template("Popup/TrainerPopup")]
 public sealed class TrainerScreen : ITemplate
 {
@@ -21,7 +20,6 @@ public sealed class TrainerScreen : ITemplate
         var popup = new TrainerPopup { npc = new NpcBox(), matCellTemplate = BuildMaterialCell, rowTemplate = BuildSkillRow };
         popup.tabs = [Tab(icon: "icon-tab-attack"), Tab(icon: "icon-tab-body"), Tab(icon: "icon-tab-magic")];
         return PopupSheet(popup, Title("btn-train", "ui_trainer_title"), gap: 14,
-            // From top to bottom: the trainer, the materials that the player has, the tabs, and the skills of the selected tab.
             NpcBox.Build(popup.npc, backdrop: Hex(0xF6C9A2)),
             popup.matStrip = Row(gap: 6, stretch: true).Height(88),
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),

@@ -26,9 +26,7 @@ public sealed class BagInfoBubble : InfoBubble
     }
 
     /// <summary>Shows the buttons for materials in the bag.</summary>
-    /// <param name="count">Number of materials in the selected stack.</param>
     /// <param name="pendingAction">The action that waits for its second tap, or null.</param>
-    /// <param name="canStore">Whether the player can reach the storage from here.</param>
     public void BagButtons(int count, string? pendingAction, bool canStore, Action store, Action storeLocked, Action drop, Action delete)
     {
         // The main button puts the materials into the storage. Where that isn't possible, a button with a lock replaces it.
@@ -57,8 +55,7 @@ public sealed class BagInfoBubble : InfoBubble
 
     private void SetDeleteButton(int count, string? pendingAction, Action delete)
     {
-        // Each piece of gear is deleted alone, so its text contains no number. "count" is 0 then. After the first tap, "delArmed" asks for
-        // confirmation.
+        // "count" is 0 for gear, because each piece is deleted alone. After the first tap, "delArmed" asks for confirmation.
         var label = count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete");
         var question = count > 0 ? Loc.Get("bag_delete_confirm_n", count) : Loc.Get("gear_delete_confirm");
         SetTwoTapButton(delButton, confirmButton: delArmed, isShown: true, pendingAction == DeleteAction, label, question, delete);

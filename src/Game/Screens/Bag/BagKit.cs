@@ -11,10 +11,8 @@ namespace Lampwarren.Game.Screens.Bag;
 /// <summary>Builds the parts that the bag, the storage and the potion bag have in common.</summary>
 internal static class BagKit
 {
-    /// <summary>Width and height of a cell, in design pixels.</summary>
-    public const float CellSize = 90;
-    /// <summary>Distance between two cells, in design pixels.</summary>
-    public const float CellGap = 9;
+    /// <summary>Width and height of a cell and the gap between two cells, in design pixels.</summary>
+    public const float CellSize = 90, CellGap = 9;
 
     public static GridLayout BuildCellGrid(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
 
@@ -34,10 +32,7 @@ internal static class BagKit
             cell.selected = SelectionFrame()).WithComponent(new PressScale()).AddComponent(cell);
     }
 
-    /// <summary>
-    /// Builds a button that buys the storage's extra row of cells. Each screen has two of them: the second replaces the first after a tap and asks for
-    /// confirmation.
-    /// </summary>
+    /// <summary>Builds a button that buys the storage's extra row. After a tap on it, a second one replaces it and asks for confirmation.</summary>
     public static FlatButton BuildExtraRowButton(string key) =>
         TextButton("gold", "HUD_Icon_Goods_Gem", size: 22, iconSize: 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

@@ -24,7 +24,6 @@ public sealed partial class BagPopup
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
-        // "Drop" and "delete" need two taps: the first one only asks for confirmation.
         bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: CanUseStorageAnywhere,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
             drop: () => DropMaterial(stack), delete: () => DeleteMaterial(stack));
@@ -54,7 +53,7 @@ public sealed partial class BagPopup
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
         // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        // Find the regions in which monsters, ores or walls yield this material. A region has ores of two tiers, and two types of wall.
+        // Find the regions that yield this material. A region has ores of two tiers, and two types of wall.
         var regionNames = WorldRegions.All.Where(region => material.Kind switch
         {
             MaterialCatalog.Kind.Mob => region.Key == material.Region,
@@ -103,13 +102,11 @@ public sealed partial class BagPopup
 
     private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
     {
-        // Ores are smelted to ingots.
         if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
         {
             var oresPerIngot = ingot.Ratio;
             yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, oresPerIngot);
         }
-        // The smith needs materials for gear, and the lantern maker needs them for lanterns.
         foreach (var category in CraftedCategories)
         {
             for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
@@ -123,9 +120,7 @@ public sealed partial class BagPopup
 
     private static Sprite? GetLanternIcon(string id) => LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null;
 
-    /// <summary>Redraws the bag and shows how an action has ended.</summary>
     /// <param name="problem">Why the action failed, or null if it succeeded.</param>
-    /// <param name="successText">Shown if the action succeeded.</param>
     private void FinishAction(string? problem, string successText)
     {
         if (problem == null) selection.ClearWithoutRedraw();

@@ -32,11 +32,9 @@ public sealed partial class BagPopup
     private SceneObject LockedExtraRow => remoteLockRow;
     private GridLayout LockedExtraRowGrid => remoteLockGrid;
 
-    /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
     private FlatButton BuyExtraRowButton => remoteExpand;
     private FlatButton ConfirmExtraRowButton => remoteExpandArmed;
 
-    /// <summary>The offer of the pack "Anywhere Storage". Its button opens the shop.</summary>
     private SceneObject PackOffer => remoteGate;
     private FlatButton OpenShopButton => gateButton;
 
@@ -91,7 +89,7 @@ public sealed partial class BagPopup
             // Without the pack "Anywhere Storage", the player only sees the items, and a tap does nothing.
             var item = stored[i];
             Fill(cells[i], item, CanUseStorageAnywhere ? () => selection.ToggleSelection(item) : null);
-            // If this is the selected item, its cell is remembered, because the description is shown beside it.
+            // Remember the cell of the selected item, because the description is shown beside it.
             var isSelected = selection.RememberIfSelected(cells[i], item);
             cells[i].SetSelected(isSelected);
         }
@@ -110,8 +108,7 @@ public sealed partial class BagPopup
 
     private void ShowLockedExtraRow()
     {
-        // Show this row only to owners of "Anywhere Storage", a pack from the shop that opens the camp's storage everywhere. For others, the offer of the
-        // pack covers the tab, and the locks would show through its text.
+        // Only owners of the pack "Anywhere Storage" see this row. For others, the offer covers the tab, and the locks would show through its text.
         LockedExtraRow.IsActive = CanUseStorageAnywhere && !CampStorage.HasExtraRow;
         var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
         BuyExtraRowButton.Object.IsActive = CanUseStorageAnywhere && !asksForConfirmation;
@@ -123,7 +120,6 @@ public sealed partial class BagPopup
     [NeedsTimeToRead]
     private void BuyExtraRow()
     {
-        // The player can reach the storage from here only with the pack "Anywhere Storage".
         if (!CanUseStorageAnywhere) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
@@ -150,7 +146,6 @@ public sealed partial class BagPopup
         }
         else return false;
         var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.
-        // Deleting needs two taps. After the first one, the button asks for the second.
         bubble.StoredButtons(materialCount, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
         return true;
     }
@@ -165,7 +160,6 @@ public sealed partial class BagPopup
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
         });
-        // The badge of the piece is a short text, such as its tier.
         var badgeText = CraftBalance.Label(gear);
         if (badgeText.Length > 0) kind = $"{badgeText} · {kind}";
         bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),

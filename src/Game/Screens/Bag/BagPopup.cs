@@ -20,19 +20,13 @@ public sealed partial class BagPopup : PixelPopup
     public static readonly Color FullBagColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
     public UiRect panel = null!;
-
-    /// <summary>Areas around the cells. A tap on one of them deselects the item.</summary>
     public Button[] catchers = [];
-
     public FlatTab[] tabs = [];
     public Image tabLock = null!;
     public SceneObject matView = null!, lockRoot = null!;
     public ScrollView matScroll = null!;
     public GridLayout matGrid = null!, lockGrid = null!;
-
-    /// <summary>The text on the locked rows. A tap on it shows how to unlock them.</summary>
     public Button lockMsg = null!;
-
     public Label lockText = null!, lockNote = null!;
     public Func<BagCell> cellTemplate = null!;
     public BagInfoBubble bubble = null!;
@@ -54,7 +48,7 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
-        // A bubble describes the selected item. The cells are drawn again now, so find out which one contains this item.
+        // The bubble with the description is beside the selected item's cell. The cells are drawn again now, so find out which one contains the item.
         selection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         ShowTabs(stacks.Count);
@@ -126,14 +120,14 @@ public sealed partial class BagPopup : PixelPopup
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.MaterialKey));
             // Mark the stacks that exceed the capacity of the bag.
             if (i >= capacity) tint.Edge = FullBagColor;
-            // If this is the selected item, its cell is remembered, because the description is shown beside it.
+            // Remember the cell of the selected item, because the description is shown beside it.
             var isSelected = selection.RememberIfSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));
         }
         ShowBagPassRows();
     }
 
-    /// <summary>Shows the additional rows that the player would get with the bag pass.</summary>
+    /// <summary>Shows the locked rows that the bag pass would add.</summary>
     private void ShowBagPassRows()
     {
         lockRoot.IsActive = !Inventory.HasPass;

@@ -25,7 +25,7 @@ public sealed class BagScreen : ITemplate
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
-        // PopupSheet has created the panel. It contains the close button.
+        // PopupSheet has created the panel, which contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item. matScroll is the list of materials, and remoteScroll that of the storage.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
@@ -42,11 +42,9 @@ public sealed class BagScreen : ITemplate
         return view;
     }
 
-    /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
-        // Locked cells. In their middle is a button (lockMsg) that says how to unlock them. In versions of the game without a shop, a note
-        // says that the cells can't be bought.
+        // The bag pass unlocks these rows. A button in their middle (lockMsg) says so. If the game has no shop, a note says that the pass isn't for sale.
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -56,12 +54,11 @@ public sealed class BagScreen : ITemplate
         return block;
     }
 
-    /// <summary>Builds a note that says that the game has no store. Then the player can't buy what would unlock the cells.</summary>
     private static Label BuildNotForSaleNote(float size) => Text(size, MutedColor, align: Align.MiddleCentre, bold: false).WithKey(IapService.NotForSaleKey);
 
     private static UiRect BuildStorageView(BagPopup popup)
     {
-        // The camp's storage ("remote"): a list with all cells, a locked extra row, and a note.
+        // "remote" is the camp's storage, which the player can use from everywhere with the pack "Anywhere Storage".
         var extraRow = BuildLockedExtraRow(popup);
         popup.remoteLockRow = extraRow.Object;
         var list = ScrollArea(Column(gap: 9).WithChildren(
@@ -69,7 +66,7 @@ public sealed class BagScreen : ITemplate
             popup.remoteGrid = BuildCellGrid(), extraRow,
             popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent();
         popup.remoteScroll = list;
-        // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the list.
+        // Until the player owns the pack, an offer covers the list.
         var packOffer = BuildPackOffer(popup);
         popup.remoteGate = packOffer.Object;
         var view = Layer("Storage").FillParent().WithChildren(list, packOffer);
@@ -87,7 +84,7 @@ public sealed class BagScreen : ITemplate
     }
 
     private static UiRect BuildPackOffer(BagPopup popup) =>
-        // A picture of the pack "Anywhere Storage", a text, and a button that opens the shop. The cells of the storage remain faintly visible behind it.
+        // The cells of the storage remain faintly visible behind the offer.
         Layer("PackOffer").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
@@ -99,8 +96,7 @@ public sealed class BagScreen : ITemplate
     {
         // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation (dropArmed, delArmed).
         var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 60), ConfirmButton(height: 60));
-        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The main button puts the material
-        // into the storage. A button with a lock (mainLocked) replaces it when the storage can't be used from here.
+        // The main button puts the material into the storage. mainLocked replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(

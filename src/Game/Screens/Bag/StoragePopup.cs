@@ -30,7 +30,6 @@ public sealed class StoragePopup : PixelPopup
     /// <summary>The item that was moved last, and whether it was moved into the storage. The next refresh animates its new cell.</summary>
     private (GearItem? Gear, string? Key, bool IntoStorage) lastMoved;
 
-    /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
     private FlatButton BuyExtraRowButton => expandButton;
     private FlatButton ConfirmExtraRowButton => expandArmed;
 
@@ -44,7 +43,7 @@ public sealed class StoragePopup : PixelPopup
     public override void Refresh()
     {
         var scrolled = bagScroll.Offset;
-        // If the player has just moved an item, one of the two methods returns its new cell. The cell is animated below.
+        // If the player has just moved an item, one of the two methods returns its new cell.
         var movedCell = DrawStorageAndFindMovedItem();
         movedCell = DrawBagAndFindMovedItem() ?? movedCell;
         lastMoved = default; // Both methods have used it.
@@ -63,7 +62,7 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        // After the first tap, ConfirmExtraRowButton replaces BuyExtraRowButton. BuyExtraRow buys only at the second tap.
+        // After the first tap, ConfirmExtraRowButton replaces BuyExtraRowButton and asks for confirmation. BuyExtraRow buys only at the second tap.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
     }
@@ -87,7 +86,6 @@ public sealed class StoragePopup : PixelPopup
         label.Color = used < capacity ? BagPopup.CountColor : BagPopup.FullBagColor;
     }
 
-    /// <summary>Lets a cell pop up: it grows a little beyond its normal size and then returns to it.</summary>
     private static IEnumerator<Wait> AnimateMovedCell(UiRect cell)
     {
         for (var t = 0f; t < MovedCellAnimationSec; t += Clock.UnscaledDelta)
@@ -100,7 +98,7 @@ public sealed class StoragePopup : PixelPopup
         cell.Object.Scale = Vector2.One;
     }
 
-    /// <summary>Draws the storage. Returns the cell of the item that was just moved there, or null.</summary>
+    /// <summary>Returns the cell of the item that was just moved into the storage, or null. The caller animates it.</summary>
     private BagCell? DrawStorageAndFindMovedItem()
     {
         BagCell? movedCell = null;
@@ -118,26 +116,24 @@ public sealed class StoragePopup : PixelPopup
             }
             var cell = stored[i];
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
-            // The caller animates the cell of an item that has just been moved.
             if (lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
         }
         ShowLockedExtraRow();
         return movedCell;
     }
 
-    /// <summary>Shows one more row of cells, which the player can buy.</summary>
     private void ShowLockedExtraRow()
     {
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(tap: null);
-        // The first tap on the button asks for confirmation, and the second one buys the row. Nothing else in this popup needs a second tap.
+        // The player can buy this row with two taps: the first one asks for confirmation. Nothing else in this popup needs a second tap.
         var asksForConfirmation = ActionAwaitingSecondTap != null;
         BuyExtraRowButton.Object.IsActive = !asksForConfirmation;
         ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
     }
 
-    /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
+    /// <summary>Returns the cell of the item that was just moved into the bag, or null. The caller animates it.</summary>
     private BagCell? DrawBagAndFindMovedItem()
     {
         List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
@@ -158,7 +154,6 @@ public sealed class StoragePopup : PixelPopup
             }
             var (cell, gearKind) = items[i];
             BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
-            // If the player has just moved this item into the bag, the caller animates its cell.
             var wasJustMovedHere = !lastMoved.IntoStorage && WasMovedLast(cell);
             if (wasJustMovedHere) movedCell = cells[i];
         }
@@ -190,7 +185,6 @@ public sealed class StoragePopup : PixelPopup
             Toast(problem);
             return;
         }
-        // Refresh animates the cell of the moved item.
         lastMoved = (cell.Gear, cell.MaterialKey, intoStorage);
         Refresh();
     }

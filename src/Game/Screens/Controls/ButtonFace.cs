@@ -3,13 +3,9 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The background of a button, with one sprite for each of the states raised, pressed and disabled. The content of the button
-/// moves down while it is pressed.
-/// </summary>
+/// <summary>The background of a button, with a sprite for each state. The content of the button moves down while it is pressed.</summary>
 public sealed class ButtonFace : UiElement, IPressTarget
 {
-    /// <summary>How far the content moves down while the button is pressed. In design pixels.</summary>
     private const float PressDepthPx = 4;
 
     public Image image = null!;

@@ -5,22 +5,16 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// Keeps which item of a screen is selected, and shows an info bubble beside its cell. It remembers the item instead of the cell,
-/// because the item may be in another cell after a redraw.
-/// </summary>
+/// <summary>Keeps the selected item of a screen, and shows an info bubble beside its cell. After a redraw, the item may be in another cell.</summary>
 /// <param name="isSame">Whether two values are the same item, even if its count has changed.</param>
 /// <param name="lists">Scrolling one of these lists deselects the item, because the bubble would point at another cell.</param>
 public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> isSame, params ScrollView[] lists)
     : Component where T : struct
 {
-    /// <summary>Distance between the bubble and the cell, in design pixels.</summary>
     private const float GapToCellPx = 14;
-    /// <summary>Smallest distance between the bubble and the sides of the panel, in design pixels.</summary>
     private const float PanelMarginPx = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
     private const float HeaderHeightPx = 110;
-    /// <summary>Seconds in which the bubble grows from <see cref="StartScale"/> to its full size.</summary>
     private const float GrowSec = 0.16f;
     private const float StartScale = 0.94f;
 
@@ -33,14 +27,11 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     /// <summary>Call this before the cells are drawn.</summary>
     public void BeginRedraw() => selectedCell = null;
 
-    /// <summary>
-    /// Returns whether a cell shows the selected item. Call this for each cell that is drawn, because it also remembers the selected
-    /// cell for the bubble, and the item's present count.
-    /// </summary>
+    /// <summary>Returns whether a cell shows the selected item. Call this for each drawn cell: it also remembers the cell for the bubble.</summary>
     public bool RememberIfSelected(UiElement candidateCell, in T item)
     {
         if (selected is not { } previousItem || !isSame(previousItem, item)) return false;
-        selected = item;
+        selected = item; // Its count may have changed.
         selectedCell ??= candidateCell.Area;
         return true;
     }
@@ -102,8 +93,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenPlaced = SumScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // When a button asks for confirmation, the bubble becomes taller. If its cell hasn't moved up or down, let the bubble grow upwards, so that the
-        // button stays under the pointer.
+        // A bubble that asks for confirmation is taller. If its cell hasn't moved up or down, let it grow upwards, so that the button stays under the pointer.
         var isCellAtSameHeight = lastPlacement?.CellY == cellArea.Y;
         var minBottom = isCellAtSameHeight ? lastPlacement!.Value.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);

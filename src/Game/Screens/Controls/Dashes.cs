@@ -3,11 +3,10 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>Makes the thin edge of an area look dashed: it covers parts of the edge with the colour of the background.</summary>
+/// <summary>Makes the thin edge of an area look dashed.</summary>
 public sealed class Dashes : MeshGraphic
 {
     private const float GapLengthPx = 4;
-    /// <summary>Distance from the beginning of a gap to that of the next one.</summary>
     private const float DashAndGapLengthPx = 10;
     private const float EdgeWidthPx = 2;
 

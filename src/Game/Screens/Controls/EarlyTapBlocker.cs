@@ -23,10 +23,8 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
 
     public bool HasStoppedBlocking => remainingSec <= 0;
 
-    /// <summary>Creates an invisible cover that catches early taps. Put it above everything that reacts to taps.</summary>
-    /// <param name="tapOnlyContinuesText">
-    /// True when a tap could only continue a text. A wrong tap does no harm then, so the cover disappears sooner.
-    /// </param>
+    /// <summary>Put the cover above everything that reacts to taps.</summary>
+    /// <param name="tapOnlyContinuesText">True when a wrong tap does no harm, because it only continues a text. The cover disappears sooner then.</param>
     public static EarlyTapBlocker Create(bool tapOnlyContinuesText = false) =>
         ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new EarlyTapBlocker { tapOnlyContinuesText = tapOnlyContinuesText });
 

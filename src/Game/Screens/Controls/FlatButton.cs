@@ -14,11 +14,7 @@ public sealed class FlatButton : TappableElement
 
     /// <summary>A painted background, instead of the three tinted layers or in addition to them.</summary>
     public ButtonFace? face;
-
-    /// <summary>Colours of the enabled button.</summary>
     public Color onEdge = Color.White, onLight = Color.White, onFill = Color.White, onText = Color.Black, onSub = Color.Black;
-
-    /// <summary>Colours of the disabled button.</summary>
     public Color offEdge = DisabledGrey, offLight = DisabledGrey, offFill = DisabledGrey, offText = Color.White, offSub = Color.White;
 
     /// <summary>Sets text, action and state. Null keeps the present text.</summary>

@@ -8,19 +8,11 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Draws the aura of a weapon over its image in a popup. The animation continues while the game is paused.</summary>
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
-    /// <summary>
-    /// Position of the weapon's grip in its image: the distance from the centre, as a share of the image's width and height. Negative is towards
-    /// the lower left, because weapons are painted diagonally.
-    /// </summary>
-    private const float GripOffsetPerSize = -0.15f;
-    /// <summary>Position of the weapon's tip in its image: the distance from the centre, as a share of the image's width and height.</summary>
-    private const float TipOffsetPerSize = 0.42f;
+    /// <summary>Offsets from the image's centre, as shares of its size. Negative is towards the lower left, because weapons are painted diagonally.</summary>
+    private const float GripOffsetPerSize = -0.15f, TipOffsetPerSize = 0.42f;
 
     public Image? glow;
-    /// <summary>The image of the weapon.</summary>
     public Image art = null!;
-
-    /// <summary>True when the background of the image is bright.</summary>
     public bool isOnBrightBackground;
 
     private readonly WeaponAuraParticles particles = new();
@@ -44,10 +36,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         UpdateGlow();
     }
 
-    /// <summary>
-    /// Returns the number of design pixels for each unit of the sprite. The particles are scaled by it, so that they are as large in comparison
-    /// with the weapon's image as they are in the field in comparison with the weapon in the hero's hand.
-    /// </summary>
+    /// <summary>Returns the design pixels per unit of the sprite. Scaled by it, the particles are as large beside the weapon as in the field.</summary>
     private float GetPxPerSpriteUnit()
     {
         if (art.Sprite is not { } sprite) return 0;

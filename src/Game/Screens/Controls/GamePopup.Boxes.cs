@@ -23,8 +23,7 @@ public abstract partial class GamePopup
         var panel = New("Panel", parent);
         Round(panel.Object.Add<Image>(), radius, edge ?? bg);
         if (edge == null) return panel;
-        // The outer image is the edge, which is visible around the inner one. All popups have thin edges: at most 2 design pixels, even if a wider
-        // one is requested.
+        // The outer image is the edge around the inner one. In all popups, edges are at most 2 design pixels wide, even if a wider one is requested.
         var inset = MathF.Min(border, 2);
         Round(New("In", panel).FillParent(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
         return panel;
@@ -44,7 +43,6 @@ public abstract partial class GamePopup
     }
 
     /// <summary>Adds a panel with a vertical gradient.</summary>
-    /// <param name="gradientShare">Share of the panel's height over which the colour changes, measured from the top.</param>
     protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float gradientShare = 1)
     {
         var panel = New("Panel", parent);
@@ -80,7 +78,6 @@ public abstract partial class GamePopup
         return AddLinearLayout(chip, false, (14, 6), 0, Align.MiddleCentre, false);
     }
 
-    /// <summary>Adds the background of a cell, tinted by tier.</summary>
     protected static UiPaint CellBg(UiRect cell, int tier, bool canTap, bool isSelected) => AddPainting("Bg", cell, g =>
     {
         if (g.Width <= 4 || g.Height <= 4) return;

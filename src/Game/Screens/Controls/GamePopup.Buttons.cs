@@ -50,7 +50,6 @@ public abstract partial class GamePopup
         if (button.Object.GetInSelfOrChildren<Label>() is { } label) label.Color = textColor;
     }
 
-    /// <summary>Adds a bar with tabs.</summary>
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int selected, Action<int> onPick)
     {
         // A bar of tabs that share the width evenly.
@@ -74,7 +73,7 @@ public abstract partial class GamePopup
 
     protected UiRect InvCell(UiRect parent, int tier, Sprite? art, int count, float size, Action? onTap)
     {
-        // Add a cell of a bag: a background in the colour of the tier, the item's icon, and its count.
+        // A cell of the bag. Its background has the colour of the item's tier.
         var cell = New("Cell", parent).Size(size, size);
         CellBg(cell, tier, canTap: onTap != null, isSelected: false);
         if (art != null)

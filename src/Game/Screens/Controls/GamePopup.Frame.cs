@@ -6,10 +6,8 @@ namespace Lampwarren.Game.Screens.Controls;
 // Styles the frame, and makes the body scroll when the panel would become too high.
 public abstract partial class GamePopup
 {
-    /// <summary>Smallest height of a scrolling body, in design pixels.</summary>
     private const float MinBodyHeightPx = 120;
 
-    /// <summary>Styles a close button: a plain background with a cross made of two lines.</summary>
     protected void StyleClose(Button close)
     {
         Round(close.Object.GetOrAdd<Image>(), radius: 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
@@ -77,7 +75,6 @@ public abstract partial class GamePopup
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 
-    /// <summary>Makes the body as high as its content, or scrollable when the panel would exceed <see cref="MaxPanelHeight"/>.</summary>
     private void FitBodyHeight()
     {
         if (body == null || bodyView == null || bodyScroll == null || PanelRect is not { } panel) return;

@@ -28,7 +28,6 @@ public abstract partial class GamePopup
     /// <summary>Adds the portrait of a camp resident, with a name and a sentence.</summary>
     protected LinearLayout NpcHead(string npc, string name, string speech)
     {
-        // The character's round portrait is on the left, the name and the speech on the right.
         var row = Row(body!, 16, Align.MiddleLeft);
         row.Padding = (0, 0, 70, 0); // Room for the close button.
         var face = New("Face", row).Size(132, 132);

@@ -7,10 +7,7 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The base class of popups that build their content in code. Each refresh removes the content and builds it again. The panel is never
-/// higher than <see cref="MaxPanelHeight"/>. If the content is higher, it can be scrolled.
-/// </summary>
+/// <summary>The base class of popups that build their content in code. They scroll it when they would exceed <see cref="MaxPanelHeight"/>.</summary>
 public abstract partial class GamePopup : PopupBase
 {
     public static readonly Color Ink = FlatPopupStyle.Ink;
@@ -53,7 +50,6 @@ public abstract partial class GamePopup : PopupBase
 
     protected virtual float MaxPanelHeight => 1180;
 
-    /// <summary>Name of the icon before the title, or null.</summary>
     protected virtual string? HeaderIcon => null;
 
     protected static UserData Data => UserDataManager.Instance.Data;
@@ -65,7 +61,7 @@ public abstract partial class GamePopup : PopupBase
 
     public override void OnOpen()
     {
-        // HeaderIcon is the name of the icon that a popup shows before its title. "TitleIcon" is the image for it.
+        // HeaderIcon is the name of the icon before the title, and "TitleIcon" the image for it.
         if (title?.Object.Find("TitleIcon")?.Get<Image>() is { } icon)
         {
             icon.Sprite = HeaderIcon is { } name ? Ui(name) : null;

@@ -22,15 +22,12 @@ public static partial class Kit
     /// <summary>An icon from the atlases. At the usual size of 64, each of its pixels covers 2 × 2 design pixels.</summary>
     public static Image AtlasIcon(string name, float size = 64) => Icon(FindSprite(name), size);
 
-    /// <summary>An image in the size in which it was painted.</summary>
     public static Image FullSizeImage(string? name = null) =>
         UiRect.Create("Painting").Object.Add(new Image { Sprite = name == null ? null : FindSprite(name) }).FitContent();
 
-    /// <summary>A text with an outline, for busy backgrounds.</summary>
     public static Label OutlinedText(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>
         Text(size, color, text, align).Configure(t => t.Outline = new TextOutline(rim, width / size));
 
-    /// <summary>A coloured area with rounded corners.</summary>
     public static Image RoundedArea(Color color, float radius = 16) => SlicedImage(FindSprite("round16"), color, 16 / radius);
 
     /// <summary>Like <see cref="RoundedArea"/>, but the middle isn't drawn, because something opaque covers it.</summary>
@@ -57,7 +54,6 @@ public static partial class Kit
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 16, 12, 72, 72).Button)
             .WithChildren(content)).AddComponent(popup).Object;
 
-    /// <summary>The title of a popup, with a line below it.</summary>
     public static LinearLayout Title(string icon, string key) => Title(icon, Text(34, PixelUi.Ink).WithKey(key));
 
     /// <summary>A title whose text is set by the popup.</summary>
@@ -67,7 +63,6 @@ public static partial class Kit
 
     public static FlatButton CloseButton() => IconButton("tan", "btn-close");
 
-    /// <summary>A button with an icon and no text.</summary>
     public static FlatButton IconButton(string skin, string icon, float iconSize = 32) => BuildButton(skin, new FlatButton(), AtlasIcon(icon, iconSize));
 
     /// <summary>
@@ -79,22 +74,18 @@ public static partial class Kit
         var textColor = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
         // The "on" colours are for an enabled button, and the "off" colours for a disabled one. "sub" is the second line of text.
         var button = new FlatButton { onText = textColor, onSub = textColor.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
-        // The second line of text is smaller. It is hidden until the button gets one.
         var words = Column(align: Align.MiddleCentre, stretch: false).WithName("Words").WithChildren(
             button.label = Text(size, textColor, align: Align.MiddleCentre).WithName("Label"),
             button.sub = Text(MathF.Round(size * 0.72f), button.onSub, align: Align.MiddleCentre).WithName("Sub").StartHidden());
-        // An icon is to the left of the words.
         return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(AtlasIcon(icon, iconSize), words));
     }
 
     /// <summary>A red button that asks for a second tap. If its text needs more width, the buttons beside it become narrower.</summary>
     public static FlatButton ConfirmButton(float height) => TextButton("red", size: 20).Height(height);
 
-    /// <summary>A bar of tabs, all equally wide.</summary>
     public static LinearLayout Tabs(params ReadOnlySpan<UiNode> tabs) => Row(stretch: true, pad: 4).Height(72).WithBackground("ui-tabs").WithChildren(tabs);
 
     /// <param name="size">Size of the font.</param>
-    /// <param name="icon">Name of the icon before the text, or null.</param>
     public static FlatTab Tab(float size = 26, string? icon = null)
     {
         var (selectedTextColor, otherTextColor) = (PixelUi.Ink, FlatPopupStyle.Muted);
@@ -148,14 +139,12 @@ public static partial class Kit
     /// <summary>The frame of a selected slot. Add it as the last child, above all others.</summary>
     public static Image SelectionFrame() => SlicedImage(FindSprite("ui-slot-frame")).FillParent(-1);
 
-    /// <summary>The background of an empty slot.</summary>
     public static UiRect EmptySlot() =>
         Layer("Empty").WithBackground("ui-slot-empty").WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Paper }));
 
     /// <summary>The background of a slot that the player doesn't own yet.</summary>
     public static UiRect LockedSlot() => Layer("Locked").WithBackground("ui-slot-locked").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre));
 
-    /// <summary>The player's portrait in its frame.</summary>
     public static Portrait PlayerPortrait(float radius = 44)
     {
         // A round mask cuts the icon and the shade of a locked portrait to a circle. The frame is painted around it.
@@ -184,7 +173,6 @@ public static partial class Kit
         Icon(FindSprite("ui-bubble-tail"), 28, 16).Pin(up ? Align.UpperLeft : Align.LowerLeft, 0, up ? 2 : -8).MakeTappable()
             .Configure(t => t.Object.Scale = new Vector2(1, up ? -1 : 1)).Area.Configure(t => t.Pivot = new Vector2(0.5f, t.Pivot.Y));
 
-    /// <summary>A bar that is filled from the left.</summary>
     public static Gauge ProgressBar(float width, float height, Color color)
     {
         var gauge = new Gauge();

@@ -11,7 +11,6 @@ public sealed class NpcBox : UiElement
     public Image face = null!;
     public Label line = null!;
 
-    /// <param name="box">The component to attach.</param>
     /// <param name="backdrop">Colour behind the face.</param>
     public static LinearLayout Build(NpcBox box, Color backdrop) => Row(gap: 22).Height(178).WithChildren(
         Layer("Face").Size(188, 178).WithChildren(

@@ -8,10 +8,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The base class of nearly all popups. A tap on the close button or the backdrop closes it, and it refreshes when the language
-/// or a portrait has changed.
-/// </summary>
+/// <summary>The base class of nearly all popups. The close button and the backdrop close it. It refreshes after changes of language or portraits.</summary>
 public abstract class PixelPopup : PopupBase
 {
     public Button? closeButton;
@@ -41,9 +38,7 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>
-    /// The action whose button was tapped once and now asks for a second tap as confirmation, or null. <see cref="Armed"/> is the same.
-    /// </summary>
+    /// <summary>The action whose button was tapped once and now asks for confirmation, or null. <see cref="Armed"/> is the same.</summary>
     protected string? ActionAwaitingSecondTap => secondTap?.PendingAction;
 
     protected string? Armed => ActionAwaitingSecondTap;

@@ -37,7 +37,6 @@ public static class PixelUi
     public static readonly Color Good = Hex(0x4F8A2E);
     public static readonly Color Lack = Hex(0xD0452E);
 
-    /// <summary>Smallest distance between the tail and the sides of a bubble.</summary>
     private const float MinBubbleTailInsetPx = 30;
 
     /// <summary>Smallest distance between a long bubble and the lower edge of the screen.</summary>
@@ -65,8 +64,6 @@ public static class PixelUi
     public static float PlaceBubble(
         UiRect bubble, UiRect tailAtBottom, UiRect tailAtTop, Rect cell, Rect bounds, float gap = 14, float minBottom = float.MinValue)
     {
-        // The bubble describes a cell and points at it with a tail. It is above the cell if there is enough room, otherwise below it. The caller gets
-        // the position of its lower edge.
         bubble.UpdateLayout();
         var size = bubble.Size;
         var isAbove = cell.Top + gap + size.Y <= bounds.Top;
@@ -107,10 +104,7 @@ public static class PixelUi
         return screen?.GetRectIn(node.Parent!) ?? default;
     }
 
-    /// <summary>
-    /// Returns the given number of cells, which are children of a parent. Existing cells are used again, and cells that aren't needed are
-    /// hidden, so that a redraw normally creates no objects.
-    /// </summary>
+    /// <summary>Returns the given number of cells below a parent. Uses existing cells again, so that a redraw normally creates no objects.</summary>
     public static List<T> EnsureCells<T>(UiNode parent, Func<T> template, int count) where T : Component
     {
         var cells = new List<T>(count);

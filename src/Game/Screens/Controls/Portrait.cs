@@ -4,10 +4,7 @@ using Lampwarren.Game.Art.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The player's portrait in a frame. While the face is still being painted, the frame is empty, so call <see cref="Set"/> again
-/// when new faces are ready.
-/// </summary>
+/// <summary>The player's portrait. It is empty while the face is still being painted, so call <see cref="Set"/> again when new faces are ready.</summary>
 public sealed class Portrait : UiElement
 {
     public Image icon = null!, lockedShade = null!;

@@ -20,7 +20,7 @@ public sealed class PxTab : TappableElement
     {
         selected = isSelected;
         if (label != null) label.Color = isSelected ? PixelUi.Ink : PixelUi.TabText;
-        // A segment is a tab that touches its neighbours and shares a frame with them.
+        // A segment is a tab that touches its neighbours and shares a frame with them, so it has neither an edge nor a highlight.
         if (segmented)
         {
             ShowWithoutEdge();
@@ -34,7 +34,6 @@ public sealed class PxTab : TappableElement
         bevel.Color = PixelUi.ShallowBevel;
     }
 
-    // A segment has neither an edge nor a highlight.
     private void ShowWithoutEdge()
     {
         if (fill != null) fill.Color = selected ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;

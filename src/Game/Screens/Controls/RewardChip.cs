@@ -9,7 +9,6 @@ public sealed class RewardChip : UiElement
     public Image? fill;
     public Image icon = null!;
     public Label count = null!;
-    /// <summary>The text that is shown instead of an icon with its count.</summary>
     public Label? plain;
     public Color normalFill = Color.White, gearFill = Color.White;
     public Color normalCount = Color.White, doubleCount = new(1, 0.92156863f, 0.015686275f);

@@ -2,9 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>
-/// The base class of controls and cells that are a button as a whole. The screen sets the action of a tap with each refresh.
-/// </summary>
+/// <summary>The base class of controls and cells that are a button as a whole. The screen sets the action of a tap with each refresh.</summary>
 public abstract class TappableElement : UiElement
 {
     private Button? button;

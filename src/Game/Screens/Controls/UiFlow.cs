@@ -19,12 +19,9 @@ public sealed class UiFlow : LayoutGroup
 
     protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
-    /// <summary>
-    /// Calculates the rows and returns their total height. Also places the children along an axis. With null, it only measures.
-    /// </summary>
     private float ArrangeRowsAndGetHeight(Axis? axisToPlace)
     {
-        // With axisToPlace null, this only measures and places nothing.
+        // Without an axis, this only measures and places nothing.
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {

@@ -4,7 +4,6 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Gear;
 
-/// <summary>A cell for a piece of gear.</summary>
 public sealed class GearCell : TappableElement
 {
     private static readonly Color EmptyCellTint = new(0.55f, 0.5f, 0.45f, 0.22f);
@@ -23,7 +22,6 @@ public sealed class GearCell : TappableElement
         kindText.Object.IsActive = false;
     }
 
-    /// <summary>Shows that the cell is empty.</summary>
     /// <param name="placeholder">Faded sprite of the kind of gear that belongs here, or null.</param>
     /// <param name="kind">Name of that kind, or null.</param>
     public void SetEmpty(Sprite? placeholder, string? kind, Action? tap)

@@ -10,8 +10,7 @@ public sealed class GearInfoBubble : InfoBubble
 {
     public Image art = null!, optionDot = null!;
     public Label kindText = null!, nameText = null!, statText = null!, linesText = null!, noteText = null!;
-    public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!,
-        mainButton = null!;
+    public FlatButton optionButton = null!, storeButton = null!, dropButton = null!, dropArmed = null!, delButton = null!, delArmed = null!, mainButton = null!;
     public UiRect toolRow = null!, mainRow = null!;
 
     /// <summary>Shows the description. The methods below add the buttons.</summary>
@@ -55,7 +54,6 @@ public sealed class GearInfoBubble : InfoBubble
     }
 
     /// <summary>Shows the buttons for a piece that isn't worn.</summary>
-    /// <param name="canDiscard">Whether the piece may be dropped and deleted.</param>
     /// <param name="pendingAction">The action that waits for its second tap, or null.</param>
     public void BagButtons(bool canDiscard, string? pendingAction, Action drop, Action delete, Action equip)
     {

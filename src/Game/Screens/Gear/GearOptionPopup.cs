@@ -23,12 +23,8 @@ public sealed class GearOptionPopup : PixelPopup
 
     public Image art = null!;
     public Label kindText = null!, nameText = null!, infoText = null!, noteText = null!;
-    /// <summary>pickView shows the current options before the player rolls new ones. chooseView shows the old and the new ones afterwards.</summary>
     public UiRect pickView = null!, chooseView = null!, chooseButtons = null!;
-
-    /// <summary>The present options alone, or the old and the new ones side by side.</summary>
     public LinearLayout nowRows = null!, oldRows = null!, newRows = null!;
-
     public Func<GearOptRow> rowTemplate = null!;
     public FlatButton rollButton = null!, keepButton = null!, applyButton = null!;
 
@@ -73,8 +69,7 @@ public sealed class GearOptionPopup : PixelPopup
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.New;
-        // For some options, a lower value is better. GetScoreForPlayer turns the difference round for them, so that it is positive whenever the new value is
-        // better.
+        // For some options, a lower value is better. GetScoreForPlayer turns the difference round for them, so that a positive one is always better.
         var difference = option.V - before.V;
         return (FindOption(option.Id)?.GetScoreForPlayer(difference) ?? difference) switch
         {

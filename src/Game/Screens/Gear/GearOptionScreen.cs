@@ -44,7 +44,6 @@ public sealed class GearOptionScreen : ITemplate
         var row = new GearOptRow();
         return Row(gap: 8, pad: (16, 0, 14, 0)).Height(60).WithChildren(
             (row.edge = RoundedArea(Color.White, 14)).FillParent(), (row.fill = RoundedArea(Color.White, 12)).FillParent(2),
-            // The name may take two lines.
             row.nameText = Text(20, Ink, wrap: true).Grow(), row.valueText = Text(22, Ink, align: Align.MiddleRight)).AddComponent(row);
     }
 }

@@ -31,15 +31,9 @@ public sealed partial class GearPopup
         return gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", name, AccBalance.FixText(piece)) : Loc.Get("gear_equipped_toast", name);
     }
 
-    /// <summary>
-    /// Puts on an accessory. If an accessory of the same kind is worn, it is replaced, because two of a kind are never worn together.
-    /// Otherwise the new accessory goes into the free slot. If both slots are free or both are full, it goes into the first one.
-    /// </summary>
-    /// <returns>The accessory that was in the slot before, or null.</returns>
     private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
-        // There are two slots for accessories. AccOn and AccOn2 are the ids of the pieces in them. The new piece may be in the other slot already,
-        // so take it out there.
+        // AccOn and AccOn2 are the ids of the accessories in the two slots. The new one may be in the other slot already, so take it out there.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
         var useSecondSlot = ShouldUseSecondSlot(piece, first, second);
         if (useSecondSlot)
@@ -72,20 +66,14 @@ public sealed partial class GearPopup
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
-        // Weapons, armour and picks are crafted, and each has one slot.
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (gearKind == GearDB.Acc)
         {
-            // The accessory is in the first or the second slot.
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
             if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Inventory.NotifyChanged();
         }
-        else
-        {
-            // All other gear is a lantern.
-            LanternBalance.UnequipLantern();
-        }
+        else LanternBalance.UnequipLantern();
         UserDataManager.Instance.Save();
         FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));
     }

@@ -13,7 +13,6 @@ public sealed partial class GearPopup
 {
     private const string BetterColor = "#4e923f", WorseColor = "#d9483a";
 
-    /// <summary>Fills the bubble beside the selected piece.</summary>
     private void ShowInfo((string Key, GearItem Piece) selected)
     {
         var (gearKind, piece) = selected;
@@ -53,7 +52,7 @@ public sealed partial class GearPopup
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCraftedGear(Cat category, GearItem piece, bool isWorn)
     {
-        // The result contains the texts for the bubble. Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
+        // Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
         var staff = StaffBalance.Of(piece);
         var kind = Loc.Get(staff != null ? "gear_kind_staff" : category switch
         {
@@ -66,9 +65,8 @@ public sealed partial class GearPopup
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
         var value = Stat(category, piece);
         var differenceToWorn = isWorn ? 0 : value - Stat(category, FindWorn(category));
-        var optionTexts = (piece.Opts ?? []).Select(OptText);
         return (kind, Name(category, piece), Stat: FormatStat(StatName(category), value, differenceToWorn),
-            Lines: [.. optionTexts, staff?.Desc ?? piece.Def?.desc]);
+            Lines: [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeAccessory(GearItem piece) =>
@@ -78,7 +76,7 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
-        // The result contains the texts for the bubble. The score of a lantern is its brightness. The first lantern has no ability.
+        // The score of a lantern is its brightness. The first lantern has no ability.
         if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
         var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;
@@ -88,9 +86,7 @@ public sealed partial class GearPopup
 
     private static string GetRegionName(string regionKey) => WorldRegions.All.First(r => r.Key == regionKey).Name;
 
-    /// <param name="name">Name of the stat.</param>
-    /// <param name="value">The piece's value.</param>
-    /// <param name="difference">How much the value is higher than that of the worn piece.</param>
+    /// <param name="difference">How much higher the value is than that of the worn piece.</param>
     private static string FormatStat(string name, int value, int difference)
     {
         var text = $"<size=22><color=#7a5947>{name}</color></size> {value:N0}";

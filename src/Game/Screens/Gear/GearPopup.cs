@@ -26,10 +26,7 @@ public sealed partial class GearPopup : PixelPopup
     private static readonly string[] EmptySlotSprites = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
 
     public UiRect panel = null!;
-
-    /// <summary>Areas around the cells. A tap on one of them deselects the piece.</summary>
     public Button[] catchers = [];
-
     public GearCell[] wornCells = [];
     public Label[] statTexts = [];
     public Label countText = null!;
@@ -104,7 +101,6 @@ public sealed partial class GearPopup : PixelPopup
     private static Sprite? GetSprite(string gearKind, GearItem piece) => gearKind == GearDB.Acc ? Ui("acc-" + piece.AccessoryKey) : GearDB.Icon(piece);
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first.</summary>
-    /// <param name="category">Return only this kind of gear. Null for all kinds.</param>
     private static List<(string Key, GearItem Item)> GetUnwornGear(string? category)
     {
         // Without a category, return gear of all kinds.

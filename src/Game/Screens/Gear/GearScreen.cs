@@ -46,7 +46,7 @@ public sealed class GearScreen : ITemplate
         return sheet;
     }
 
-    /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
+    /// <summary>The shop uses this description of a piece too, without the buttons.</summary>
     internal static LinearLayout BuildInfoBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));

@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Screens.Motion;
 public sealed class UiGlowPulse : UiElement
 {
     private const float PeriodSec = 1.4f;
-    /// <summary>The element is up to this share larger than normal.</summary>
     private const float MaxGrowthShare = 0.03f;
 
     protected override void OnUpdate() =>

@@ -23,11 +23,7 @@ public static class UiTween
     /// <summary>Returns the eased progress of a movement that starts fast and ends slowly.</summary>
     public static float EaseOut(float progress) => 1 - MathF.Pow(1 - progress, 3);
 
-    /// <summary>Returns a scale that grows to a peak and then returns to 1.</summary>
-    /// <param name="progress">Progress of the animation, 0 to 1.</param>
-    /// <param name="from">Scale at the start.</param>
-    /// <param name="peak">Largest scale.</param>
-    /// <param name="peakProgress">Progress at which the peak is reached.</param>
+    /// <summary>Returns a scale that grows to a peak and then returns to 1. Both kinds of progress are between 0 and 1.</summary>
     public static float GetPopScale(float progress, float from, float peak, float peakProgress) =>
         progress < peakProgress ? from + (peak - from) * EaseOut(progress / peakProgress)
             : peak + (1 - peak) * (progress - peakProgress) / (1 - peakProgress);

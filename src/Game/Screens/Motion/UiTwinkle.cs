@@ -12,9 +12,7 @@ public sealed class UiTwinkle : UiElement
 
     public float Delay { get; set; }
 
-    /// <summary>Opacity when the element is at its darkest.</summary>
     public float MinOpacity { get; set; } = 0.25f;
-    /// <summary>Scale when the element is at its smallest.</summary>
     public float MinScale { get; set; } = 0.6f;
 
     protected override void OnCreated() => graphic = Object.Get<Graphic>();

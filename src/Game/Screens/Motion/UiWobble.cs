@@ -8,7 +8,6 @@ public sealed class UiWobble : UiElement
 {
     private const float PeriodSec = 2.4f;
     private const float MaxAngleDegrees = 8;
-    /// <summary>The element is up to this share larger than normal.</summary>
     private const float MaxGrowthShare = 0.06f;
 
     protected override void OnUpdate()

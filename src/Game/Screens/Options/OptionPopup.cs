@@ -10,10 +10,8 @@ namespace Lampwarren.Game.Screens.Options;
 /// <summary>The settings: music, sounds, vibration and language.</summary>
 public sealed class OptionPopup : PixelPopup
 {
-    /// <summary>Height of one language in the list, in design pixels.</summary>
-    public const float LanguageRowHeight = 64;
-    /// <summary>Height of the list's upper and lower padding together, in design pixels.</summary>
-    public const float TotalListPadding = 12;
+    /// <summary>Height of one language in the list, and of the list's upper and lower padding together, in design pixels.</summary>
+    public const float LanguageRowHeight = 64, TotalListPadding = 12;
 
     public FlatToggle bgm = null!, sfx = null!, vibration = null!;
     public Dropdown? language;

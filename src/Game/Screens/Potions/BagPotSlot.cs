@@ -8,12 +8,9 @@ namespace Lampwarren.Game.Screens.Potions;
 /// <summary>One of the two quick slots, as the potion bag shows it.</summary>
 public sealed class BagPotSlot : TappableElement
 {
-    /// <summary>Parts of a full slot. <c>picked</c> is the frame around the slot that the player has tapped.</summary>
+    /// <summary><c>picked</c> is the frame around the slot that the player has tapped.</summary>
     public Image ring = null!, picked = null!, icon = null!, countBadge = null!;
-
-    /// <summary>Parts of an empty slot.</summary>
     public UiRect dash = null!, plus = null!;
-
     public Label countText = null!;
 
     public void Set(Sprite? sprite, int count, bool isPicked, Action tap)

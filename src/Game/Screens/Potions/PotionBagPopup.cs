@@ -35,12 +35,11 @@ public sealed class PotionBagPopup : PixelPopup
 
     private FlatButton TakeOutButton => potOff;
 
-    /// <summary>Id of the potion that is selected in the grid, or null.</summary>
     private string? selectedPotion;
 
     public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
-    /// <summary>Returns the slot for the next potion: the first free slot. If both are full, the potions replace each other in turn.</summary>
+    /// <summary>Returns the first free slot. If both are full, the potions replace each other in turn.</summary>
     public static int NextSlot()
     {
         if (TrainBalance.Slot(0) == null) return 0;
@@ -105,7 +104,6 @@ public sealed class PotionBagPopup : PixelPopup
     }
 
     /// <summary>Called when the player releases a dragged potion.</summary>
-    /// <param name="id">The potion.</param>
     /// <param name="slot">The slot below the pointer, or −1.</param>
     public void Dropped(string id, int slot)
     {
@@ -145,8 +143,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawInfo()
     {
-        // Describe the potion that the player has selected in the grid, or the one in the quick slot that they have tapped. PickSlot is the number of
-        // the tapped slot, or negative.
+        // Describe the potion that the player has selected in the grid, or the one in the quick slot that they have tapped.
         var isSelectedInGrid = selectedPotion != null;
         var tappedSlot = HudPotions.PickSlot;
         var potion = TrainBalance.Pot(selectedPotion ?? (tappedSlot >= 0 ? TrainBalance.Slot(tappedSlot) : null));

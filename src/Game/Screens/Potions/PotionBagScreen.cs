@@ -13,7 +13,6 @@ namespace Lampwarren.Game.Screens.Potions;
 [Template("Popup/PotionBagPopup")]
 public sealed class PotionBagScreen : ITemplate
 {
-    /// <summary>Width and height of a quick slot, in design pixels.</summary>
     private const float SlotSize = 144;
     /// <summary>Upper edge of the panel, in design pixels above the centre of the screen.</summary>
     private const float PanelTop = 330;
@@ -37,11 +36,10 @@ public sealed class PotionBagScreen : ITemplate
                     Column(gap: 2).Grow().WithChildren(
                         popup.potName = Text(27, Ink),
                         popup.potDesc = Text(21, FlatPopupStyle.Muted, wrap: true, bold: false),
-                        // A blue hint, for example in which slot the potion is.
                         popup.potBlue = Text(21, Hex(0x3A78B0)))),
                 popup.potOn = TextButton(size: 25).Height(72), popup.potOff = TextButton("tan", size: 25).Height(72)).Area,
             popup.potNote = Text(21, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true));
-        // PopupSheet has created the panel. It contains the close button.
+        // PopupSheet has created the panel, which contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // The panel grows only downwards, so that the potions don't move away from under the pointer.
         (popup.panel.Pivot, popup.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, PanelTop));
@@ -61,7 +59,6 @@ public sealed class PotionBagScreen : ITemplate
             slot.icon = Icon(null, 96).Pin(Align.MiddleCentre),
             slot.countBadge = RoundedArea(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).WithChildren(
                 slot.countText = Text(22, Cream, align: Align.MiddleCentre).FillParent()),
-            // The number of the slot.
             BuildDisc(40, Orange).Pin(Align.UpperLeft, -4, -2, 40, 40).WithChildren(Text(22, Color.White, number, Align.MiddleCentre).FillParent()))
         .AddComponent(slot);
     }

@@ -15,15 +15,12 @@ public sealed class ProfileCell : TappableElement
     public Portrait avatar = null!;
     public UiRect lockMark = null!;
 
-    /// <summary>
-    /// Unlocked: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. AwaitsSecondTap: the first tap on it has asked whether to
-    /// buy it, and the next one buys it.
-    /// </summary>
+    /// <summary>On: the portrait is in use. AwaitsSecondTap: the first tap has asked whether to buy it, and the next one buys it.</summary>
     public enum State { Unlocked, On, Locked, AwaitsSecondTap }
 
     public void Set(string name, string? note, string? progress, State state, Action tap)
     {
-        // The selected portrait has the state "On". The note says, for example, how to unlock the others.
+        // The note says, for example, how to unlock the portrait.
         (edge.Color, fill.Color) = state switch
         {
             State.On => (Hex(0xF08A3C), Hex(0xFFF1E4)),

@@ -20,7 +20,6 @@ public sealed class ProfilePopup : PixelPopup
     private static readonly Color ErrorColor = PixelUi.Hex(0xD9483B);
 
     public Portrait headAvatar = null!;
-    /// <summary>A decoration that is shown only beside short names.</summary>
     public Image fishDecoration = null!;
     public Label nameText = null!, hintText = null!;
     public FlatButton renameButton = null!, cancelButton = null!, confirmButton = null!;
@@ -88,7 +87,7 @@ public sealed class ProfilePopup : PixelPopup
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
         input.CharacterLimit = ProfileBalance.NameMax;
-        // The input field raises this during its own update. Only remember it here. OnUpdate renames the hero afterwards.
+        // Only remember it here. OnUpdate renames the hero after the input field's own update.
         input.Submitted += _ => shouldSubmit = true;
         input.Cancelled += StopEditing;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
@@ -103,8 +102,7 @@ public sealed class ProfilePopup : PixelPopup
             input.Activate();
             input.SelectAll();
         }
-        // The player has pressed Enter. The input field reports this in the middle of its own update, and Rename may hide the field or activate it
-        // again. So Rename is called here, after that update.
+        // The player has pressed Enter. Rename may hide the input field or activate it again, so it is called only after the field's own update.
         if (!shouldSubmit) return;
         shouldSubmit = false;
         if (isEditing) Rename();
@@ -195,7 +193,7 @@ public sealed class ProfilePopup : PixelPopup
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
-        // Pays ignores taps until the player has had time to read the cell.
+        // NeedsTimeToRead makes the cell ignore taps until the player has had time to read it.
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }

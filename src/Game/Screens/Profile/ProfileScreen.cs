@@ -42,7 +42,6 @@ public sealed class ProfileScreen : ITemplate
 
     private static ProfileCell BuildCell()
     {
-        // A portrait with its name below. Locked ones have a lock in front of the portrait.
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
             (cell.edge = RoundedArea(Color.White, 14)).FillParent(), (cell.fill = RoundedArea(Color.White, 12)).FillParent(2),
