@@ -137,8 +137,7 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        // The player can double the reward by watching an ad. When there are no ads left today, it costs gems. The theatre is a small stage for the
-        // boss.
+        // The player can double the reward by watching an ad. When there are no ads left today, it costs gems. The theatre is a small stage for the boss.
         theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;

@@ -13,9 +13,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>
-/// Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.
-/// </summary>
+/// <summary>Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.</summary>
 public sealed class FaintPopup : PixelPopup
 {
     /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>

@@ -21,9 +21,7 @@ public sealed partial class FieldHud
     /// <summary>During a boss fight the toast moves down by this many design pixels, because the boss's name is shown in its usual position.</summary>
     private const float ToastShiftInFightPx = -100;
 
-    /// <summary>
-    /// Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.
-    /// </summary>
+    /// <summary>Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.</summary>
     private const float ToastBottomYPx = 16;
 
     /// <summary>Greatest width of a toast's text, in design pixels.</summary>

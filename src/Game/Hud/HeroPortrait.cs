@@ -9,8 +9,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't
-/// show gear that he puts on later.
+/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't show gear that he puts on later.
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {

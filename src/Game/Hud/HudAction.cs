@@ -16,8 +16,7 @@ using static Lampwarren.Game.Camp.CampSite;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow
-/// and that the smith is waiting.
+/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow and that the smith is waiting.
 /// </summary>
 public sealed class HudAction : UiElement
 {

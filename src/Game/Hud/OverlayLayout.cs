@@ -135,9 +135,8 @@ public static class OverlayLayout
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
-        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the
-        // visible box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance
-        // shrink to 0.
+        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the visible
+        // box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance shrink to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
@@ -172,9 +171,7 @@ public static class OverlayLayout
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
-    /// <summary>
-    /// Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.
-    /// </summary>
+    /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.</summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
         // Look at the bottom of the view first. gapBottom is float.MinValue then. If the gap there is too narrow, look again above the lowest button,

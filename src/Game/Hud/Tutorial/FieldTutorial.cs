@@ -12,9 +12,7 @@ using Lampwarren.Game.Story;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-/// <summary>
-/// Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.
-/// </summary>
+/// <summary>Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.</summary>
 // The save stores which lessons are finished. A lesson that was interrupted begins again when the field is loaded the next time.
 public sealed partial class FieldTutorial : Component
 {

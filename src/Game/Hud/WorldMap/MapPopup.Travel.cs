@@ -171,8 +171,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>
-    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
-    /// without having travelled.
+    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather without having travelled.
     /// </summary>
     private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {
