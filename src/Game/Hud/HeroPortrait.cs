@@ -38,7 +38,6 @@ public sealed class HeroPortrait : UiElement
 
     private IEnumerator<Wait> ShowWhenReady()
     {
-        // First the field has to be loaded, and then the hero's face has to be ready.
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
         var face = NpcFaces.Get(FaceId)!;

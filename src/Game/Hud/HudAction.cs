@@ -53,7 +53,7 @@ public sealed class HudAction : UiElement
 
     protected override void OnLateUpdate()
     {
-        // A bubble offers the action that is possible at a station of the camp. While the title of a new level is shown, there are no bubbles.
+        // While the title of a new level is shown, there are no bubbles.
         var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
         var act = camp?.CurrentAct() ?? Act.None;
         ShowAlertBadges(camp, act);

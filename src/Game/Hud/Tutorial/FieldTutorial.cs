@@ -38,7 +38,6 @@ public sealed partial class FieldTutorial : Component
     private TutorialView view = null!;
     private bool hasTapped, mustExplainLostBag;
 
-    /// <summary>True when all lessons are finished.</summary>
     public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
