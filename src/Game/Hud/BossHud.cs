@@ -68,9 +68,7 @@ public sealed class BossHud : UiElement
         ShowBanner(boss);
     }
 
-    /// <summary>
-    /// Shows the names of another boss. They are set only once because setting a text allocates memory. As functions, they follow the language.
-    /// </summary>
+    /// <summary>Sets the names only once for each boss, because setting a text allocates memory. As functions, they follow the language.</summary>
     private void ShowNames(BossCore boss)
     {
         shownBoss = boss;

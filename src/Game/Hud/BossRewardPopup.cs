@@ -134,9 +134,9 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        // When there are no ads left today, doubling the reward costs gems.
         theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
+        // When there are no ads left today, doubling the reward costs gems.
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = hasFreeAd;
         gemButton.Object.IsActive = !hasFreeAd;

@@ -60,6 +60,7 @@ public sealed partial class FieldHud
     {
         if (avatarPaint == null || camp.Frame == savedFrameId) return;
         savedFrameId = camp.Frame;
+        // If there is no frame with the saved id, GetFrame returns the default frame.
         shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintPortraitFrame;
         avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);

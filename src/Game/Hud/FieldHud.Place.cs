@@ -69,8 +69,8 @@ public sealed partial class FieldHud
 
     private void ShowRegion(GameField field)
     {
-        var isFirstRegion = shownRegionName == null;
         // The first region gets no banner. A change of the language changes only the region's name, not its id.
+        var isFirstRegion = shownRegionName == null;
         var hasEnteredRegion = field.Region.Id != shownRegionId;
         if (!isFirstRegion && hasEnteredRegion) ShowRegionBanner(field);
         (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);

@@ -106,10 +106,7 @@ public sealed class HudBubble : UiElement
         ring.Color = RingColor.WithAlpha(1 - progress);
     }
 
-    /// <summary>
-    /// Returns how far the bubble has to move so that it covers neither the banner nor the hero. It moves above the hero or beside him,
-    /// wherever it covers less of the banner and of other stations. A bubble over another station would seem to belong to that station.
-    /// </summary>
+    /// <summary>Returns how far the bubble has to move so that it covers neither the banner nor the hero.</summary>
     private static Vector2 GetShiftToFreeArea(Rect wantedArea)
     {
         // 1. Move the bubble below the banner.
@@ -130,7 +127,8 @@ public sealed class HudBubble : UiElement
         }
         return shiftBelowBanner + bestShift;
 
-        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover.
+        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover. Over another station, the bubble would
+        // seem to belong to that station.
         float GetCost(Vector2 shift)
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);

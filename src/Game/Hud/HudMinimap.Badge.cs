@@ -85,9 +85,7 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>Colours and icon of a puzzle's badge.</summary>
-    /// <param name="hasTorchIcon">
-    /// True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns.
-    /// </param>
+    /// <param name="hasTorchIcon">True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns.</param>
     private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool hasTorchIcon = false)
     {
         public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(idleEdge);

@@ -33,7 +33,7 @@ public sealed partial class HudMinimap
     private void DrawPuzzleMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        // This fills the list. The large world map shows other puzzles.
+        // Fill the list with the puzzles for this small map. The large one shows others.
         shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
         foreach (var mark in puzzleMarks)

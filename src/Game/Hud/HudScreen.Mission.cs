@@ -37,8 +37,7 @@ internal static partial class HudScreen
             .WithChildren(mission.icon, mission.iconText);
         mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26);
         mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden();
-        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true)
-            .Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
+        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
 
         mission.glow = BuildOutline().FillParent(-6);
         mission.border = BuildOutline().FillParent();

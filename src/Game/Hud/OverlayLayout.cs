@@ -29,7 +29,7 @@ public static class OverlayLayout
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
     private const float MaxMoveWithoutSlideCells = 0.3f;
 
-    /// <summary>Boxes that overlap by less than this only touch, because of rounding errors.</summary>
+    /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float OverlapTolerance = 0.01f;
 
     private static readonly List<ReservedArea> Reservations = [];
@@ -67,8 +67,8 @@ public static class OverlayLayout
         var (panelsHeight, shopButtonCorner) = FieldHud.Instance?.CoveredTopArea ?? default;
         var maxY = view.Top - panelsHeight * cellsPerPx - distanceToEdge.Y;
 
-        // The shop button is on the left, below the panels. Some texts rise after they have appeared. If the box is beside the button now, or will be
-        // there after it has risen by riseDistance, it has to be to the right of the button. If there is no room, it has to stay below the button.
+        // The shop button is on the left, below the panels. If the box is beside it now, or will be there after it has risen, it has to be to the right
+        // of the button. If there is no room, it has to stay below the button.
         var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
         var reachesShopButton = center.Y + riseDistance > maxYBelowShopButton;
         if (reachesShopButton)
@@ -158,7 +158,6 @@ public static class OverlayLayout
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    /// <summary>Returns whether a box is so far outside the view that it doesn't have to be moved into it.</summary>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
     {
         // A text that avoids the low buttons moves along with the hero, even up to one view height outside. It is farther away only after he has
@@ -197,8 +196,7 @@ public static class OverlayLayout
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
     private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Shift is how far the reserved area is above the position that its owner wants. If the box was moved in the last frame, keep it there. But the
-        // view may have moved since then, so move the area into it again. Some boxes rise by riseDistance after they have appeared.
+        // If the box was moved in the last frame, keep it there. But the view may have moved since then, so move the area into it again.
         var lastArea = MoveUp(box, reservation.Shift);
         var oldShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
@@ -211,7 +209,7 @@ public static class OverlayLayout
     /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Some texts rise by riseDistance after they have appeared. A new box also needs free space there. Otherwise it would have to move down again.
+        // A new box also needs free space where it will rise. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
         var up = GetShiftPastObstacles(box, owner, laterRise, isUp: true);
         var down = GetShiftPastObstacles(box, owner, laterRise, isUp: false);
@@ -223,13 +221,11 @@ public static class OverlayLayout
         return movesUp ? up : down;
     }
 
-    /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
     private static bool IsOnLowButton(in Rect box) => GetNearestCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
 
-    /// <summary>Returns whether a box has to move down because it is above the view or behind the panels at the top.</summary>
     private static bool IsHiddenAtTop(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
-    /// <summary>Returns how far the box has to move up until it covers nothing. Negative for down.</summary>
+    /// <summary>Returns how far the box has to move up or down until it covers nothing. Negative for down.</summary>
     private static float GetShiftPastObstacles(in Rect box, object owner, float riseDistance, bool isUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.

@@ -237,11 +237,9 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <summary>Draws the crystal ball on its stand.</summary>
     /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
     private void DrawCrystalBall(float dustOpacity)
     {
-        // The cats at home see the hero in this crystal ball. Dust covers it until a cat wipes it.
         const float cx = CrystalBallX, cy = CrystalBallY, r = CrystalBallRadius;
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));

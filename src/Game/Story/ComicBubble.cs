@@ -14,7 +14,6 @@ public sealed class ComicBubble : MeshGraphic
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 
-    /// <summary>How a pixel of the shape is coloured.</summary>
     private enum PixelKind { Empty, Fill, LowerEdge, Rim }
 
     /// <summary>Offsets of the pixels near a rim pixel. The rim is two pixels wide, with rounded corners.</summary>
@@ -52,10 +51,8 @@ public sealed class ComicBubble : MeshGraphic
         DrawPixels(mesh, filled, columns, rows, origin);
     }
 
-    /// <summary>Draws the filled art pixels, and a rim around them.</summary>
     private void DrawPixels(Mesh mesh, bool[] filled, int columns, int rows, Vector2 origin)
     {
-        // "low" is the colour of the lower edge.
         var (fill, low, rim) = GetColors(shape);
         for (var y = 0; y < rows; y++)
         {

@@ -88,8 +88,7 @@ public static class ComicPage
         area.Object.Rotation = degrees;
         return area.AddComponent(line).Area;
 
-        Label MakeLabel(Color c, TextOutline outline) =>
-            Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
+        Label MakeLabel(Color c, TextOutline outline) => Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
     }
 
     /// <summary>A small picture that fades in and rises.</summary>

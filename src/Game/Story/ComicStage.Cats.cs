@@ -8,8 +8,7 @@ public abstract partial class ComicStage
     /// <summary>Name of the cat that plays the knight.</summary>
     protected const string Knight = "sword";
 
-    private static readonly string[] CatNames =
-        ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
+    private static readonly string[] CatNames = ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     /// <summary>Tint of a figure that is completely in the shadow.</summary>
     private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
@@ -63,10 +62,6 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Draws a figure. The other parameters are those of <see cref="Npc"/>.</summary>
-    /// <param name="x">Centre of its feet, horizontally.</param>
-    /// <param name="y">Position of its feet, vertically.</param>
-    /// <param name="size">Height in design pixels.</param>
-    /// <param name="rot">Rotation around its centre in radians, clockwise.</param>
     /// <param name="tintTo">Colour of the figure if "dark" is 1. By default, it is the colour of the shadow.</param>
     protected void DrawRig(StageFigure? figure, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
         Color? tintTo = null)

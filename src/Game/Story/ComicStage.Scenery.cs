@@ -6,8 +6,7 @@ namespace Lampwarren.Game.Story;
 // Places and effects that the opening comic and the boss stories share.
 public abstract partial class ComicStage
 {
-    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"),
-        Moonlight = Hex("#cfe0ff");
+    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"), Moonlight = Hex("#cfe0ff");
 
     private readonly List<Crumb> crumbs = [];
 

@@ -176,10 +176,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         }
         // Now and then, a crumb of dirt flies up.
         if (NextRandom < 0.6f)
-        {
-            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
-                size: 5 + 10 * NextRandom, life: 2);
-        }
+            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom, size: 5 + 10 * NextRandom, life: 2);
         DrawDust(dt, Hex("#6a5a8a"), gravity: 0);
         Hero(375 + 40 * MathF.Sin(2 * PanelSeconds), 926 + 20 * MathF.Sin(3 * PanelSeconds), size: 400, rot: 3.2f * PanelSeconds);
     }

@@ -18,7 +18,7 @@ public sealed class StageCat : StageFigure
     /// <summary>Factor by which the arms become longer at the wildest waving.</summary>
     private const float WavingArmStretch = 2.9f;
 
-    private static readonly Vector2 Shoulder = new(7, 9);
+    private static readonly Vector2 LeftShoulder = new(7, 9);
 
     private static readonly Vector2 LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
@@ -106,8 +106,9 @@ public sealed class StageCat : StageFigure
         // it doesn't look like a machine.
         var beat = MathF.Sin((13 * animationSeconds + 0.8f * MathF.Sin(3.1f * animationSeconds)) * 1.7f);
         var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * animationSeconds)) * MathF.PI / 180;
-        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
-        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
+        var rightShoulder = LeftShoulder with { X = -LeftShoulder.X };
+        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, LeftShoulder, raiseAngle) - LeftPawAtRest);
+        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
@@ -124,7 +125,6 @@ public sealed class StageCat : StageFigure
         {
             var progress = i / 3f + 1.8f * animationSeconds;
             progress -= MathF.Floor(progress);
-            // One drop flies to the left, the others fly to the right.
             var side = i == 0 ? -1 : 1;
             sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * ArtPixel;
             sweat[i].Color = Color.White.WithAlpha(1 - progress * progress);

@@ -68,7 +68,7 @@ public sealed class MapCells : Component
         if (searchedChunks == all) return;
         for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
             FindOresInChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
-        // Drawing the map takes long.
+        // Drawing the map takes long, so it isn't done in each frame.
         const int FramesBetweenRedraws = 16;
         shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * FramesBetweenRedraws) == 0;
     }

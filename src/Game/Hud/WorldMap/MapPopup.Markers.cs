@@ -62,7 +62,7 @@ public sealed partial class MapPopup
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveMarkArea(pin.Area);
 
-        // The important names come first.
+        // Names come after the marks, so that they don't cover them. The important ones come first.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(NamePriority.LostBag, NamePriority.Mission);

@@ -131,6 +131,7 @@ public sealed partial class MapPopup
     /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
     private void AnimatePins()
     {
+        // The confirmation covers the pins.
         if (destination != NoDestination) return;
         var now = Clock.UnscaledTime;
         // In edit mode the pins rock between -5 and 5 degrees. "swing" goes from 0 to 1 and back in each cycle of 0.7 seconds, and "smoothSwing" does

@@ -180,12 +180,10 @@ public sealed partial class MapPopup : PixelPopup
         // Show exactly the part of the texture that is in the view.
         mapImage.Texture = texture;
         var visibleShare = (float)visibleTexels / TextureSize;
-        mapImage.VisiblePart = new Rect(
-            (viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
+        mapImage.VisiblePart = new Rect((viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
         PlaceMarks();
     }
 
-    /// <summary>Paints a square of texels.</summary>
     /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
     private void PaintCells(MapCells cells, Vector2 firstTexel, int texelsAcross, float cellsPerTexel)
     {
@@ -247,6 +245,5 @@ public sealed partial class MapPopup : PixelPopup
     private bool IsNearView(Vector2 p) =>
         p.X >= -0.1f * markers.Width && p.X <= 1.1f * markers.Width && p.Y >= -0.15f * markers.Height && p.Y <= 1.1f * markers.Height;
 
-    private bool IsInView(Vector2 p, float margin) =>
-        p.X >= -margin && p.X <= markers.Width + margin && p.Y >= -margin && p.Y <= markers.Height + margin;
+    private bool IsInView(Vector2 p, float margin) => p.X >= -margin && p.X <= markers.Width + margin && p.Y >= -margin && p.Y <= markers.Height + margin;
 }
