@@ -14,19 +14,13 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Shows the boss of a fight: its name when it wakes, its hit points, its rage and the victory.</summary>
 public sealed class BossHud : UiElement
 {
-    /// <summary>Width of the boss's bar with its border, in design pixels.</summary>
-    public const float W = 472;
-    /// <summary>Height of the boss's bar with its border, in design pixels.</summary>
-    public const float BH = 30;
-
-    /// <summary>Width of the coloured bar at full hit points, in design pixels.</summary>
-    public const float FullBarWidth = 464;
-    /// <summary>Width of the highlight on a full bar, in design pixels.</summary>
-    public const float FullBarGlossWidth = 452;
-    /// <summary>Height of the coloured bar, in design pixels. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
+    /// <summary>Width and height of the boss's bar with its border. All sizes are in design pixels.</summary>
+    public const float W = 472, BH = 30;
+    /// <summary>Widths of the coloured bar and of the highlight on it, at full hit points.</summary>
+    public const float FullBarWidth = 464, FullBarGlossWidth = 452;
+    /// <summary>Height of the coloured bar. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
-    /// <summary>Distance that the bar slides up while it fades in, in design pixels.</summary>
     private const float SlideInPx = 16;
     /// <summary>Seconds that the victory text stays after the fight.</summary>
     private const float VictoryTextSec = 1.2f;
@@ -38,7 +32,7 @@ public sealed class BossHud : UiElement
     public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
     public Image cardLine1 = null!, cardLine2 = null!;
 
-    /// <summary>Opacity of the bar while it covers the boss's face.</summary>
+    /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
     private const float AlphaOverBoss = 0.6f;
     private const float FadeSec = 0.25f;
 
@@ -74,9 +68,7 @@ public sealed class BossHud : UiElement
         ShowBanner(boss);
     }
 
-    /// <summary>
-    /// Shows the names of another boss. They are set only once because setting a text allocates memory. As functions, they follow the language.
-    /// </summary>
+    /// <summary>Sets the names only once for each boss, because setting a text allocates memory. As functions, they follow the language.</summary>
     private void ShowNames(BossCore boss)
     {
         shownBoss = boss;
@@ -91,7 +83,7 @@ public sealed class BossHud : UiElement
 
     private void ShowBar(BossCore boss)
     {
-        // When the fight begins, the bar slides into the view, and fills from 0 to the boss's hit points: quickly at first and then more slowly.
+        // When the fight begins, the bar slides into the view and fills up: quickly at first and then more slowly.
         var fillProgress = boss.HudFill;
         group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
@@ -104,16 +96,13 @@ public sealed class BossHud : UiElement
 
     private void FadeWhileBarCoversBoss(BossCore boss)
     {
-        // The player must see the boss's face, so the bar becomes transparent while it covers the face.
         var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
     }
 
-    /// <summary>Shows the boss's hit points as coloured bars and as a text.</summary>
-    /// <param name="fillShare">Less than 1 while the bar still fills at the beginning of the fight.</param>
+    /// <param name="fillShare">How far the bar has filled up. Less than 1 only at the beginning of the fight.</param>
     private void ShowHp(BossCore boss, float fillShare)
     {
-        // When the fight begins, the bar fills up. fillShare is how far it has got.
         // "fill" is the bar with the hit points, and "gloss" is the light on it. "lag" is a bar behind them. It shows the hit points before the last
         // hits and shrinks later, so that the player sees how much a hit took away.
         var hpShare = fillShare * boss.Hp / boss.Max;
@@ -138,7 +127,6 @@ public sealed class BossHud : UiElement
         marker.Position = marker.Position with { X = FullBarWidth * secondPhaseShare + 4 };
     }
 
-    /// <summary>Shows the area and the name of the boss while it wakes.</summary>
     private void ShowCard(float wakeSecondsLeft)
     {
         // The card appears 0.6 seconds after the boss begins to wake. It needs a quarter of a second, and shrinks to its normal size.
@@ -148,13 +136,11 @@ public sealed class BossHud : UiElement
         if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);
     }
 
-    /// <summary>Shows the victory or the rage of the boss.</summary>
     private void ShowBanner(BossCore boss)
     {
-        // Called in each frame of the fight. boss.Over is true when the fight is decided, and boss.Won when the hero has won it. The text about the
-        // victory stays a little longer than the fight: OnUpdate counts these seconds down afterwards.
+        // The text about the victory stays a little longer than the fight: OnUpdate counts these seconds down afterwards.
         victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
-        // boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
+        // boss.Over is true when the fight is decided. boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
         var rageTextSecondsLeft = boss.Over ? 0 : boss.Banner;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, fontSize: 54);
         else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, fontSize: 46);
@@ -165,14 +151,12 @@ public sealed class BossHud : UiElement
 
     private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        // Find the area of the field that the text covers in its usual position, at the top of the view. Areas in the field are measured in cells.
+        // The area that the text covers in its usual position, at the top of the view. Areas in the field are measured in cells.
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);
-        // If the hero is there, move the text up or down.
         var shiftPx = bannerShift.UpdateShift(camera, usualArea, isNewBanner);
         banner.Area.Position = bannerPosition + new Vector2(0, shiftPx);
-        // Other texts over the field must not cover the banner, so reserve its area.
         OverlayLayout.Reserve(banner, usualArea.Move(new Vector2(0, shiftPx * cellsPerPx)));
     }
 
@@ -185,7 +169,7 @@ public sealed class BossHud : UiElement
         (bannerText.Color, bannerText.Size) = (color, fontSize);
     }
 
-    /// <summary>Returns the text of the boss's rage. In Korean, the boss's name is followed by a particle that depends on its last letter.</summary>
+    // In Korean, the boss's name is followed by a particle that depends on its last letter.
     private string GetRageText() =>
         Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
 }

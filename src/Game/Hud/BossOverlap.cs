@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds out whether a part of the HUD covers a boss. A boss's face announces its attacks, so the player has to see it.</summary>
 internal static class BossOverlap
 {
-    /// <summary>Returns whether a part of the HUD covers this area of the boss.</summary>
     /// <param name="middleHeight">Height of the middle of the checked area above the ground, as a share of the boss's height.</param>
     /// <param name="areaSize">Width and height of the checked area, as a share of the boss's height.</param>
     public static bool IsPanelOverBoss(UiRect panel, BossCore boss, float middleHeight, float areaSize)

@@ -44,7 +44,6 @@ public sealed class BossRewardPopup : PixelPopup
     public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { BossChest = save });
 
     /// <summary>Shows a chest that an ad opens.</summary>
-    /// <param name="rows">The contents.</param>
     /// <param name="onAnswer">Called with true if the chest was opened.</param>
     public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
         Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
@@ -62,9 +61,8 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
-        // The player can double the reward of a boss, or take it as it is.
-        // Closing the popup means that the player declines a chest. The reward of a boss is already won and can't be declined, so the popup has no
-        // close button then. "win" is the ribbon with the word "victory", and "theatre" is a small stage on which the beaten boss moves.
+        // The reward of a boss is already won. So there is no close button with which the player could decline it. "win" is the ribbon with the word
+        // "victory", and "theatre" is a small stage on which the beaten boss moves.
         closeButton!.Object.IsActive = !isBossReward;
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
@@ -97,7 +95,6 @@ public sealed class BossRewardPopup : PixelPopup
     [NeedsTimeToRead]
     private static void WatchAd()
     {
-        // A request with a BossChest offers to double the reward of a boss. Any other one offers to open a chest.
         if (pendingRequest is not { } request) return;
         AdService.Show(request.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
@@ -137,10 +134,9 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        // The player can double the reward by watching an ad. When there are no ads left today, it costs gems. The theatre is a small stage for the
-        // boss.
         theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
+        // When there are no ads left today, doubling the reward costs gems.
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
         adButton.Object.IsActive = hasFreeAd;
         gemButton.Object.IsActive = !hasFreeAd;
@@ -152,8 +148,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
-        // The player opens the chest by watching an ad. Without ads, the button has another text, which AdService.Key finds. The theatre is a small stage
-        // for a beaten boss. This chest doesn't belong to one, so it stays empty.
+        // Without ads, the button has another text, which AdService.Key finds. This chest doesn't belong to a boss, so the stage stays empty.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -167,7 +162,7 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
-        // Each item gets a box, with a gap to the next one. Make the boxes narrower if they wouldn't fit into one row. There is one gap less than boxes.
+        // Make the boxes narrower if they wouldn't fit into one row. There is one gap less than boxes.
         var boxes = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(rows.Count, 1);
         var boxWidth = MathF.Min(MaxItemWidthPx, widthWithGap - BossRewardScreen.ItemGap);
@@ -178,9 +173,7 @@ public sealed class BossRewardPopup : PixelPopup
         }
     }
 
-    /// <summary>One item in a chest.</summary>
     /// <param name="N">The amount as text.</param>
-    /// <param name="Gear">True for a piece of gear.</param>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
     private sealed record Request(Action<bool> OnAnswer)

@@ -13,9 +13,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>
-/// Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.
-/// </summary>
+/// <summary>Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.</summary>
 public sealed class FaintPopup : PixelPopup
 {
     /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
@@ -48,10 +46,8 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>True while the player hasn't decided yet.</summary>
     public static bool Waiting => pendingRequest != null;
 
-    /// <param name="bagMats">Materials in the hero's bag.</param>
     /// <param name="bagGear">Gear in the hero's bag, without what he wears.</param>
     /// <param name="oldBag">A bag that the hero lost earlier and hasn't fetched yet.</param>
-    /// <param name="onAnswer">Called with the player's choice.</param>
     public static void Open(Dictionary<string, int> bagMats, List<GearItem> bagGear, LostBagSave? oldBag, Action<Choice> onAnswer)
     {
         pendingRequest = new Request(bagMats, bagGear, oldBag, onAnswer);
@@ -143,7 +139,7 @@ public sealed class FaintPopup : PixelPopup
     private static void Answer(Choice choice)
     {
         if (pendingRequest is not { } request) return;
-        // The log says how the player paid for the choice: gems for getting up here, an ad for keeping the bag, nothing for leaving it.
+        // The log says how the player paid for the choice.
         var payment = choice switch
         {
             Choice.Here => "gem",

@@ -41,7 +41,7 @@ public sealed class FaintScreen : ITemplate
             .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, EarlyTapBlocker.Create()).AddComponent(popup);
     }
 
-    /// <summary>Builds the card that shows what the hero carries. He may lose it now.</summary>
+    /// <summary>Builds the card that shows what the hero carries.</summary>
     private static LinearLayout BuildBag(FaintPopup popup)
     {
         popup.bagText = Text(27, PixelUi.Ink);
@@ -54,7 +54,6 @@ public sealed class FaintScreen : ITemplate
             popup.chips);
     }
 
-    /// <summary>Builds the warning about a bag that the hero has lost before.</summary>
     private static UiRect BuildOldBag(FaintPopup popup)
     {
         popup.oldText = Text(22, PixelUi.Ink, wrap: true);

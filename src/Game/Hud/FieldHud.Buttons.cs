@@ -91,7 +91,6 @@ public sealed partial class FieldHud
     /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
     private static void AnimateBump(ref float progress, Button? button, float dt)
     {
-        // The icon goes through a list of scales (IconBumpScales), each at a certain time (IconBumpTimes).
         var isRunning = progress >= 0;
         if (!isRunning || button == null) return;
         var target = button.Object.Find("Icon") ?? button.Object;

@@ -19,7 +19,7 @@ public sealed partial class FieldHud
 
     private const float AvatarRadiusPx = 44;
     private const float LowHealthShare = 0.3f;
-    /// <summary>While the hero lacks mana, the mana bar changes its colour this many times a second.</summary>
+    /// <summary>The mana bar blinks while the hero lacks mana.</summary>
     private const float ManaBlinksPerSec = 4;
 
     internal static readonly Color HpOk = Color.Parse("#8ED06A");
@@ -70,14 +70,13 @@ public sealed partial class FieldHud
     private void PaintPortraitFrame(UiPainter g) =>
         ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, isDimmed: false);
 
-    /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
     private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
         // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
         // The smith's icon has no sprite in the table, because it is his face. ProfileFrames.Icon finds it.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
-        var isFace = true; // Without a chosen icon, the hero's face is shown.
+        var isFace = true;
         Sprite? sprite = null;
         if (hasChosenIcon) sprite = ProfileFrames.Icon(icon, out isFace);
         if (icon == shownIcon && sprite == shownIconSprite) return;
@@ -85,7 +84,7 @@ public sealed partial class FieldHud
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = sprite != null;
         avatarIcon.Sprite = sprite;
-        // Place the icon in its frame. Faces are placed slightly higher than other icons.
+        // Faces are placed slightly higher than other icons.
         ProfileFrames.IconRect(avatarIcon.Area, AvatarRadiusPx, isFace);
     }
 

@@ -15,20 +15,16 @@ public sealed partial class FieldHud
     private const float ToastWithButtonSec = 3.5f;
     private const float NewsToastSec = 9;
     private const float ToastFadeSec = 0.2f;
-    /// <summary>The toast moves up by this many design pixels while it fades in.</summary>
+    /// <summary>The toast moves up by this distance while it fades in.</summary>
     private const float ToastRisePx = 10;
 
-    /// <summary>During a boss fight the toast moves down by this many design pixels, because the boss's name is shown in its usual position.</summary>
+    /// <summary>During a boss fight the toast moves down, because the boss's name is shown in its usual position.</summary>
     private const float ToastShiftInFightPx = -100;
 
-    /// <summary>
-    /// Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.
-    /// </summary>
+    /// <summary>Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.</summary>
     private const float ToastBottomYPx = 16;
 
-    /// <summary>Greatest width of a toast's text, in design pixels.</summary>
     private const float MaxToastTextWidthPx = 548;
-    /// <summary>Greatest width of a toast's text together with its button, in design pixels.</summary>
     private const float MaxToastTextAndButtonWidthPx = 608;
     private const float ToastSidePaddingPx = 26;
     private const float ToastButtonHeightPx = 40;
@@ -87,13 +83,11 @@ public sealed partial class FieldHud
 
     public bool HasToast => toastDuration > 0;
 
-    /// <summary>True while a banner is shown.</summary>
     public bool HasBanner => bannerDuration > 0;
 
     /// <summary>Area of the field that the banner covers. Empty without a banner.</summary>
     public Rect BannerArea => HasBanner && banner != null ? OverlayLayout.GetWorldArea(banner.Area) : default;
 
-    /// <summary>Shows a large title for a new level.</summary>
     public void LevelTitle(string text, string sub)
     {
         if (levelTitleText != null) levelTitleText.Text = text;
@@ -117,7 +111,7 @@ public sealed partial class FieldHud
         // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
-        // The toast is a box with a text, and perhaps a button on the right. Find the width that the button and the gap beside it take from the text.
+        // The button and the gap beside it take space from the text.
         var buttonSpace = 0f;
         if (hasButton)
         {
@@ -157,7 +151,6 @@ public sealed partial class FieldHud
         // A toast that has just appeared may jump to a free position. Later it only slides.
         var hasJustAppeared = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
-        // The toast rises a little while it fades in.
         toastBox!.Position = toastBox.Position with { Y = GetToastY(hasJustAppeared) - ToastRisePx * (1 - toast.Alpha) };
         OverlayLayout.Reserve(toastBox);
         if (toastAge >= toastDuration) EndToast();
@@ -188,7 +181,6 @@ public sealed partial class FieldHud
     /// </summary>
     private void ShowNewsAboutSave()
     {
-        // News is a toast, like other short messages. During a boss fight it is hidden and waits for the end of the fight.
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
         if (HasToast || GameField.Frozen) return;
         // No toast is visible any more. If the last one was news, it has been shown for its full time.
@@ -230,7 +222,7 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // A warning may have interrupted another banner (see ShowWarning). If this was the warning, show the interrupted banner again.
+        // If this was a warning that interrupted another banner, show that one again.
         if (postponedBanner is { } interrupted)
         {
             var wasWarning = bannerText?.Text == interrupted.WarningText;
@@ -251,7 +243,6 @@ public sealed partial class FieldHud
         if (levelTitleScale != null)
         {
             levelTitleScale.Object.Scale = new(1 + ExcessAtStart * excess * excess);
-            // Keep other texts away from the title.
             OverlayLayout.Reserve(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;

@@ -69,9 +69,8 @@ public sealed partial class FieldHud
 
     private void ShowRegion(GameField field)
     {
-        // When the game has just started, the first region gets no banner.
+        // The first region gets no banner. A change of the language changes only the region's name, not its id.
         var isFirstRegion = shownRegionName == null;
-        // A change of the language changes only the region's name, not its id.
         var hasEnteredRegion = field.Region.Id != shownRegionId;
         if (!isFirstRegion && hasEnteredRegion) ShowRegionBanner(field);
         (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
@@ -86,14 +85,13 @@ public sealed partial class FieldHud
         if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
     }
 
-    /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>
+    /// <summary>Shows the name of the wall that the hero is mining or would mine next, on a strip at the bottom of the view.</summary>
     private void ShowNextWallName(SceneObject? hero)
     {
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
         var wall = FindNextWall(hero?.Get<HeroController>(), miner);
-        // The name is on a strip at the bottom of the view. If the wall has just been broken, leave the strip as it is: in the next frame, the hero
-        // turns to another wall.
+        // If the wall has just been broken, leave the name as it is: in the next frame, the hero turns to another wall.
         if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
         var wasStripHidden = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
@@ -133,7 +131,6 @@ public sealed partial class FieldHud
     private void HideInCutscenes()
     {
         var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsFieldInFocus: true };
-        // Find the HUD and the joystick when they are hidden for the first time.
         if (isHudHidden && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();

@@ -9,8 +9,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't
-/// show gear that he puts on later.
+/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't show gear that he puts on later.
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {
@@ -39,7 +38,6 @@ public sealed class HeroPortrait : UiElement
 
     private IEnumerator<Wait> ShowWhenReady()
     {
-        // First the field has to be loaded, and then the hero's face has to be ready.
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
         var face = NpcFaces.Get(FaceId)!;

@@ -16,8 +16,7 @@ using static Lampwarren.Game.Camp.CampSite;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow
-/// and that the smith is waiting.
+/// Shows a bubble over the station that the hero can use. A tap on it uses the station. Two badges show that the camp can grow and that the smith is waiting.
 /// </summary>
 public sealed class HudAction : UiElement
 {
@@ -54,7 +53,7 @@ public sealed class HudAction : UiElement
 
     protected override void OnLateUpdate()
     {
-        // A bubble offers the action that is possible at a station of the camp. While the title of a new level is shown, there are no bubbles.
+        // While the title of a new level is shown, there are no bubbles.
         var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
         var act = camp?.CurrentAct() ?? Act.None;
         ShowAlertBadges(camp, act);

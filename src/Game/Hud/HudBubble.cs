@@ -15,12 +15,10 @@ public sealed class HudBubble : UiElement
     private const float RingCycleSec = 1.1f;
     private const float GrowthPerSecond = 4;
     private const float PopStartScale = 0.4f;
-    /// <summary>Speed at which the bubble moves out of the hero's way. The movement is exponential: it starts fast and becomes slower.</summary>
+    /// <summary>Speed at which the bubble moves out of the hero's way. It starts fast and becomes slower.</summary>
     private const float SlideRatePerSecond = 14;
 
-    /// <summary>
-    /// When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.
-    /// </summary>
+    /// <summary>When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.</summary>
     private const float ShiftPenaltyPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
@@ -29,11 +27,9 @@ public sealed class HudBubble : UiElement
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    /// <summary>Scale of the bubble after its pop-up animation.</summary>
     public float fullScale = 1;
 
     private float secondsSinceShown;
-    /// <summary>How far the bubble has moved aside for the hero and the banner.</summary>
     private Vector2 shiftAside;
     private FadeGroup fade = null!;
 
@@ -53,7 +49,6 @@ public sealed class HudBubble : UiElement
         ring.Object.IsActive = isReady;
     }
 
-    /// <summary>Shows or hides the bubble. When it is shown, it pops up.</summary>
     public void SetVisible(bool isVisible)
     {
         secondsSinceShown = 0;
@@ -87,7 +82,7 @@ public sealed class HudBubble : UiElement
         if (ring.Object.IsActive) PulseRing();
     }
 
-    /// <summary>Returns a shift that is a little farther out of the way of the hero and the banner. A new bubble moves the whole way at once.</summary>
+    /// <summary>Returns a shift that is a little closer to the free area. A new bubble moves the whole way at once.</summary>
     private Vector2 GetNextShiftAside(in Rect wantedArea)
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
@@ -95,7 +90,7 @@ public sealed class HudBubble : UiElement
         return isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
     }
 
-    /// <summary>Shows the bubble with its lower end at a position. The bubble bobs there, and grows when it is new.</summary>
+    /// <summary>Moves the lower end of the bubble to a position. The bubble bobs there, and grows when it is new.</summary>
     /// <param name="position">Relative to the parent's centre, to which the bubble is anchored.</param>
     private void MoveTo(Vector2 position)
     {
@@ -111,18 +106,15 @@ public sealed class HudBubble : UiElement
         ring.Color = RingColor.WithAlpha(1 - progress);
     }
 
-    /// <summary>
-    /// Returns how far the bubble has to move so that it covers neither the banner nor the hero. It moves above the hero or beside him,
-    /// wherever it covers less of the banner and of other stations. A bubble over another station would seem to belong to that station.
-    /// </summary>
+    /// <summary>Returns how far the bubble has to move so that it covers neither the banner nor the hero.</summary>
     private static Vector2 GetShiftToFreeArea(Rect wantedArea)
     {
-        // The bubble belongs to a station of the camp. 1. Move it below the banner.
+        // 1. Move the bubble below the banner.
         var banner = FieldHud.Instance?.BannerArea ?? default;
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(wantedArea) ? banner.Bottom - wantedArea.Top : 0);
         var area = wantedArea.Move(shiftBelowBanner);
 
-        // 2. If the bubble covers the hero there, move it off him: up, left or right, whichever costs least.
+        // 2. If it covers the hero there, move it up, left or right, whichever costs least.
         var up = new Vector2(0, HeroBounds.GetVerticalShiftOffHero(area));
         var isHeroCovered = up.Y != 0;
         if (!isHeroCovered) return shiftBelowBanner;
@@ -135,7 +127,8 @@ public sealed class HudBubble : UiElement
         }
         return shiftBelowBanner + bestShift;
 
-        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover.
+        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover. Over another station, the bubble would
+        // seem to belong to that station.
         float GetCost(Vector2 shift)
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);

@@ -35,13 +35,11 @@ public sealed class HudDash : UiElement, IPressTarget
         var dash = HeroDash.Instance is { Usable: true } usable ? usable : null;
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
-        // The charge, from 0 to 1, is shown in steps. So the button changes less often than in each frame.
         var charge = MathF.Round(dash.Charge * ChargeDisplaySteps) / ChargeDisplaySteps;
         var isReady = charge >= 1;
         if (charge != shownCharge)
         {
             shownCharge = charge;
-            // "Inner" is the height of the button without its border.
             if (fill != null) fill.Height = charge * Inner;
             if (border != null) border.Color = isReady ? ReadyBorderColor : IdleBorderColor;
         }

@@ -19,7 +19,7 @@ public sealed class HudFader : UiElement
     /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
     private const float AlphaOverBoss = 0.12f;
 
-    /// <summary>Seconds between the hero's stop and the moment when the buttons fade in. Because of this delay, a short stop changes nothing.</summary>
+    /// <summary>The buttons fade in only after this delay, so that a short stop of the hero changes nothing.</summary>
     private const float FadeInDelaySec = 0.7f;
 
     public UiRect[] buttons = [];
@@ -39,7 +39,7 @@ public sealed class HudFader : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        // While the player watches the field, the buttons are nearly transparent. They fade in after a delay (busySecondsLeft).
+        // The buttons fade in after a delay (busySecondsLeft).
         var isWatchingField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
         busySecondsLeft = isWatchingField ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
@@ -48,7 +48,6 @@ public sealed class HudFader : UiElement
         if (missionFade == null) return;
         // Over a sleeping boss, the mission panel fades farther than the buttons, so it fades twice as fast.
         missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
-        // A mission whose reward is waiting never fades.
         var canClaimReward = MissionTracker.Ready;
         missionFade.Alpha = canClaimReward ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }

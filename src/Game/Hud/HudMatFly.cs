@@ -41,14 +41,12 @@ public sealed class HudMatFly : UiElement
     private UiRect FlightArea => area ?? base.Area;
 
     /// <summary>Lets icons fly to the bag, because the hero has collected a material. Without a camera, the player gets it at once.</summary>
-    /// <param name="key">Key of the material.</param>
     /// <param name="amount">The collected amount. The bag already keeps room for it.</param>
     /// <param name="world">Position in the world where the icons start.</param>
     public void Launch(string key, int amount, Vector2 world)
     {
         if (Camera.Main is not { } camera)
         {
-            // The material can't be seen flying, so put it into the bag now.
             FieldDrops.Instance?.Arrive(key, amount);
             return;
         }
@@ -60,7 +58,6 @@ public sealed class HudMatFly : UiElement
             flyingIcons.Add(new FlyingIcon
             {
                 Key = key,
-                // The first icon carries the whole amount.
                 Amount = i == 0 ? amount : 0,
                 Position = from,
                 Velocity = new Vector2(Rand.Visuals.NextFloat(-200, 200), Rand.Visuals.NextFloat(200, 450)),
@@ -90,13 +87,12 @@ public sealed class HudMatFly : UiElement
     {
         if (flyingIcons.Count == 0) return;
         var dt = Clock.UnscaledDelta;
-        // The icons fly to the bag button. If there is none, they fly to where it usually is (BagAt).
+        // If there is no bag button, the icons fly to where it usually is.
         var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(FlightArea).Center : FlightArea.LocalRect.Min + BagAt;
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
-            // Icons that start a little later begin with a negative age.
             var hasStarted = fly.AgeSeconds >= 0;
             if (!hasStarted) continue;
             fly.Icon.Object.IsActive = true;
@@ -160,7 +156,7 @@ public sealed class HudMatFly : UiElement
         public Vector2 Position;
         /// <summary>Velocity while the icons burst apart, in design pixels per second.</summary>
         public Vector2 Velocity;
-        /// <summary>Seconds since the icon appeared. Negative while it still waits.</summary>
+        /// <summary>Negative while the icon still waits.</summary>
         public float AgeSeconds;
         public Image Icon = null!;
     }

@@ -48,8 +48,7 @@ public sealed partial class HudMinimap
         if (field.Shrines is not { } shrines) return default;
         switch (field.Region.Id)
         {
-            // The shrines of the forest protect the hero from sandstorms, so the desert shows their blessing. ShrineCount is their number, and SandProof
-            // is true when all of them are awake.
+            // The shrines of the forest protect the hero from sandstorms (SandProof), so the desert shows their blessing.
             case RegionId.Moss when shrines.ShrineCount > 0 && !shrines.SandProof:
                 return (Forest, "hud_badge_shrine", IsSolved: false, shrines.ShrineAwakeCount, shrines.ShrineCount);
             case RegionId.Desert when shrines.ShrineCount > 0 && shrines.SandProof:
@@ -72,7 +71,6 @@ public sealed partial class HudMinimap
 
     private void LayOutBadge(BadgeStyle style, string text)
     {
-        // The badge is a box with the icon on the left and the text beside it.
         const float Height = 34, TextLeft = 38, RightMargin = 8;
         badgeText.Text = text;
         // Estimate the width of the text from the number of its letters. Korean and similar letters are wider.
@@ -81,17 +79,13 @@ public sealed partial class HudMinimap
         badgeText.Area.Size = new(textWidth, Height);
         // The position of the text is its centre, measured from the middle of the badge's left edge.
         badgeText.Area.Position = new(TextLeft + textWidth / 2, 0.5f);
-        // The badge of the crystal cave has a painted icon.
         var iconInAtlas = style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null;
         badgeIcon.Sprite = iconInAtlas ?? ShrineArt.Get(style.Icon);
         badgeIcon.Area.Size = new(style.HasTorchIcon ? 20 : 24, 24);
     }
 
-    /// <summary>Colours and icon of a puzzle's badge. The edge changes its colour when the puzzle has some progress.</summary>
-    /// <param name="hasTorchIcon">
-    /// True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns. The text of other badges changes
-    /// its colour only when the blessing is shown.
-    /// </param>
+    /// <summary>Colours and icon of a puzzle's badge.</summary>
+    /// <param name="hasTorchIcon">True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns.</param>
     private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool hasTorchIcon = false)
     {
         public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(idleEdge);

@@ -12,10 +12,8 @@ namespace Lampwarren.Game.Hud;
 // The marks on the map: the player's saved locations, puzzles and the next boss.
 public sealed partial class HudMinimap
 {
-    /// <summary>Smallest distance of the boss's mark to the edges of the map, in design pixels.</summary>
-    private const float BossMarkMarginPx = 7;
-    /// <summary>Smallest distance of the boss's mark to the upper edge, so that the mark doesn't cover the region's name.</summary>
-    private const float BossMarkTopMarginPx = 28;
+    /// <summary>Smallest distance of the boss's mark to the edges of the map. At the upper edge, the mark must not cover the region's name.</summary>
+    private const float BossMarkMarginPx = 7, BossMarkTopMarginPx = 28;
 
     private void UpdateWaypoints()
     {
@@ -35,7 +33,7 @@ public sealed partial class HudMinimap
     private void DrawPuzzleMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        // Fill the list with the marks of the puzzles for this small map. The large world map shows others.
+        // Fill the list with the puzzles for this small map. The large one shows others.
         shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
         foreach (var mark in puzzleMarks)
@@ -59,7 +57,6 @@ public sealed partial class HudMinimap
             SetVisible(bossArrow, isVisible: false);
             return;
         }
-        // The name of the region covers the upper edge of the map, so the marks keep a larger distance from it.
         var position = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (width, height) = (map.Area.Width, map.Area.Height);
         var isInside = position.X >= BossMarkMarginPx && position.X <= width - BossMarkMarginPx
@@ -102,7 +99,7 @@ public sealed partial class HudMinimap
         return lineEnd < 0 ? lowerEdge / lineEnd : float.PositiveInfinity;
     }
 
-    /// <summary>Returns the dot with this index, which may be one more than the last. Then a new dot is created.</summary>
+    /// <summary>Returns the dot with this index, and creates it if it is missing.</summary>
     private static Image GetDot(List<Image> dots, int i, Func<Image> create, UiRect layer)
     {
         if (i == dots.Count)

@@ -64,7 +64,6 @@ public sealed partial class HudMinimap : UiElement
             secondsToRepaint = RepaintIntervalSec;
             PaintCells(world, sight);
         }
-        // The badge below the map shows the progress of the region's puzzle.
         UpdatePuzzleBadge(field);
         UpdateWaypoints();
         UpdateBossMark(field);
@@ -83,7 +82,6 @@ public sealed partial class HudMinimap : UiElement
 
     protected override void OnDestroyed() => texture?.Dispose();
 
-    /// <summary>Size of a cell on the map, in design pixels.</summary>
     private float CellSize => map.Area.Width / Size;
 
     private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSize;

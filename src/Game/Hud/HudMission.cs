@@ -57,7 +57,6 @@ public sealed partial class HudMission : UiElement
     protected override void OnUpdate()
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
-        // The glow pulses while the reward is waiting.
         if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowCycleSec));
         secondsToRefresh -= Clock.UnscaledDelta;
         if (secondsToRefresh > 0) return;
@@ -137,7 +136,6 @@ public sealed partial class HudMission : UiElement
 
     private void ShowChips(MissionBalance.Progress progress)
     {
-        // A chip is a small box that shows how many of one thing the player has, such as 3/10.
         for (var i = 0; i < progress.Chips.Count; i++)
         {
             if (i == chipViews.Count)

@@ -19,7 +19,6 @@ public sealed class HudPotions : UiElement
     /// <summary>The potion buttons appear when the camp has this level.</summary>
     private const int MinCampLevel = 5;
 
-    /// <summary>Seconds before the same slot can be used again.</summary>
     private const float CooldownSec = 1;
 
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
@@ -31,7 +30,6 @@ public sealed class HudPotions : UiElement
     public SceneObject[] badges = [], plus = [], chips = [];
     public SceneObject root = null!;
 
-    /// <summary>Seconds until each slot can be used again.</summary>
     private readonly float[] cooldownSecondsLeft = new float[2];
     private readonly int[] shownPotionCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
     private HoldPress[] holdPresses = [];
@@ -100,7 +98,6 @@ public sealed class HudPotions : UiElement
             shownSeconds[chipIndex] = seconds;
             chipIndex++;
         }
-        // Hide the chips that no potion needs.
         for (; chipIndex < chips.Length; chipIndex++) chips[chipIndex].IsActive = false;
     }
 

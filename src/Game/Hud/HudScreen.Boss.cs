@@ -15,10 +15,8 @@ internal static partial class HudScreen
         return Layer("Boss").FillParent().WithComponent(hud).WithChildren(BuildBossBar(hud), BuildBossCard(hud), BuildBossBanner(hud));
     }
 
-    /// <summary>Builds the boss's name and the bar with its hit points.</summary>
     private static FadeGroup BuildBossBar(BossHud hud)
     {
-        // W and BH are the width and height of the bar with its frame.
         // hud.fill is the bar with the present hit points. hud.lag is behind it, shows the hit points before the last hits and shrinks later.
         hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
         hud.lag = BuildBossBarFill(Cream);
@@ -38,10 +36,9 @@ internal static partial class HudScreen
     private static UiRect BuildBossBarFill(Color color) =>
         SlicedImage(FindSprite("ui-bar-fill"), color).Pin(Align.MiddleLeft, 4, 0, BossHud.FullBarWidth, BossHud.BarThickness);
 
-    /// <summary>Builds the large title that is shown while the boss wakes: its area and its name between two lines.</summary>
+    /// <summary>Builds the large title that is shown while the boss wakes: the name of its area, and below it the boss's name between two lines.</summary>
     private static FadeGroup BuildBossCard(BossHud hud)
     {
-        // cardArea is the text with the name of the boss's area. It is above the first line, and the boss's name is between the lines.
         hud.cardArea = OutlinedText(26, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 700, 32);
         hud.cardLine1 = ColorArea(Cream).Pin(Align.UpperCentre, 0, 40, 360, 3);
         hud.cardName = OutlinedText(60, Cream, Dusk, width: 8).Pin(Align.UpperCentre, 0, 50, 700, 70);

@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Hud;
 // Builds the minimap, the name of the next wall, and the bubbles over stations in the field.
 internal static partial class HudScreen
 {
-    /// <summary>Width and height of the minimap, in design pixels.</summary>
     private const float MapSizePx = 198;
     /// <summary>Height of the region's name, which covers the top of the minimap.</summary>
     private const float MapNameHeightPx = 21;
@@ -55,7 +54,6 @@ internal static partial class HudScreen
         return icon;
     }
 
-    /// <summary>Creates an icon in the size of its sprite.</summary>
     private static Image BuildIconAtOwnSize(string name)
     {
         var sprite = FindSprite(name);
@@ -103,6 +101,5 @@ internal static partial class HudScreen
         return bubble;
     }
 
-    /// <summary>The outline of a rounded rectangle.</summary>
     private static Image BuildOutline() => SlicedImage(FindSprite("hud-rim"));
 }

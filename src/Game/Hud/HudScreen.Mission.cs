@@ -13,7 +13,7 @@ internal static partial class HudScreen
     private const float MissionWidth = 336;
     private const float MissionHeight = 112, MissionBorder = 3, MissionHeaderHeight = 30;
 
-    /// <summary>Left edge of the texts about the goal. They are to the right of its icon.</summary>
+    /// <summary>The texts about the goal are to the right of its icon.</summary>
     private const float MissionTextLeft = 84;
     private const float MissionTextWidth = MissionWidth - MissionTextLeft - 8;
 
@@ -21,12 +21,10 @@ internal static partial class HudScreen
     {
         mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
 
-        // The tab shows the mission's number.
         mission.header = Text(15, Wheat);
         var tab = Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
             .WithBackground(Brown, Wood).WithChildren(mission.header);
 
-        // The row below it shows the chapter and the reward.
         mission.chapter = Text(16, Wheat);
         mission.rewardIcon = AtlasIcon("icon-reward-gift", 24);
         mission.rewardText = Text(17, Color.White);
@@ -39,8 +37,7 @@ internal static partial class HudScreen
             .WithChildren(mission.icon, mission.iconText);
         mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26);
         mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden();
-        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true)
-            .Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
+        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
 
         mission.glow = BuildOutline().FillParent(-6);
         mission.border = BuildOutline().FillParent();

@@ -7,15 +7,15 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Two buttons above the dash button that drink a potion, and the remaining times of potions beside them.
+// Two buttons above the dash button that drink a potion (slots), and the remaining times of potions beside them (timers).
 internal static partial class HudScreen
 {
     private const int PotionSlotCount = 2, PotionTimerCount = 4;
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
-        // A slot is a button that drinks a potion. A timer shows how long a potion still works. Element i of each array belongs to slot i or timer i.
-        // "cools" are the dark sectors that show the cooldown, "plus" are the signs of empty slots, and "chips" are the timers.
+        // HudPotions has an array for each kind of part. "cools" are the dark sectors that show the cooldown, "plus" the signs of empty slots, and
+        // "chips" the timers.
         potions = new HudPotions
         {
             slots = new Button[PotionSlotCount],
@@ -49,7 +49,6 @@ internal static partial class HudScreen
         var badge = RoundedArea(TextRimColor, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(count).Object;
         badge.SetParent(slot.Object);
 
-        // HudPotions has an array for each kind of part. "cools" are the dark sectors that show the cooldown, "plus" the signs of empty slots.
         (potions.slots[i], potions.bottles[i], potions.cools[i]) = (slot, bottle, cooldown);
         (potions.plus[i], potions.badges[i], potions.counts[i]) = (plus, badge, count);
         return slot;
@@ -57,7 +56,6 @@ internal static partial class HudScreen
 
     private static UiRect BuildPotionTimer(HudPotions potions, int i)
     {
-        // A timer shows the bottle of a potion and how long it still works. HudPotions calls timers "chips".
         var (bottle, time) = (Icon(null, 24), Text(17, Cream, align: Align.MiddleCentre));
         UiRect timer = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
             .WithChildren(bottle, time.Grow());

@@ -81,7 +81,6 @@ internal static partial class HudScreen
             BuildCurrencyBox("HUD_Icon_Goods_Gem", hud.gemText = Text(19, PixelUi.Ink), 108),
             BuildCurrencyBox("wing-feather", hud.featherText = Text(19, PixelUi.Ink), 76)));
 
-    /// <summary>Builds the bar with the hero's health or mana.</summary>
     private static UiRect BuildBar(float height, out UiRect delayedFill, out UiRect fill, out Label text, Image? back)
     {
         // "back" is a background that blinks, or null.
@@ -113,7 +112,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildDash(out HudDash dash)
     {
-        // The button is a disc with a light border. A soft glow behind it shows that the dash is ready. "fill" shows how far it is charged.
+        // A soft glow behind the button shows that the dash is ready. "fill" shows how far it is charged. "press" shrinks for a moment after a touch.
         dash = new HudDash();
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
         dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);
@@ -124,7 +123,6 @@ internal static partial class HudScreen
         dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, InnerDiameter, 0).WithChildren(chargeTop);
         var charge = BuildDisc(InnerDiameter, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
-        // dash.press is the part that shrinks for a moment after a touch.
         dash.press = BuildDisc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(
             dash.border,
             charge,

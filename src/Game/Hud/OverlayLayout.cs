@@ -23,7 +23,7 @@ public static class OverlayLayout
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
     private const float OutsideViewMarginCells = 1.5f;
 
-    /// <summary>Speed at which a box slides to its new position. The movement is exponential: it starts fast and becomes slower.</summary>
+    /// <summary>Speed at which a box slides to its new position. It starts fast and becomes slower.</summary>
     private const float SlideRatePerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
@@ -67,8 +67,8 @@ public static class OverlayLayout
         var (panelsHeight, shopButtonCorner) = FieldHud.Instance?.CoveredTopArea ?? default;
         var maxY = view.Top - panelsHeight * cellsPerPx - distanceToEdge.Y;
 
-        // The shop button is on the left, below the panels. Some texts rise after they have appeared. If the box is beside the button now, or will be
-        // there after it has risen by riseDistance, it has to be to the right of the button. If there is no room, it has to stay below the button.
+        // The shop button is on the left, below the panels. If the box is beside it now, or will be there after it has risen, it has to be to the right
+        // of the button. If there is no room, it has to stay below the button.
         var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
         var reachesShopButton = center.Y + riseDistance > maxYBelowShopButton;
         if (reachesShopButton)
@@ -93,8 +93,7 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        // The buttons may hide a box that is below the top of the highest button. A box below the hero must avoid them, too: when he walks up, the
-        // camera follows him, and the box slides down behind the buttons.
+        // A box below the hero must avoid the buttons, too: when he walks up, the camera follows him, and the box slides down behind them.
         var (heroBottom, highestButtonTop) = (HeroBounds.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
@@ -109,7 +108,6 @@ public static class OverlayLayout
         (reservation.Area, reservation.IsFixed) = (box, true);
     }
 
-    /// <summary>Reserves the area that a part of the HUD covers.</summary>
     public static void Reserve(UiRect part) => Reserve(part, GetWorldArea(part));
 
     /// <summary>Returns the area of the field that is behind a part of the HUD.</summary>
@@ -124,20 +122,18 @@ public static class OverlayLayout
     /// Returns how far a box has to move up (or down, if negative) in this frame so that it covers neither the hero nor other
     /// reservations. Also reserves the new area.
     /// </summary>
-    /// <param name="owner">The component or text that the box belongs to.</param>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
     /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        // A box that would cover the hero or another box moves up or down to a free area. Reserve this area at once, so that other boxes avoid it.
+        // Reserve the free area at once, so that other boxes avoid it.
         // "jump" is how far the reserved area has moved up since the last frame.
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
-        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the
-        // visible box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance
-        // shrink to 0.
+        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the visible
+        // box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance shrink to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
@@ -156,14 +152,12 @@ public static class OverlayLayout
     }
 
     /// <summary>Ends a reservation immediately. Pooled objects need this, because they may show something else in the next frame.</summary>
-    /// <param name="owner">The component that made the reservation.</param>
     public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    /// <summary>Returns whether a box is so far outside the view that it doesn't have to be moved into it.</summary>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
     {
         // A text that avoids the low buttons moves along with the hero, even up to one view height outside. It is farther away only after he has
@@ -172,9 +166,7 @@ public static class OverlayLayout
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
-    /// <summary>
-    /// Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.
-    /// </summary>
+    /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.</summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
         // Look at the bottom of the view first. gapBottom is float.MinValue then. If the gap there is too narrow, look again above the lowest button,
@@ -204,23 +196,20 @@ public static class OverlayLayout
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
     private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Shift is how far the reserved area is above the position that its owner wants. If the box was moved in the last frame, keep it there. But the
-        // view may have moved since then, so move the area into it again. Some boxes rise by riseDistance after they have appeared.
+        // If the box was moved in the last frame, keep it there. But the view may have moved since then, so move the area into it again.
         var lastArea = MoveUp(box, reservation.Shift);
         var oldShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
         var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift = oldShift + jump;
         reservation.Area = MoveUp(box, reservation.Shift);
-        // The caller lets the box slide if the area has jumped far.
         return jump;
     }
 
     /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Find the distances to the next free areas above and below. "up" is positive and "down" is negative. Some texts rise by riseDistance after
-        // they have appeared. A new box also needs free space there. Otherwise it would have to move down again.
+        // A new box also needs free space where it will rise. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
         var up = GetShiftPastObstacles(box, owner, laterRise, isUp: true);
         var down = GetShiftPastObstacles(box, owner, laterRise, isUp: false);
@@ -232,13 +221,11 @@ public static class OverlayLayout
         return movesUp ? up : down;
     }
 
-    /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
     private static bool IsOnLowButton(in Rect box) => GetNearestCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
 
-    /// <summary>Returns whether a box has to move down because it is above the view or behind the panels at the top.</summary>
     private static bool IsHiddenAtTop(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
-    /// <summary>Returns how far the box has to move up, or down, until it covers nothing. Negative for down.</summary>
+    /// <summary>Returns how far the box has to move up or down until it covers nothing. Negative for down.</summary>
     private static float GetShiftPastObstacles(in Rect box, object owner, float riseDistance, bool isUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
@@ -251,14 +238,13 @@ public static class OverlayLayout
     /// <summary>Returns an area that the owner's box would cover but must not. Null if there is none.</summary>
     private static Rect? FindObstacle(in Rect box, object owner, float riseDistance)
     {
-        // A box gives way to the hero, to all fixed areas, and to those movable boxes that are older than itself.
+        // A box gives way to the hero, to all fixed areas, and to older movable boxes. The reservations are in order of age.
         if (HeroBounds.Area.Overlaps(box)) return HeroBounds.Area;
         var ownIndex = GetReservationIndex(owner);
         for (var i = 0; i < Reservations.Count; i++)
         {
             if (i == ownIndex) continue;
             var other = Reservations[i];
-            // The reservations are in order of age.
             var isOlder = i < ownIndex;
             if (!other.IsFixed && !isOlder) continue;
             // The box will rise by riseDistance, and must stay clear of fixed areas on its way. So extend these downwards by this distance.
@@ -274,7 +260,6 @@ public static class OverlayLayout
     private static ref ReservedArea GetReservation(object owner, out bool isNew)
     {
         Reservations.RemoveAll(static old => old.IsOutdated);
-        // The index is the number of reservations if this owner has none yet.
         var i = GetReservationIndex(owner);
         isNew = i == Reservations.Count;
         if (isNew) Reservations.Add(new ReservedArea { Owner = owner });

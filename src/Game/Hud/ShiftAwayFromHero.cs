@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Moves a message of the HUD up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
 internal struct ShiftAwayFromHero
 {
-    /// <summary>Speed at which a message approaches its new position. The movement is exponential: it starts fast and becomes slower.</summary>
+    /// <summary>Speed at which a message approaches its new position. It starts fast and becomes slower.</summary>
     private const float SlideRatePerSecond = 14;
 
     private float shift;

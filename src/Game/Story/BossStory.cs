@@ -25,7 +25,6 @@ public sealed class BossStory : ComicPlayer
 
     public static bool Has(string? id) => Array.IndexOf(Episodes, id) >= 0;
 
-    /// <summary>Whether the player has already watched a story.</summary>
     public static bool Seen(string id) => SeenStories.Contains(id);
 
     /// <summary>Marks a story as seen. Returns false if it already was. The caller has to save.</summary>
@@ -49,7 +48,6 @@ public sealed class BossStory : ComicPlayer
         var address = AddressPrefix + id;
         AssetLoader.Load<Template>(address, loaded =>
         {
-            // Spawn opens the comic, or returns null if that isn't possible.
             if (Spawn<BossStory>(loaded, () => onFinished?.Invoke(true), address) != null) return;
             Playing = false;
             onFinished?.Invoke(false);

@@ -12,19 +12,17 @@ public abstract partial class BossStoryStage
         if (PanelSeconds >= startTime && PanelSeconds < startTime + 0.2f) Shade(Color.White, 0.6f * (1 - (PanelSeconds - startTime) / 0.2f));
     }
 
-    /// <summary>Returns a value that jumps to 1 at a certain time and then falls to 0. It is 0 before and after.</summary>
-    /// <param name="startTime">When the value jumps to 1.</param>
-    /// <param name="duration">Seconds until it has fallen to 0.</param>
+    /// <summary>Returns a value that jumps to 1 at startTime and then falls to 0. It is 0 before and after.</summary>
     protected float Pulse(float startTime, float duration) =>
         PanelSeconds >= startTime && PanelSeconds < startTime + duration ? 1 - (PanelSeconds - startTime) / duration : 0;
 
     /// <summary>Shakes everything that is drawn after this call in the frame.</summary>
     protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * PanelSeconds), 0.5f * amount * MathF.Cos(77 * PanelSeconds));
 
-    /// <summary>Draws a boss that trembles until dieAt, then turns round and falls on its back.</summary>
+    /// <summary>Draws a boss that trembles in the last half second before dieAt, then turns round and falls on its back.</summary>
     protected void DrawBoss(StageFigure? figure, ref bool isDown, float x, float y, float size, float dieAt)
     {
-        // The boss trembles during the half second before dieAt. Then it falls on its back. isDown remembers this for the next frames.
+        // isDown remembers for the next frames that the boss has fallen.
         if (figure == null) return;
         if (!isDown && PanelSeconds >= dieAt)
         {
@@ -38,7 +36,7 @@ public abstract partial class BossStoryStage
             DrawRig(figure, x + tremble, y, size, flip: !figure.FacesRight);
             return;
         }
-        // Now the boss turns away from the hero and falls on its back. "fall" goes from 0 to 1 meanwhile. Then it bounces once.
+        // "fall" goes from 0 to 1 while the boss falls. Then it bounces once.
         var (sinceDeath, fall) = (PanelSeconds - dieAt, Ease((PanelSeconds - dieAt) / 0.35f));
         var hop = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
         var fallingX = x + 0.28f * size * fall;
@@ -49,7 +47,6 @@ public abstract partial class BossStoryStage
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
     protected void DrawBossPop(StageFigure? figure, float x, float y, float size, float popAt)
     {
-        // The boss swells and trembles with anger until popAt. Then it bursts into smoke.
         if (figure == null) return;
         if (PanelSeconds >= popAt)
         {
@@ -65,19 +62,14 @@ public abstract partial class BossStoryStage
         if (anger > 0.3f) Glow(x, y - 0.45f * size, 0.55f * size, 0.5f * size, Hex("#ff6a4a"), 0.35f * anger);
     }
 
-    /// <summary>Draws a reward that falls, bounces and shines.</summary>
-    /// <param name="sprite">The sprite. Null draws nothing.</param>
-    /// <param name="x">Where it lands.</param>
-    /// <param name="y">The ground below it.</param>
+    /// <summary>Draws a reward that falls to (x, y), bounces and shines.</summary>
     /// <param name="size">Side of the square that it fits into.</param>
-    /// <param name="startTime">When it begins to fall.</param>
     /// <param name="emptyShareAtBottom">Empty space below the reward in its sprite, as a fraction of its size.</param>
-    /// <param name="seed">Decides where its sparks are.</param>
     protected void DropItem(Sprite? sprite, float x, float y, float size, float startTime, float emptyShareAtBottom, int seed)
     {
         if (sprite == null || PanelSeconds < startTime) return;
         var seconds = PanelSeconds - startTime;
-        // The reward falls from 420 design pixels above the ground, which is at y. Then it bounces a few times, lower and lower. Y points down.
+        // The reward falls from 420 design pixels above the ground. Then it bounces a few times, lower and lower. Y points down.
         const float FallSeconds = 0.3f;
         var (fallen, sinceLanding) = (Clamp(seconds / FallSeconds), seconds - FallSeconds);
         var lowerEdgeY = y - 420 + 420 * fallen * fallen;
@@ -89,8 +81,7 @@ public abstract partial class BossStoryStage
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * PanelSeconds)));
         Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
-        // The middle of the sprite is half its height above its lower edge. The lowest part of the sprite (emptyShareAtBottom) is empty. Draw the sprite
-        // this much lower, so that the reward touches the ground.
+        // Draw the sprite lower by its empty part, so that the reward touches the ground.
         var centerY = lowerEdgeY - bounceHeight - squash * size / 2 + size * emptyShareAtBottom;
         DrawInSquare(sprite, x, centerY, size, squash);
         if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, spread: 120 * scale, rise: 200 * scale, Hex("#ffe58a"));
@@ -111,7 +102,6 @@ public abstract partial class BossStoryStage
         Quad(sprite, x, y + (size - shape.Y) / 2 * squash, shape.X / squash, shape.Y * squash, Color.White, rot: rot);
     }
 
-    /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>
     private void DrawSmokeBurst(float centerX, float centerY, float size, float startTime)
     {
         // A flash of light, sparks, and ten puffs of smoke that fly apart, rise and shrink. "spread" is how far they have flown, and "age" how old

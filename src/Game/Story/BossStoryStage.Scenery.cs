@@ -7,10 +7,8 @@ namespace Lampwarren.Game.Story;
 // Places that several boss stories use.
 public abstract partial class BossStoryStage
 {
-    /// <summary>Centre of the crystal ball.</summary>
-    private const float CrystalBallX = 278, CrystalBallY = 736;
-    /// <summary>Radius of the crystal ball.</summary>
-    private const float CrystalBallRadius = 140;
+    /// <summary>Centre and radius of the crystal ball.</summary>
+    private const float CrystalBallX = 278, CrystalBallY = 736, CrystalBallRadius = 140;
 
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
@@ -25,13 +23,11 @@ public abstract partial class BossStoryStage
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
     protected void Hall(float dust = 0)
     {
-        // The palace hall, where the cats at home watch the hero in a crystal ball. "dust" says how dusty the ball is, 0 to 1.
         Temple(glow: 0.1f);
         Shade(Hex("#120a20"), 0.25f);
         DrawCrystalBall(dust);
         var isBeingWiped = dust is > 0 and < 1;
         if (!isBeingWiped) return;
-        // Somebody wipes the ball: a cloth moves to and fro in front of it.
         const float ClothLeft = 194, ClothTravel = 168;
         var clothStep = 600 * PanelSeconds % (2 * ClothTravel);
         var clothX = ClothLeft + ClothTravel - MathF.Abs(clothStep - ClothTravel);
@@ -40,10 +36,6 @@ public abstract partial class BossStoryStage
 
     /// <summary>Draws five cats that watch the crystal ball.</summary>
     /// <param name="y">Position of their feet.</param>
-    /// <param name="size">Height of the cats.</param>
-    /// <param name="hop">Height of their hops.</param>
-    /// <param name="speed">How fast they hop.</param>
-    /// <param name="mood">Their faces and paws.</param>
     /// <param name="waving">How wildly they wave their arms, 0 to 1.</param>
     protected void Viewers(float y, float size, float hop, float speed, Mood? mood = null, float waving = 0)
     {
@@ -56,7 +48,6 @@ public abstract partial class BossStoryStage
     {
         DrawFloor("camp", wall: true);
         Shade(Hex("#0a0614"), 0.3f);
-        // The light of the campfire flickers.
         var warm = 0.5f + 0.06f * MathF.Sin(9 * PanelSeconds) + 0.04f * MathF.Sin(23 * PanelSeconds);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
         Npc("crowd1", 228, 1086, size: 250, flip: true, dark: 0.2f, mood: Mood.Glad);
@@ -68,13 +59,12 @@ public abstract partial class BossStoryStage
         Hero(588, 1206, size: 380, mood: PanelSeconds > 4 ? Mood.Glad : null);
     }
 
-    /// <summary>Draws the ceiling of the hot cave: three pieces of the roof, and six pieces of its front edge with a red glow.</summary>
+    /// <summary>Draws the ceiling of the hot cave.</summary>
     /// <param name="openShare">How far the crack in the ceiling is open, 0 to 1.</param>
     protected void Ceiling(float openShare)
     {
-        // The ceiling of the hot cave consists of three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider
-        // than its share of the picture. Otherwise thin gaps could appear between them. RoofSpacing is a third of the picture's width, FrontSpacing a
-        // sixth. VGradTop draws a shadow that fades out towards the bottom.
+        // Three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider than its share of the picture. Otherwise
+        // thin gaps could appear between them. VGradTop draws a shadow that fades out towards the bottom.
         const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
         // The front edge hangs below the roof, and casts a shadow on what is behind it.
         const float FrontY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
@@ -92,9 +82,6 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws specks of light that sink from the crack in the ceiling.</summary>
-    /// <param name="count">Number of specks.</param>
-    /// <param name="seed">Decides where they are.</param>
-    /// <param name="opacity">Their opacity.</param>
     protected void Falling(int count, int seed, float opacity)
     {
         const float CrackMiddleX = 375, SpreadWidth = 320, CeilingY = 386;
@@ -113,7 +100,6 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the hole in the ceiling: it is full of stars, and two eyes look out of it.</summary>
     protected void Hole()
     {
-        // Draw the dark ceiling, and the hole with coloured light in it.
         Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#1c0f0c"));
         VGrad(PictureLeft, 796, PictureWidth, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
         Ellipse(375, 576, 330, 260, Hex("#120806"));
@@ -124,11 +110,10 @@ public abstract partial class BossStoryStage
         DrawStarsInHole();
         DrawConstellation(Clamp((PanelSeconds - 3) / 2));
         Sparkles(count: 10, seed: 23, 375, 566, spread: 240, rise: 180, Hex("#e8d4ff"));
-        Falling(count: 16, seed: 41, opacity: 1); // Specks of light.
+        Falling(count: 16, seed: 41, opacity: 1);
         DrawEyesInHole();
     }
 
-    /// <summary>Draws twinkling stars at random positions in the hole.</summary>
     private void DrawStarsInHole()
     {
         // The hole is an ellipse. Each star has a random direction and distance from its centre.
@@ -158,11 +143,9 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <summary>Draws all companions in two rows.</summary>
-    /// <param name="pixelSize">Size of one of their art pixels.</param>
     protected void Companions(float y, float pixelSize)
     {
-        // All companions stand in two rows and hop for joy. Their last attack was long ago, so they don't show it any more.
+        // All companions stand in two rows and hop. Their last attack was long ago, so they don't show it any more.
         const float LongAgo = 99;
         // The sprites have this many empty rows of pixels below the feet.
         const int EmptyRowsBelowFeet = 6;
@@ -190,8 +173,6 @@ public abstract partial class BossStoryStage
     private static readonly Vector2[] LampConstellation =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
 
-    /// <summary>Draws the constellation star by star.</summary>
-    /// <param name="visibleShare">How much of the constellation is visible, 0 to 1.</param>
     private void DrawConstellation(float visibleShare)
     {
         if (visibleShare <= 0) return;
@@ -207,7 +188,6 @@ public abstract partial class BossStoryStage
         Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * visibleShare);
     }
 
-    /// <summary>Draws the floor of a lair or the camp, and also its back wall if <paramref name="wall"/> is true.</summary>
     private void DrawFloor(string place, bool wall)
     {
         if (FindSprite("story-floor-" + place) is { } tile)
@@ -216,11 +196,10 @@ public abstract partial class BossStoryStage
             for (var row = 0; row < 8; row++)
                 for (var column = 0; column < 5; column++)
                     Quad(tile, PictureLeft + 138.8f * (column + 0.5f), PictureTop + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
-            // A dark gradient (VGradTop) covers the upper part of the floor.
             VGradTop(PictureLeft, PictureTop, PictureWidth, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
         }
         else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
-        // Draw the back wall here, after the floor, so that it also shakes and is covered by flashes.
+        // Draw the back wall after the floor, so that it also shakes and is covered by flashes.
         if (wall && FindSprite("comic-lair-" + place) is { } lair)
         {
             var height = lair.Size.Y * PixelsPerUnit;
@@ -228,12 +207,10 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <summary>Draws the crack in the ceiling.</summary>
     /// <param name="openShare">How far the crack is open, 0 to 1.</param>
     private void DrawCracks(float openShare)
     {
-        // A purple glow, the dark hole with ten stars in it, and cracks. All of them grow with the opening. The hole's centre (cx, cy) is on the front edge
-        // of the ceiling.
+        // A purple glow, the dark hole with ten stars in it, and cracks. The hole's centre (cx, cy) is on the front edge of the ceiling.
         const float cx = 375, cy = 375.707f;
         Glow(cx, cy - 10, 300 * openShare, 200 * openShare, Purple, 0.55f * openShare);
         Ellipse(cx, cy, 110 * openShare, 40 * openShare, Hex("#1a0b33"));
@@ -260,11 +237,9 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <summary>Draws the crystal ball on its stand.</summary>
     /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
     private void DrawCrystalBall(float dustOpacity)
     {
-        // The cats at home see the hero in this crystal ball. Dust covers it until a cat wipes it.
         const float cx = CrystalBallX, cy = CrystalBallY, r = CrystalBallRadius;
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));

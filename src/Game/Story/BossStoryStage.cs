@@ -10,13 +10,10 @@ namespace Lampwarren.Game.Story;
 /// <param name="rig2">The second boss of a pair.</param>
 public abstract partial class BossStoryStage(string episode, string? rig = null, string? rig2 = null) : ComicStage
 {
-    /// <summary>Usual position of the boss's feet.</summary>
+    // Usual positions of the boss's feet, of the reward on the ground and of the hero's feet, and the hero's usual height.
     protected const float BossX = 268, BossY = 1086;
-    /// <summary>Usual position where the boss's reward lands.</summary>
     protected const float DropX = 328, DropY = 1206;
-    /// <summary>Usual position of the hero's feet.</summary>
     protected const float HeroX = 528, HeroY = 1176;
-    /// <summary>Usual height of the hero.</summary>
     protected const float HeroS = 380, HeroSize = HeroS;
 
     /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
@@ -31,7 +28,6 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
 
     protected static Sprite? Pickaxe => FindSprite("comic-pick-stone");
 
-    /// <summary>The reward that the boss drops.</summary>
     protected Sprite? Reward => FindSprite("comic-reward-" + lair);
 
     protected override void OnInit()
@@ -43,9 +39,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     /// <summary>Resets the figures and gives the hero his pickaxe. Stories in which he holds something else override this.</summary>
     protected override void OnGo(int panelIndex)
     {
-        // A new panel begins, so all figures start in their usual state.
         hero.Hold(Pickaxe);
-        // The hero is calm, has a shadow and doesn't wave his arms. The bosses stand.
         (panic, keepShadow, flail) = (false, true, 0);
         (bossDown, boss2Down) = (false, false);
         boss?.ResetAnimation();

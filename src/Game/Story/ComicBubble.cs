@@ -14,7 +14,6 @@ public sealed class ComicBubble : MeshGraphic
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 
-    /// <summary>How a pixel of the shape is coloured.</summary>
     private enum PixelKind { Empty, Fill, LowerEdge, Rim }
 
     /// <summary>Offsets of the pixels near a rim pixel. The rim is two pixels wide, with rounded corners.</summary>
@@ -52,10 +51,8 @@ public sealed class ComicBubble : MeshGraphic
         DrawPixels(mesh, filled, columns, rows, origin);
     }
 
-    /// <summary>Draws the art pixels that the shape covers, and a rim around them.</summary>
     private void DrawPixels(Mesh mesh, bool[] filled, int columns, int rows, Vector2 origin)
     {
-        // "low" is the colour of the lower edge, which is a little darker, and "rim" that of the outline.
         var (fill, low, rim) = GetColors(shape);
         for (var y = 0; y < rows; y++)
         {
@@ -77,7 +74,7 @@ public sealed class ComicBubble : MeshGraphic
 
         PixelKind GetKind(int x, int y)
         {
-            // The two lowest rows of the shape are a little darker than the rest. Empty pixels next to the shape form its rim.
+            // The two lowest rows of the shape are a little darker than the rest.
             if (IsFilled(x, y)) return IsFilled(x, y - 1) && IsFilled(x, y - 2) ? PixelKind.Fill : PixelKind.LowerEdge;
             foreach (var near in RimNeighbours)
                 if (IsFilled(x + near.X, y + near.Y)) return PixelKind.Rim;
@@ -85,7 +82,6 @@ public sealed class ComicBubble : MeshGraphic
         }
     }
 
-    /// <summary>Returns the outline of the shape without its tail.</summary>
     private Vector2[] GetOutline(Rect bounds)
     {
         if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
@@ -109,10 +105,9 @@ public sealed class ComicBubble : MeshGraphic
         return shape == Shape.Shout ? AddSpikes(points) : [.. points];
     }
 
-    /// <summary>Turns an outline into a jagged one with spikes of uneven length.</summary>
     private static Vector2[] AddSpikes(List<Vector2> outline)
     {
-        // Turn a smooth outline into a jagged one. The points of the outline are in anticlockwise order.
+        // The points of the outline are in anticlockwise order.
         const float SpikeSpacing = 34;
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
@@ -140,7 +135,7 @@ public sealed class ComicBubble : MeshGraphic
         return points;
     }
 
-    /// <summary>Returns the triangle of the tail. Its base is within the bubble, its tip at the given point.</summary>
+    /// <summary>Returns a triangle. Its base is within the bubble, its tip at the given point.</summary>
     private static Vector2[] GetTail(Rect bounds, Vector2 point)
     {
         var pointsDown = point.Y < bounds.Center.Y;
@@ -150,23 +145,18 @@ public sealed class ComicBubble : MeshGraphic
         return [baseCentre - new Vector2(TailWidth / 2, 0), baseCentre + new Vector2(TailWidth / 2, 0), point];
     }
 
-    /// <summary>Returns the point of the unit circle after this fraction of a full turn.</summary>
+    /// <param name="turn">Fraction of a full turn.</param>
     private static Vector2 GetPointOnCircle(float turn)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * turn);
         return new Vector2(cos, sin);
     }
 
-    /// <summary>
-    /// Fills a polygon row by row: finds where the middle of each row crosses the outline, and fills the pixels between each pair of crossings.
-    /// </summary>
     private static void FillPolygon(bool[] filled, int columns, Vector2 origin, ReadOnlySpan<Vector2> outline)
     {
-        // Mark all art pixels inside the outline as filled.
         Span<float> crossings = stackalloc float[outline.Length];
         for (var row = 0; row < filled.Length / columns; row++)
         {
-            // Find out where the outline crosses the middle of this row.
             var (y, count) = (origin.Y + (row + 0.5f) * ArtPixel, 0);
             for (var i = 0; i < outline.Length; i++)
             {

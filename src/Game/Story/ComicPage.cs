@@ -10,10 +10,9 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such
-/// a part, in design pixels of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "startTime" is the
-/// time at which the part appears, in seconds after the panel appeared. Bubbles adapt to the length of their text in any language
-/// and stay within the page.
+/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such a part, in design pixels
+/// of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "startTime" is the time at which the part appears, in seconds
+/// after the panel appeared. Bubbles adapt to the length of their text in any language and stay within the page.
 /// </summary>
 public static class ComicPage
 {
@@ -31,7 +30,6 @@ public static class ComicPage
         VoiceColor = Color.Parse("#eadcff"), WindowFillColor = Color.Parse("#14304a"), WindowEdgeColor = Color.Parse("#4f9fc8"),
         GlitchColor = Color.Parse("#ff9ac0");
 
-    /// <summary>Builds a whole comic.</summary>
     public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] panels)
     {
         (player.stage, player.cuts) = (stage, panels);
@@ -72,18 +70,11 @@ public static class ComicPage
         Bubble(ComicBubble.Shape.Box, key, startTime, x, y, tailX: 0, tailY: 0, width);
 
     /// <summary>A sound word in large letters, such as a crash.</summary>
-    /// <param name="key">Localisation key.</param>
-    /// <param name="startTime">Seconds after the panel appeared.</param>
-    /// <param name="x">Centre, from the left edge of the page.</param>
-    /// <param name="y">Centre, from the top of the page.</param>
-    /// <param name="size">Text size.</param>
-    /// <param name="color">Colour of the letters, as "#rrggbb".</param>
     /// <param name="degrees">Rotation in degrees, anticlockwise.</param>
-    /// <param name="hasStar">Draws a jagged star behind the letters.</param>
     public static UiNode SoundWord(string key, float startTime, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
     {
         var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime };
-        // "rim" is the same text as "text", but with a wider outline. It is drawn behind "text", so that the letters have two outlines.
+        // The same text with a wider outline is drawn behind the text, so that the letters have two outlines.
         line.outlineText = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
         line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
@@ -97,8 +88,7 @@ public static class ComicPage
         area.Object.Rotation = degrees;
         return area.AddComponent(line).Area;
 
-        Label MakeLabel(Color c, TextOutline outline) =>
-            Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
+        Label MakeLabel(Color c, TextOutline outline) => Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
     }
 
     /// <summary>A small picture that fades in and rises.</summary>
@@ -119,7 +109,6 @@ public static class ComicPage
         var rows = new List<IntroStatWin.Row>();
         for (var i = 0; i < keys.Length; i++)
         {
-            // "at" is the time at which a text appears.
             var textTime = 0.35f + i * secondsPerRow;
             // A dotted line separates each text from the one above it, and appears a little earlier.
             if (i > 0)
@@ -155,8 +144,7 @@ public static class ComicPage
         x = KeepOnPage(x, size.X + spikesWidth);
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
         var line = new IntroLine { kind = kind, at = startTime, text = text };
-        // The tail points to (tailX, tailY). Bubbles with a tailY of 0 have no tail. ComicBubble wants the position relative to the bubble's centre, with
-        // y pointing up. On the page, y points down.
+        // ComicBubble wants the position of the tail relative to the bubble's centre, with y pointing up. On the page, y points down.
         var hasTail = tailY != 0;
         Vector2? tail = hasTail ? new Vector2(tailX - x, y - tailY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
@@ -176,7 +164,6 @@ public static class ComicPage
         return new Vector2(width + 2, height);
     }
 
-    /// <summary>Returns the x coordinate at which a text or bubble of this width stays within the page.</summary>
     private static float KeepOnPage(float x, float width) => Math.Clamp(x, MinTextX + width / 2, MathF.Max(MaxTextX - width / 2, MinTextX + width / 2));
 
     private static T PlaceAt<T>(this T piece, float x, float y, float w, float h) where T : Component
@@ -188,8 +175,7 @@ public static class ComicPage
     }
 
     /// <summary>
-    /// Paints the background around the picture. The area behind the picture stays empty, because filling it would cost as
-    /// much time as drawing a busy field.
+    /// Paints the background around the picture. The area behind the picture stays empty, because filling it would cost as much time as drawing a busy field.
     /// </summary>
     private static void PaintDesk(UiPainter p)
     {
@@ -209,10 +195,9 @@ public static class ComicPage
         PaintFrame(p, left - 2, top - 2, ComicStage.PictureWidth + 4, ComicStage.PictureHeight + 4, thickness: 6, PaperColor);
     }
 
-    /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
+    /// <summary>Paints a frame around an area. Parts beyond the edges of the page are cut off.</summary>
     private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color color)
     {
-        // A frame consists of four bars: above, below, to the left and to the right of the area. They end at the edges of the page.
         float outerLeft = MathF.Max(0, x - thickness), outerTop = MathF.Max(0, y - thickness);
         float outerRight = MathF.Min(p.Width, x + w + thickness), outerBottom = MathF.Min(p.Height, y + h + thickness);
         p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, color);
@@ -235,7 +220,6 @@ public static class ComicPage
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, rotation: 0, HintColor);
     }
 
-    /// <summary>Paints the status window: its edge, its head with a paw, and a bracket at each corner.</summary>
     private static void PaintStatusWindow(UiPainter p)
     {
         p.Rect(0, 0, p.Width, p.Height, WindowEdgeColor);

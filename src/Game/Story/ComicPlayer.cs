@@ -31,7 +31,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private const float HintHopPx = 10;
     private const float HintHopSeconds = 0.8f;
 
-    /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
+    /// <summary>The comic advances by at most this time in one frame, so that it doesn't jump ahead after a stutter.</summary>
     private const float MaxFrameSeconds = 0.05f;
 
     public ComicStage stage = null!;
@@ -53,7 +53,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private bool isRunning = true, isWorldHidden;
     private Vector2 hintRestPosition;
 
-    /// <summary>Index of the current panel.</summary>
     public int PanelIndex { get; private set; } = -1;
 
     /// <summary>True when all texts of the panel are complete, including those of a status window.</summary>
@@ -72,7 +71,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         callback?.Invoke();
     }
 
-    /// <summary>Shows the remaining texts of the panel, or goes on to the next panel.</summary>
     public void Tap()
     {
         if (!isRunning) return;
@@ -116,9 +114,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         return player;
     }
 
-    /// <summary>
-    /// When the player taps to see all texts of a panel at once, the panel jumps at least to this time. In seconds since it appeared.
-    /// </summary>
+    /// <summary>When the player taps to see all texts of a panel at once, the panel jumps at least to this time. In seconds since it appeared.</summary>
     protected virtual float RevealHold(int panelIndex) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
@@ -132,7 +128,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
-        // "Over" ends the comic.
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintRestPosition = hint.Position;
         ShowPanel(0);
@@ -198,7 +193,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             ui.IsEnabled = false;
             if (ui.hud != null) ui.hud.IsActive = false;
         }
-        // Free the memory of everything that isn't needed meanwhile.
         Jukebox.ForgetPreviousSong();
         AtlasManager.Instance.FreeMemory();
     }
@@ -218,11 +212,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         else if (ContinueKeys.TakePress()) Tap();
     }
 
-    /// <summary>Starts a panel, and finds its texts, windows and small pictures.</summary>
     private void ShowPanel(int index)
     {
-        // A comic consists of panels ("cuts"), of which one is shown at a time. A panel can contain a status window, which describes the hero, and small
-        // pictures, such as hearts.
+        // "cuts" are the panels.
         (PanelIndex, secondsInPanel) = (index, 0);
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
@@ -233,13 +225,12 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         panel.GetAllInSelfOrChildren(windows);
         panel.GetAllInSelfOrChildren(smallPictures);
         foreach (var line in lines) line.ResetLine();
-        // Show the first moment of the windows and the small pictures.
         foreach (var win in windows) win.Tick(0);
         foreach (var smallPicture in smallPictures) smallPicture.Tick(0);
         stage.Go(index);
     }
 
-    /// <summary>Completes all texts of the panel, and moves its time on to the moment when the last one would have appeared.</summary>
+    /// <summary>Completes all texts of the panel, and moves its time on to when everything else in it is visible, too.</summary>
     private void RevealAll()
     {
         var lastTextTime = 0f;
@@ -248,7 +239,6 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             line.ShowAll();
             lastTextTime = MathF.Max(lastTextTime, line.At);
         }
-        // Jump to the moment at which everything else in the panel is visible, too. RevealHold returns it.
         var everythingVisibleTime = MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex));
         secondsInPanel = MathF.Max(secondsInPanel, everythingVisibleTime);
     }

@@ -8,8 +8,7 @@ public abstract partial class ComicStage
     /// <summary>Name of the cat that plays the knight.</summary>
     protected const string Knight = "sword";
 
-    private static readonly string[] CatNames =
-        ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
+    private static readonly string[] CatNames = ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     /// <summary>Tint of a figure that is completely in the shadow.</summary>
     private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
@@ -25,7 +24,6 @@ public abstract partial class ComicStage
     /// <summary>Whether the hero panics, whatever mood he is drawn with.</summary>
     protected bool panic;
 
-    /// <summary>Whether the hero has a shadow on the ground.</summary>
     protected bool keepShadow = true;
 
     protected T AddFigure<T>(T figure) where T : StageFigure
@@ -51,7 +49,6 @@ public abstract partial class ComicStage
     /// <param name="flip">Mirrors the cat.</param>
     /// <param name="dark">How far it is in the shadow, 0 to 1.</param>
     /// <param name="bob">Vertical offset. Negative values lift the cat off the ground.</param>
-    /// <param name="mood">Its face and paws.</param>
     /// <param name="rot">Rotation around its centre in radians, clockwise.</param>
     /// <param name="waving">How wildly it waves its arms, 0 to 1.</param>
     protected void Npc(string key, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, Mood? mood = null,
@@ -64,16 +61,8 @@ public abstract partial class ComicStage
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 
-    /// <summary>Draws a figure. The parameters that aren't explained here are those of <see cref="Npc"/>.</summary>
-    /// <param name="figure">The figure. Null draws nothing.</param>
-    /// <param name="x">Centre of its feet, horizontally.</param>
-    /// <param name="y">Position of its feet, vertically.</param>
-    /// <param name="size">Height in design pixels.</param>
-    /// <param name="flip">Mirrors the figure.</param>
-    /// <param name="dark">How much the figure is tinted, 0 to 1.</param>
-    /// <param name="bob">Vertical offset.</param>
-    /// <param name="rot">Rotation around its centre in radians, clockwise.</param>
-    /// <param name="tintTo">Colour of a completely tinted figure. By default, it is the colour of the shadow.</param>
+    /// <summary>Draws a figure. The other parameters are those of <see cref="Npc"/>.</summary>
+    /// <param name="tintTo">Colour of the figure if "dark" is 1. By default, it is the colour of the shadow.</param>
     protected void DrawRig(StageFigure? figure, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, float rot = 0,
         Color? tintTo = null)
     {
@@ -91,7 +80,6 @@ public abstract partial class ComicStage
         figure.Draw(drawList, place, Color.Lerp(Color.White, tintTo ?? ShadowTint, Clamp(dark)));
     }
 
-    /// <summary>Creates the hero and all other cats of the comics.</summary>
     private void MakeCats()
     {
         hero = AddFigure(new StageCat("hero"));

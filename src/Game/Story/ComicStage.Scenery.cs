@@ -6,22 +6,19 @@ namespace Lampwarren.Game.Story;
 // Places and effects that the opening comic and the boss stories share.
 public abstract partial class ComicStage
 {
-    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"),
-        Moonlight = Hex("#cfe0ff");
+    private static readonly Color BeamEdgeColor = Hex("#5fd0ff66"), BeamCoreColor = Hex("#e8fbffdd"), GloomColor = Hex("#05030a"), Moonlight = Hex("#cfe0ff");
 
     private readonly List<Crumb> crumbs = [];
 
     /// <summary>Whether the great lamp in the palace hall is burning.</summary>
     protected bool lampLit;
 
-    /// <summary>A crumb of dirt that flies through the air.</summary>
     private struct Crumb
     {
         public float X, Y, SpeedX, SpeedY, Size, Life;
     }
 
     /// <summary>Draws the beam of light that summons heroes.</summary>
-    /// <param name="opacity">Its opacity.</param>
     protected void LightPillar(float opacity)
     {
         // The beam stands on the magic circle, whose centre is (CX, CY). It is brightest in the middle and fades out to both sides.
@@ -60,8 +57,6 @@ public abstract partial class ComicStage
         if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * PanelSeconds, squash: 0.34f);
     }
 
-    /// <summary>Draws the palace hall.</summary>
-    /// <param name="glow">How strongly its magic circle glows, 0 to 1.</param>
     protected void Temple(float glow)
     {
         // The palace hall, with a lamp, moonlight, pillars and candles. On its floor is the magic circle with which heroes are summoned.
@@ -97,21 +92,18 @@ public abstract partial class ComicStage
         Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * PanelSeconds));
     }
 
-    /// <summary>Draws a beam of moonlight that falls through a window. It is bright in the middle and fades to both sides.</summary>
     private void DrawMoonBeam(float x, int side)
     {
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);
-        // "top" and "low" are the ends of the bright line in the middle of the beam. The beam leans to the right if "side" is 1, and to the left if
-        // it is −1.
+        // "top" and "low" are the ends of the bright line in the middle of the beam. It leans to the right if "side" is 1, and to the left if it is −1.
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
-        // Two halves meet at this line. Each fades out to its side.
+        // Two halves meet at this line, and each fades out to its side.
         AddQuad(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
         AddQuad(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
         DrawFilledMesh(x, 380);
     }
 
-    /// <summary>Draws the bottom of the cave.</summary>
     protected void CaveBare()
     {
         FillPicture(Hex("#2b2442"), Hex("#3d3560"));
@@ -120,13 +112,7 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Draws sparks that rise from a point, flare up and begin again.</summary>
-    /// <param name="count">Number of sparks.</param>
-    /// <param name="seed">Decides where they are.</param>
-    /// <param name="cx">Middle of the place from which they rise.</param>
-    /// <param name="cy">Height of this place.</param>
     /// <param name="spread">How far they are spread to each side.</param>
-    /// <param name="rise">How far they rise.</param>
-    /// <param name="col">Their colour.</param>
     protected void Sparkles(int count, int seed, float cx, float cy, float spread, float rise, Color col)
     {
         var random = Rnd(seed);
@@ -141,9 +127,6 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Throws crumbs of dirt into the air.</summary>
-    /// <param name="x">Middle of the place from which they fly.</param>
-    /// <param name="y">Height of this place.</param>
-    /// <param name="count">Number of crumbs.</param>
     /// <param name="spread">Width of the place.</param>
     /// <param name="speedY">Vertical speed, in design pixels per second. Negative speeds go up. Up to 80 is added at random.</param>
     protected void Dirt(float x, float y, int count, float spread, float speedY)
@@ -158,17 +141,13 @@ public abstract partial class ComicStage
         }
     }
 
-    /// <summary>Throws a single crumb.</summary>
     protected void ThrowCrumb(float x, float y, float speedX, float speedY, float size, float life) =>
         crumbs.Add(new Crumb { X = x, Y = y, SpeedX = speedX, SpeedY = speedY, Size = size, Life = life });
 
     /// <summary>Moves all crumbs and draws them.</summary>
-    /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="col">Colour of the crumbs.</param>
     /// <param name="gravity">Gravity, in design pixels per second squared.</param>
     protected void DrawDust(float dt, Color col, float gravity)
     {
-        // Move the crumbs of dirt, remove the old ones, and draw the others.
         for (var i = crumbs.Count - 1; i >= 0; i--)
         {
             var crumb = crumbs[i];

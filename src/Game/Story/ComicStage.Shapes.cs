@@ -17,13 +17,7 @@ public abstract partial class ComicStage
     protected static Color Hex(string code) => Color.Parse(code);
 
     /// <summary>Draws a sprite around a point. It is rotated first and squashed afterwards.</summary>
-    /// <param name="sprite">The sprite. Null draws nothing.</param>
-    /// <param name="cx">Centre, horizontally.</param>
-    /// <param name="cy">Centre, vertically.</param>
     /// <param name="w">Width. A negative width mirrors the sprite.</param>
-    /// <param name="h">Height.</param>
-    /// <param name="tint">Tint and opacity.</param>
-    /// <param name="additive">Uses additive blending.</param>
     /// <param name="rot">Rotation in radians, clockwise.</param>
     /// <param name="squash">Factor for the height after the rotation.</param>
     protected void Quad(Sprite? sprite, float cx, float cy, float w, float h, Color tint, bool additive = false, float rot = 0, float squash = 1)
@@ -31,7 +25,6 @@ public abstract partial class ComicStage
         if (sprite == null || tint.A <= 0) return;
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
-        // The matrix mirrors the sprite, then rotates it, and then squashes it.
         var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = PageToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
         drawList.DrawSprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
@@ -52,8 +45,6 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Covers the whole picture with a colour.</summary>
-    /// <param name="color">The colour.</param>
-    /// <param name="opacity">Its opacity.</param>
     protected void Shade(Color color, float opacity) => Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, color.WithAlpha(opacity));
 
     protected void Ellipse(float cx, float cy, float rx, float ry, Color color)
@@ -88,7 +79,6 @@ public abstract partial class ComicStage
     /// <summary>Fills a rectangle with a colour that fades out towards the bottom.</summary>
     protected void VGradTop(float x, float y, float w, float h, Color top) => VGrad(x, y, w, h, top, top.WithAlpha(0));
 
-    /// <summary>Draws a straight line.</summary>
     protected void Line(Vector2 from, Vector2 to, float width, Color color)
     {
         var way = to - from;
@@ -104,7 +94,6 @@ public abstract partial class ComicStage
     /// </summary>
     private void AddRing(float rx, float ry, float innerShare, float outerShare, Color innerColor, Color outerColor, int steps)
     {
-        // innerShare and outerShare are the radii of the ring's edges, as fractions of rx and ry.
         var first = mesh.Vertices.Length;
         for (var i = 0; i <= steps; i++)
         {

@@ -8,13 +8,10 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public abstract partial class ComicStage
 {
-    /// <summary>Left edge of the picture on the page.</summary>
+    // Position and size of the picture on the page.
     public const float PX = 28, PictureLeft = PX;
-    /// <summary>Upper edge of the picture on the page.</summary>
     public const float PY = 96, PictureTop = PY;
-    /// <summary>Width of the picture.</summary>
     public const float PW = 694, PictureWidth = PW;
-    /// <summary>Height of the picture.</summary>
     public const float PH = 1130, PictureHeight = PH;
 
     /// <summary>Centre of the magic circle.</summary>
@@ -49,14 +46,12 @@ public abstract partial class ComicStage
         largestShakeOffset.X / PictureWidth, largestShakeOffset.Y / PictureHeight,
         1 - largestShakeOffset.X / PictureWidth, 1 - largestShakeOffset.Y / PictureHeight);
 
-    /// <summary>Creates the figures.</summary>
     public void Init()
     {
         MakeCats();
         OnInit();
     }
 
-    /// <summary>Begins a panel.</summary>
     public void Go(int panelIndex)
     {
         (currentPanel, curtainOpacity) = (panelIndex, 1);
@@ -68,7 +63,7 @@ public abstract partial class ComicStage
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
-        // "offset" is how far the picture is moved while it shakes. DrawCut, which draws the panel, sets it for this frame.
+        // DrawCut sets the offset of this frame.
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
@@ -87,9 +82,6 @@ public abstract partial class ComicStage
 
     protected virtual void OnGo(int panelIndex) { }
 
-    /// <summary>Draws a panel of the comic.</summary>
-    /// <param name="panelIndex">0 for the first panel.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
     protected abstract void DrawCut(int panelIndex, float dt);
 
     /// <summary>Limits a value to 0 to 1.</summary>

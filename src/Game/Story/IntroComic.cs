@@ -22,10 +22,9 @@ public sealed class IntroComic : ComicPlayer
 
     public static bool Playing { get; private set; }
 
-    /// <summary>Loads the comic in advance if it will be shown.</summary>
+    /// <summary>Loads the comic in advance if it will be shown. <see cref="Play"/> uses it later.</summary>
     public static IEnumerator<Wait> Preload()
     {
-        // Play uses the loaded comic later.
         if (!ShouldPlay || preloaded != null) yield break;
         var request = AssetLoader.Load<Template>(Address);
         while (!request.IsFinished) yield return Wait.NextFrame;

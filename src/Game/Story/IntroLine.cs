@@ -10,7 +10,6 @@ public sealed class IntroLine : UiElement
     private const float SoundWordLettersPerSecond = 99;
     private const float NarrationStartOffsetPx = 8;
 
-    /// <summary>Caption, speech bubble or sound word.</summary>
     public enum Kind { Bubble, Narration, Sfx }
 
     public Kind kind;
@@ -31,21 +30,17 @@ public sealed class IntroLine : UiElement
 
     public float At => at;
 
-    /// <summary>True when all letters are visible.</summary>
     public bool Done => shown && visibleLetters >= LetterCount;
 
     private int LetterCount => text?.CharacterCount ?? 0;
 
     /// <summary>Easing curve from 0 to 1 that goes beyond 1 before it settles.</summary>
-    /// <param name="progress">Progress in time, 0 to 1.</param>
-    /// <param name="overshoot">How far the curve goes beyond 1. Larger is farther.</param>
     public static float Back(float progress, float overshoot)
     {
         var u = Math.Clamp(progress, 0, 1) - 1;
         return 1 + (overshoot + 1) * u * u * u + overshoot * u * u;
     }
 
-    /// <summary>Hides the text until its time comes.</summary>
     public void ResetLine()
     {
         (shown, visibleLetters, secondsShown) = (false, 0, 0);
@@ -59,7 +54,6 @@ public sealed class IntroLine : UiElement
     }
 
     /// <param name="t">Seconds since the panel appeared.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
     public void Tick(float t, float dt)
     {
         if (t < at) return;
@@ -76,7 +70,6 @@ public sealed class IntroLine : UiElement
         var letters = shown ? (int)MathF.Ceiling(visibleLetters) : 0;
         if (text != null) text.VisibleCharacterCount = letters;
         if (outlineText != null) outlineText.VisibleCharacterCount = letters;
-        // The text is in a bubble, in the box of the narrator, or a sound word.
         var fadeSeconds = kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f };
         group.Alpha = shown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
         if (!shown) return;
@@ -85,8 +78,7 @@ public sealed class IntroLine : UiElement
             Area.Position = basePosition + new Vector2(0, NarrationStartOffsetPx * (1 - group.Alpha));
             return;
         }
-        // A bubble grows from 60 % of its size, a sound word from 30 %. Both become a little too large for a moment, because the easing curve
-        // "Back" goes beyond 1.
+        // "Back" goes beyond 1, so the text is a little too large for a moment.
         var scale = kind == Kind.Bubble
             ? 0.6f + 0.4f * Back(secondsShown / 0.18f, overshoot: 2.2f)
             : 0.3f + 0.7f * Back(secondsShown / 0.2f, overshoot: 3);

@@ -9,9 +9,7 @@ namespace Lampwarren.Game.Story;
 [Template(IntroComic.Address)]
 public sealed class IntroStage : ComicStage, ITemplate
 {
-    /// <summary>
-    /// Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, OpenTime is when they open.
-    /// </summary>
+    /// <summary>Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, OpenTime is when they open.</summary>
     private static readonly (float X, float Y, float OpenTime, string Color)[] Eyes =
     [
         (110, 380, 1.4f, "#ffd34a"), (620, 300, 1.8f, "#ff6b5a"), (560, 700, 2.2f, "#ffd34a"), (140, 760, 2.5f, "#9dffb8"),
@@ -65,7 +63,6 @@ public sealed class IntroStage : ComicStage, ITemplate
 
     protected override void DrawCut(int panelIndex, float dt)
     {
-        // "flail" is how wildly the hero waves his arms.
         flail = panelIndex switch { 4 => Clamp((PanelSeconds - 0.9f) / 0.4f), 5 => 1, _ => 0 };
         switch (panelIndex)
         {
@@ -90,7 +87,6 @@ public sealed class IntroStage : ComicStage, ITemplate
         Npc("princess", 218, 1146, size: 320, flip: true, mood: Mood.Plead);
     }
 
-    /// <summary>The hero arrives, with his breakfast.</summary>
     private void DrawArrival()
     {
         Temple(glow: 1 - 0.6f * Clamp(PanelSeconds / 2));
@@ -134,10 +130,9 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(558, 1176, size: 270);
     }
 
-    /// <summary>The floor opens below the hero.</summary>
     private void DrawFloorBreakingOpen(float dt)
     {
-        // After 0.3 seconds, everything begins to shake. "offset" moves all that is drawn afterwards.
+        // "offset" shakes all that is drawn afterwards.
         if (PanelSeconds > 0.3f)
         {
             var jolt = 16 * (NextRandom - 0.5f);
@@ -165,7 +160,6 @@ public sealed class IntroStage : ComicStage, ITemplate
     private void DrawPlank(float x, float y, float openShare, float finalRotation) =>
         Quad(FindSprite("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * openShare), 124, 48, Color.White, rot: finalRotation * (3 - 2 * openShare));
 
-    /// <summary>The hero falls.</summary>
     private void DrawFall(float dt)
     {
         FillPicture(Hex("#2a2145"), Hex("#0c0810"));
@@ -182,20 +176,16 @@ public sealed class IntroStage : ComicStage, ITemplate
         }
         // Now and then, a crumb of dirt flies up.
         if (NextRandom < 0.6f)
-        {
-            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
-                size: 5 + 10 * NextRandom, life: 2);
-        }
+            ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom, size: 5 + 10 * NextRandom, life: 2);
         DrawDust(dt, Hex("#6a5a8a"), gravity: 0);
         Hero(375 + 40 * MathF.Sin(2 * PanelSeconds), 926 + 20 * MathF.Sin(3 * PanelSeconds), size: 400, rot: 3.2f * PanelSeconds);
     }
 
-    /// <summary>The hero lands at the bottom of the cave.</summary>
     private void DrawLanding(float dt)
     {
         var closing = Clamp((PanelSeconds - 0.8f) / 2);
         CaveBare();
-        // The hole through which he fell closes above him.
+        // The hole above him closes.
         var holeRadius = 80 * (1 - Ease(closing));
         if (holeRadius > 1)
         {
@@ -228,7 +218,6 @@ public sealed class IntroStage : ComicStage, ITemplate
     /// <summary>Eyes open in the dark around the hero.</summary>
     private void DrawEyesInTheDark()
     {
-        // The bottom of the cave, dark except for a round spot with the hero.
         CaveBare();
         Spot(358, 996, radius: 330);
         foreach (var (x, y, openTime, color) in Eyes)

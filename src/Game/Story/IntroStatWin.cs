@@ -5,15 +5,12 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>
-/// The window of the opening comic that describes the hero. Its texts appear letter by letter, and some of them are distorted by noise.
-/// </summary>
+/// <summary>The window of the opening comic that describes the hero. Its texts appear letter by letter, and some of them are distorted by noise.</summary>
 public sealed class IntroStatWin : UiElement
 {
     /// <summary>Characters that replace the "■" of a distorted text.</summary>
     private const string NoiseLetters = "■▓▒░◆?";
 
-    /// <summary>Letters that appear per second.</summary>
     private const float LettersPerSecond = 20;
 
     private const int NoDistortionYet = -1;
@@ -29,7 +26,6 @@ public sealed class IntroStatWin : UiElement
         /// <summary>When the row appears, in seconds after the window has appeared.</summary>
         public float at;
 
-        /// <summary>Whether the text is distorted.</summary>
         public bool glitch;
 
         /// <summary>A dotted line instead of a text.</summary>
@@ -38,7 +34,6 @@ public sealed class IntroStatWin : UiElement
         internal string FullText = "";
         internal Vector2 Position;
 
-        /// <summary>Number of the change that a distorted text shows at the moment. −1 before the first one.</summary>
         internal int ShownDistortion = NoDistortionYet;
     }
 
@@ -56,14 +51,12 @@ public sealed class IntroStatWin : UiElement
 
     public void Tick(float t)
     {
-        // t is the time since the panel of the comic appeared. "at" is the time at which the window opens, and row.at the delay of a row after that.
         Prepare();
         var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
         if (opening <= 0) return;
-        // The window pops up: it grows from half its size, and is a little too large for a moment.
+        // The window grows from half its size, and is a little too large for a moment.
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
-        // The window jolts once, a little after it has opened.
         var isJolting = shake && t is > 2.4f and < 2.7f;
         var jolt = isJolting ? (Rand.Visuals.NextShare - 0.5f) * 8 : 0;
         Area.Position = basePosition + new Vector2(jolt, 0);
@@ -78,10 +71,8 @@ public sealed class IntroStatWin : UiElement
 
     protected override void OnDisabled() => Loc.Changed -= ReloadTexts;
 
-    /// <summary>Shows the letters of a row that have appeared so far, and distorts its text if necessary.</summary>
     private void UpdateText(Row row, float t)
     {
-        // The letters appear one by one.
         var (label, windowTime, rowDelay) = (row.text!, at, row.at);
         label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - windowTime - rowDelay) * LettersPerSecond));
         var isDistorted = row.glitch;
@@ -100,7 +91,6 @@ public sealed class IntroStatWin : UiElement
         label.Area.Position = row.Position + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
-    /// <summary>Remembers the positions from which the window and its texts jolt.</summary>
     private void Prepare()
     {
         if (isPrepared) return;
@@ -112,12 +102,9 @@ public sealed class IntroStatWin : UiElement
 
     private void ReloadTexts()
     {
-        // Show the texts again, for example after a change of the language. Some rows are distorted: their letters change into noise several times per
-        // second. ShownDistortion counts these changes.
         foreach (var row in rows)
         {
             if (row.text == null) continue;
-            // Rows with a key are translated. Others keep the text that their label shows.
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
             // The text is readable now. This lets UpdateText distort it again in the next frame.

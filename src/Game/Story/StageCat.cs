@@ -15,13 +15,11 @@ public sealed class StageCat : StageFigure
     /// <summary>Size of an art pixel in world units.</summary>
     private const float ArtPixel = 2 / 86.4f;
 
-    /// <summary>Factor by which an arm becomes longer when the cat waves it as wildly as possible.</summary>
+    /// <summary>Factor by which the arms become longer at the wildest waving.</summary>
     private const float WavingArmStretch = 2.9f;
 
-    /// <summary>The shoulder of the left arm.</summary>
-    private static readonly Vector2 Shoulder = new(7, 9);
+    private static readonly Vector2 LeftShoulder = new(7, 9);
 
-    /// <summary>Positions of the paws at rest.</summary>
     private static readonly Vector2 LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     private readonly string name;
@@ -93,7 +91,6 @@ public sealed class StageCat : StageFigure
         if (mood == Mood.Panic) UpdateSweat();
     }
 
-    /// <summary>Shows the eyes and the mouth of the present mood.</summary>
     private void UpdateFace()
     {
         // Show the closed eyes of a blink in any mood whose eyes are open.
@@ -103,15 +100,15 @@ public sealed class StageCat : StageFigure
         mouth.SpriteOverride = mouthSprite;
     }
 
-    /// <summary>Moves the paws and the tail to where the mood and the waving put them.</summary>
     private void UpdateArmsAndTail()
     {
         // The arms swing quickly around an angle of 70 degrees above their position at rest. The sine inside the sine makes the beat irregular, so that
         // it doesn't look like a machine.
         var beat = MathF.Sin((13 * animationSeconds + 0.8f * MathF.Sin(3.1f * animationSeconds)) * 1.7f);
         var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * animationSeconds)) * MathF.PI / 180;
-        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
-        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
+        var rightShoulder = LeftShoulder with { X = -LeftShoulder.X };
+        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, LeftShoulder, raiseAngle) - LeftPawAtRest);
+        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
@@ -128,21 +125,17 @@ public sealed class StageCat : StageFigure
         {
             var progress = i / 3f + 1.8f * animationSeconds;
             progress -= MathF.Floor(progress);
-            // One drop flies to the left, the others fly to the right.
             var side = i == 0 ? -1 : 1;
             sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * ArtPixel;
             sweat[i].Color = Color.White.WithAlpha(1 - progress * progress);
         }
     }
 
-    /// <summary>Returns the position of a paw when the cat waves its arms.</summary>
     private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raiseAngle)
     {
-        // "wildness" says how wildly the cat waves its arms, 0 to 1.
         if (wavingStrength <= 0) return paw;
         var arm = paw - shoulder;
         var (sin, cos) = MathF.SinCos(raiseAngle * wavingStrength);
-        // Rotate the arm around the shoulder, and make it longer the more wildly the cat waves.
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
         return shoulder + up * (1 + (WavingArmStretch - 1) * wavingStrength);
     }

@@ -26,20 +26,15 @@ public class StageFigure
     /// <summary>True when a boss looks right in its sprites. Otherwise the comic mirrors it, because the hero stands on the right.</summary>
     public bool FacesRight { get; init; }
 
-    /// <summary>Returns to the idle animation at normal speed.</summary>
     public void ResetAnimation()
     {
         Player.Speed = 1;
         Player.Play("Idle");
     }
 
-    /// <summary>Moves the animation on by dt seconds.</summary>
     public void Advance(float dt) => Player.Advance(dt);
 
-    /// <summary>Draws all visible parts of the figure.</summary>
-    /// <param name="list">The draw list to add them to.</param>
     /// <param name="place">Transforms the rig's coordinates into those of the picture.</param>
-    /// <param name="tint">Tint of the whole figure.</param>
     public void Draw(DrawList list, in Matrix3x2 place, Color tint)
     {
         var nodes = Player.Nodes;
@@ -47,7 +42,6 @@ public class StageFigure
         for (var i = 1; i < drawOrder.Length; i++)
         {
             var (nodeIndex, position) = (drawOrder[i], i);
-            // Move later parts up until this one fits.
             while (position > 0 && IsDrawnBefore(nodeIndex, drawOrder[position - 1]))
             {
                 drawOrder[position] = drawOrder[position - 1];

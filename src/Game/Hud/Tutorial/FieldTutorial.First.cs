@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 // The first minutes: the hero gets a lantern from the keeper, breaks a wall and claims the first mission's reward.
 public sealed partial class FieldTutorial
 {
-    /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
+    /// <summary>Walls are searched up to this distance from the hero in each direction.</summary>
     private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StoneScorePenalty = 6;
@@ -116,10 +116,9 @@ public sealed partial class FieldTutorial
                 var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
                 // "Need: 0" means that every pickaxe can break the wall.
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
-                // Choose the closest wall that has an open neighbour, because the hero can reach only such walls. Prefer earth to stone.
+                // The hero can reach only a wall with an open neighbour. Prefer earth to stone.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneScorePenalty : 0);
                 if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
-                // Don't point at a wall behind the bubble of a station.
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
                 // The arrow is a little above the upper edge of the wall.
                 (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
@@ -141,7 +140,7 @@ public sealed partial class FieldTutorial
         view.Unfocus();
         view.HideBubble();
         SetFrozen(false);
-        SaveStep(nextStep: Claim); // Next, the player claims the reward of the mission.
+        SaveStep(nextStep: Claim);
     }
 
     private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;

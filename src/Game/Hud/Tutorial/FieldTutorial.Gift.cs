@@ -30,11 +30,10 @@ public sealed partial class FieldTutorial
         }
         LanternBalance.Equip(LanternBalance.Basic);
         FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, count: 22);
-        // The light around the hero grows from the radius without a lantern to the lantern's radius.
+        // The light around the hero grows to the lantern's radius. VigR0 and VigR1 are its inner and outer radius.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
             var progress = UiTween.EaseOut(t);
-            // VigR0 and VigR1 are the inner and the outer radius of the light.
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, progress);
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, progress);
             yield return Wait.NextFrame;
@@ -56,7 +55,7 @@ public sealed partial class FieldTutorial
         }
         FieldFx.Instance?.Burst(from, lantern.Color, count: 18);
 
-        // The lantern appears. It grows a little too large and then shrinks to its size.
+        // The lantern grows a little too large and then shrinks to its size.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var progressMinusOne = t - 1;

@@ -20,7 +20,6 @@ public sealed partial class FieldTutorial
 
     private bool CanMeetSmith => IsPlayerFree && Camp.Lv > 1 && game.InCampArea(HeroPosition);
 
-    /// <summary>The HUD's minimap. Null while it is hidden.</summary>
     private static UiRect? Minimap => FieldHud.Instance?.Minimap is { Object.IsActiveInScene: true } map ? map : null;
 
     private IEnumerator<Wait> MeetSmith()

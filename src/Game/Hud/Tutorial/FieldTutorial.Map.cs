@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 // The lesson about the map: set a pin and travel to the camp for free. It begins when the next mission needs the camp and the hero is far away.
 public sealed partial class FieldTutorial
 {
-    /// <summary>The lesson begins only at this distance from the camp or farther. In cells.</summary>
+    /// <summary>The lesson begins only at this distance from the camp or farther.</summary>
     private const float MinCampDistanceCells = 16;
 
     /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
@@ -97,7 +97,6 @@ public sealed partial class FieldTutorial
         // A pin marks a location on the map, to which the hero can travel later. Near the camp, for example, the game refuses to set one.
         yield return Wait.For(SayOverMap(map, "tut_map_far"));
         if (!IsOpen(map)) yield break;
-        // wasPinSaved is null until the player has tried it. Then it says whether it worked.
         wasPinSaved = null;
         PointAtButton(map, map.SaveButtonRect, "tut_map_save");
         while (wasPinSaved == null && IsOpen(map)) yield return Wait.NextFrame;

@@ -12,9 +12,7 @@ using Lampwarren.Game.Story;
 
 namespace Lampwarren.Game.Hud.Tutorial;
 
-/// <summary>
-/// Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.
-/// </summary>
+/// <summary>Guides a new player through the first minutes. Later it explains the smith, the lost bag and the map, each when it first matters.</summary>
 // The save stores which lessons are finished. A lesson that was interrupted begins again when the field is loaded the next time.
 public sealed partial class FieldTutorial : Component
 {
@@ -40,7 +38,6 @@ public sealed partial class FieldTutorial : Component
     private TutorialView view = null!;
     private bool hasTapped, mustExplainLostBag;
 
-    /// <summary>True when all lessons are finished.</summary>
     public static bool AllDone => Camp is { Tutorial: >= Done, SmithTutorial: >= Done, FaintTutorial: >= Done, MapTutorial: >= Done };
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;

@@ -23,8 +23,6 @@ internal sealed class GiftLamp
     public Vector2 Position => root.WorldPosition;
 
     /// <param name="size">Length of the lantern's longer side, in cells.</param>
-    /// <param name="rotation">Rotation in degrees.</param>
-    /// <param name="glowOpacity">Opacity of the glow.</param>
     public void Draw(Vector2 at, float size, float rotation, float glowOpacity)
     {
         root.Position = at;

@@ -40,7 +40,6 @@ public sealed partial class TutorialView
         var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
         var y = at.Y + bubbleGap;
         var hasNoRoomAbove = y + size.Y > halfScreen.Y - topSafe;
-        // Hang the bubble below the speaker if there is no room above.
         if (getSpeakerFeet != null && (mustHangBelowSpeaker || hasNoRoomAbove)) y = ToOverlay(getSpeakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, halfScreen.Y - margin - size.Y), margin - halfScreen.Y);
         bubble.Position = new Vector2(x, y);
@@ -88,7 +87,6 @@ public sealed partial class TutorialView
         return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
     }
 
-    /// <summary>Converts a position in the world to the overlay.</summary>
     private Vector2 ToOverlay(Vector2 world) =>
         (GameField.Instance?.FieldCamera?.Camera ?? Camera.Main) is { } camera
         && root.TryGetLocalPoint(camera.WorldToScreen(world), out var local) ? local : default;

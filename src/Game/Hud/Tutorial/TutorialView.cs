@@ -20,7 +20,7 @@ public sealed partial class TutorialView : UiElement
     /// <summary>Draw order that is above all popups.</summary>
     public const int OverOrder = 1000;
 
-    /// <summary>Height by which the "continue" arrow in the bubble bobs, in design pixels.</summary>
+    /// <summary>The arrow that asks for a tap bobs by this height.</summary>
     private const float NextArrowBobHeightPx = 4;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => Instance = null);
@@ -100,11 +100,10 @@ public sealed partial class TutorialView : UiElement
     }
 
     /// <summary>Dims everything except a control.</summary>
-    /// <param name="heightOfTabOnTop">Height of a tab above the control. It isn't dimmed either.</param>
+    /// <param name="heightOfTabOnTop">Height of a tab that sticks out above the control. It isn't dimmed either.</param>
     public void FocusUi(UiRect target, bool withFinger, float heightOfTabOnTop = 0)
     {
         focusUi = target;
-        // Some controls have a tab that sticks out above them, such as the one for the mission. It isn't dimmed either.
         focusedTabHeight = heightOfTabOnTop;
         // The last focus may have been a place in the world. It ends now.
         getFocusInWorld = null;
@@ -198,10 +197,8 @@ public sealed partial class TutorialView : UiElement
         if (Typing)
         {
             typingSeconds += Clock.UnscaledDelta;
-            // One more letter appears after each "charSec" seconds.
             body.VisibleCharacterCount = (int)(typingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
-        // "next" is the arrow that asks for a tap. It bobs when the whole text is shown.
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
         next.Area.Position = next.Area.Position with { Y = nextArrowRestY + NextArrowBobHeightPx * animationTime.GetWave(6) };

@@ -12,7 +12,6 @@ public sealed class MapBoss : UiElement
 
     public Image glow = null!, bg = null!, face = null!, ring = null!, check = null!;
 
-    /// <param name="isBeaten">Whether the boss was beaten.</param>
     public void Place(Vector2 position, float radius, Sprite? sprite, bool isBeaten)
     {
         Area.Position = position;

@@ -22,7 +22,6 @@ public sealed class MapCells : Component
     /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
 
-    /// <summary>Number of chunks that are searched for ores in one frame.</summary>
     private const int ChunksPerFrame = 8;
 
     private readonly List<CellPos> ores = [];
@@ -55,14 +54,13 @@ public sealed class MapCells : Component
         // A loaded cell is up to date. Any other cell is as it was generated, unless the player has broken its wall.
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
-        // 0 means that this cell isn't computed yet.
         ref var kind = ref generatedCellKinds[row * CellsAcross + column];
         if (kind == 0) kind = MapColors.GetCellKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
 
     /// <summary>Searches the next chunks for ores.</summary>
-    /// <param name="shouldRedraw">True when the map should be drawn again. That is only once in several calls, to save time.</param>
+    /// <param name="shouldRedraw">True only once in several calls, to save time.</param>
     public void ContinueOreSearch(out bool shouldRedraw)
     {
         var all = ChunksAcross * ChunksAcross;
@@ -70,7 +68,7 @@ public sealed class MapCells : Component
         if (searchedChunks == all) return;
         for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
             FindOresInChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
-        // Show the new ores only in every 16th frame, because drawing the map takes long.
+        // Drawing the map takes long, so it isn't done in each frame.
         const int FramesBetweenRedraws = 16;
         shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * FramesBetweenRedraws) == 0;
     }
@@ -90,7 +88,6 @@ public sealed class MapCells : Component
 
     private void ComputeCellKinds(WorldGenerator worldGenerator)
     {
-        // The kind of a cell, such as floor or a type of wall, determines its colour on the map.
         campSize = worldGenerator.CampSize;
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
         var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, campSize));
@@ -99,7 +96,7 @@ public sealed class MapCells : Component
         {
             for (var i = 0; i < kinds.Length; i++)
             {
-                // 0 means that the cell isn't computed yet. GetColor may have done it in the meantime, because it doesn't wait for this thread.
+                // GetColor may have computed the cell in the meantime, because it doesn't wait for this thread.
                 if (kinds[i] == 0) kinds[i] = MapColors.GetCellKind(generator.BaseCell(MinCoordinate + i % CellsAcross, MinCoordinate + i / CellsAcross));
             }
         });

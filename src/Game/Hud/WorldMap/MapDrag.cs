@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>Moves and zooms a map. One finger drags or throws it, two fingers zoom it, and so does the mouse wheel.</summary>
 public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
-    /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
     private const float WheelZoomFactor = 1.25f;
     /// <summary>Share of a thrown map's speed that is left after one second.</summary>
     private const float SpeedShareLeftPerSecond = 0.005f;
@@ -40,7 +39,6 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         zoomCenter = at;
     }
 
-    /// <summary>Stops the movement and the zoom of the map immediately.</summary>
     public void Stop() => (velocity, movedSinceUpdate, pendingZoomFactor) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
@@ -63,7 +61,6 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             movedSinceUpdate += movement;
             return;
         }
-        // With two fingers, the map is zoomed by as much as their distance has changed.
         var distance = GetPointerDistance();
         if (pinchDistance > 0 && distance > 0) ZoomAround(distance / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
         pinchDistance = distance;

@@ -16,11 +16,9 @@ public sealed class MapEdgeArrow : UiElement
     /// location comes into view.
     /// </summary>
     private const float PxPerRadian = 60;
-    /// <summary>While a mark moves aside, this share of the remaining angle is left after one second.</summary>
+    /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>
     private const float AngleShareLeftPerSecond = 0.001f;
-    /// <summary>Greatest speed at which a mark moves along the edge, in radians a second.</summary>
     private const float MaxRadiansPerSecond = 2.5f;
-    /// <summary>A mark that is this close to its target angle has arrived.</summary>
     private const float ArrivalToleranceRadians = 0.002f;
 
     public Image image = null!;
@@ -30,16 +28,13 @@ public sealed class MapEdgeArrow : UiElement
     /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
     public float? ShiftRadians { get; private set; }
 
-    /// <summary>How far the mark has to move aside to find room.</summary>
     public float TargetShiftRadians { get; set; }
 
     /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
     public float AllowedShiftRadians => MathF.Min(MaxShiftRadians, distanceBeyondView / PxPerRadian);
 
-    /// <summary>True if the location is outside the view, so that its mark is at the edge.</summary>
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
-    /// <summary>True when the mark has moved to its target angle.</summary>
     public bool HasReachedTargetShift => ShiftRadians == TargetShiftRadians;
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
@@ -50,7 +45,6 @@ public sealed class MapEdgeArrow : UiElement
         distanceBeyondView = distance;
     }
 
-    /// <summary>Moves the mark a little towards its target angle.</summary>
     public void MoveTowardsTarget(float dt)
     {
         var (remainingAngle, maxStep) = (TargetShiftRadians - ShiftRadians ?? 0, MaxRadiansPerSecond * dt);

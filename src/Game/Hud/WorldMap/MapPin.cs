@@ -27,17 +27,14 @@ public sealed class MapPin : UiElement
         pic.Sprite = isLocked ? lockedSprite : unlockedSprite;
         normalOpacity = isLocked ? 0.75f : 1;
         number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
-        number.Color = isLocked ? NumOff : NumOn; // The colours of locked and unlocked pins.
-        // In edit mode a tap removes the pin. The cross "x" shows this.
+        number.Color = isLocked ? NumOff : NumOn;
         x.IsActive = isEditing;
         button.Clicked = tap;
         Pose(rotation: 0, scale: 1, height: 0, opacity: 1);
     }
 
-    /// <summary>Sets one step of the pin's animation.</summary>
     /// <param name="rotation">Rotation in degrees.</param>
     /// <param name="height">Height above the location.</param>
-    /// <param name="opacity">Opacity.</param>
     public void Pose(float rotation, float scale, float height, float opacity)
     {
         art.Object.Rotation = rotation;

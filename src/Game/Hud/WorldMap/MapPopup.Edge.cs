@@ -5,19 +5,16 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Marks at the edge of the map. The next boss and the mission's ring are always shown: if they are outside the view, their mark is at
-// the edge, and an arrow shows the direction.
+// Marks at the edge of the map. Each stands for a location outside the view, and an arrow points there. The next boss and the mission's ring
+// always have a mark. While the map stands still, the marks slide apart along the edge until none covers another.
 public sealed partial class MapPopup
 {
-    /// <summary>Distance of the marks at the edge from the torn edge of the paper, in design pixels.</summary>
-    private const float EdgeMarkMarginPx = 76;
-    /// <summary>Distance of the marks at the edge from the buttons, in design pixels.</summary>
-    private const float ButtonMarginPx = 44;
-    /// <summary>Distance of the arrow from its mark, in design pixels. It is large enough that the arrow doesn't cover the boss's horns.</summary>
+    /// <summary>Distances of the marks from the torn edge of the paper and from the buttons.</summary>
+    private const float EdgeMarkMarginPx = 76, ButtonMarginPx = 44;
+    /// <summary>This distance is large enough that the arrow doesn't cover the boss's horns.</summary>
     private const float ArrowDistanceFromMarkPx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
     private const float EdgeSearchStepRadians = 0.02f;
-    /// <summary>The marks look for better positions when the map hasn't moved for this many seconds.</summary>
     private const float SecondsUntilMapCountsAsStill = 0.33f;
 
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
@@ -25,21 +22,17 @@ public sealed partial class MapPopup
     /// <summary>The locations outside the view that have a mark at the edge. Those without a lair belong to a mission.</summary>
     private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeMarks = [];
     private Instant lastMovedAt;
-    /// <summary>True when all marks at the edge have reached their target positions.</summary>
     private bool areEdgeMarksInPlace;
 
     private bool IsStandingStill => Clock.UnscaledTime - lastMovedAt > SecondsUntilMapCountsAsStill;
 
     private void PlaceEdgeMarks()
     {
-        // A mark at the edge of the map stands for a location outside the view. While the map stands still, the marks slide apart along the
-        // edge until none covers another.
         areEdgeMarksInPlace = IsStandingStill && SlideEdgeMarksApart();
         foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
-            // ShiftRadians is how far the mark has moved along the edge.
             var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftRadians ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
@@ -48,7 +41,6 @@ public sealed partial class MapPopup
     /// <summary>Moves the marks at the edge a little towards positions with enough room. Returns true when all of them have arrived.</summary>
     private bool SlideEdgeMarksApart()
     {
-        // A mark at the edge of the map stands for a location outside the view. None may cover another, so each moves to a free position.
         if (!TryChooseMarkPositions())
         {
             // The mark that was placed first left no room for the other one. Try again with the other one first.
@@ -64,11 +56,9 @@ public sealed partial class MapPopup
         return haveAllArrived;
     }
 
-    /// <summary>Shows a mark at the edge, and the arrow that points from there to its location.</summary>
-    /// <param name="lair">The lair of the boss that is marked. Null if the mark belongs to a mission.</param>
+    /// <param name="lair">Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        // The mark stands for a location outside the view. ShiftRadians is how far it has moved aside to make room for another one.
         var at = GetEdgePosition(location, arrow.ShiftRadians ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
@@ -87,12 +77,11 @@ public sealed partial class MapPopup
     /// <summary>Chooses a target position for each mark at the edge. Returns false if there isn't enough room for all of them.</summary>
     private bool TryChooseMarkPositions()
     {
-        // A mark at the edge of the map stands for a location outside the view. Here each mark only gets a target position. It slides there later.
         // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
         var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedCount);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
-        // Now all positions are chosen. Remove the reservations again, because the marks aren't there yet.
+        // Remove the reservations again, because the marks aren't there yet.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
         labels.UsedCount = labelsBefore;
@@ -102,8 +91,8 @@ public sealed partial class MapPopup
     /// <summary>Chooses the target position of one mark at the edge, and reserves its areas. Returns false if there is no free position.</summary>
     private bool TryChooseMarkPosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
     {
-        // A mark at the edge of the map stands for a location outside the view. Its best position is in the direction of this location (angle 0). If
-        // something is there, try positions farther and farther to both sides. First look for one with a gap around the mark, then for one without.
+        // The best position is in the direction of the location (angle 0). If something is there, try positions farther and farther to both sides.
+        // First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
             for (var angle = 0f; angle <= arrow.AllowedShiftRadians; angle += EdgeSearchStepRadians)
@@ -128,18 +117,16 @@ public sealed partial class MapPopup
             var at = GetEdgePosition(location, angle);
             if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
             if (Reserve(angle, mayNameCoverMarks: false)) return true;
-            // There is room for the mark and its arrow, but not for the name. So remove the areas of the mark and the arrow again.
+            // There is no room for the name. So remove the areas of the mark and its arrow again.
             markAreas.RemoveRange(markAreas.Count - 2, 2);
             return false;
         }
     }
 
-    /// <summary>Returns the area of a mark at the edge, without its arrow and its name.</summary>
     private Rect GetMarkArea(Vector2 center) => Rect.Around(center, new Vector2(2 * MarkRadius));
 
     private bool HasRoom(in Rect area, float gap) => OverlapsNone(area.Grow(gap), markAreas) && OverlapsNone(area, nameAreas);
 
-    /// <summary>Returns the area of the arrow that points from a mark to its location.</summary>
     private Rect GetArrowArea(Vector2 mark, Vector2 location)
     {
         var direction = Vector2.Normalize(location - mark);
@@ -161,7 +148,6 @@ public sealed partial class MapPopup
     /// </summary>
     private Vector2 GetVisiblePointTowards(Vector2 location)
     {
-        // Follow a line from the middle of the map to the location. Stop at the end of the line, at the edge of the map, or at the buttons.
         var middle = markers.Size / 2;
         var line = location - middle;
         var distanceToEdge = middle - new Vector2(EdgeMarkMarginPx);
@@ -169,12 +155,10 @@ public sealed partial class MapPopup
         var shareOnMap = MathF.Min(1, MathF.Min(distanceToEdge.X / MathF.Max(MathF.Abs(line.X), 1), distanceToEdge.Y / MathF.Max(MathF.Abs(line.Y), 1)));
         var end = middle + line * shareOnMap;
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
-        // The buttons are in the lower right corner of the map.
         var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
         return isOnButtons ? GetLineEndAtButtons(middle, line, buttons) : end;
     }
 
-    /// <summary>Returns the point where a line from the middle of the map reaches the buttons.</summary>
     private static Vector2 GetLineEndAtButtons(Vector2 start, Vector2 direction, Rect buttons)
     {
         // The buttons are in the lower right corner, and y points upwards. The line has to cross both the left and the upper side of their area,

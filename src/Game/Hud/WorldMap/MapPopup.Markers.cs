@@ -20,7 +20,6 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // - A boss's face for his lair, and an icon for the camp.
 // - A pin for a location that the player has saved.
 // - If the next boss or the mission's ring is outside the view, its mark is at the edge of the map, with an arrow.
-// A mark may have a name beside it.
 public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
@@ -51,8 +50,6 @@ public sealed partial class MapPopup
 
     private void PlaceMarks()
     {
-        // A mark shows where something is on the map: a dot, a ring, a boss's face, a pin or the camp. The names are written afterwards, so that
-        // they don't cover marks.
         ReleaseMarks();
         if (GameField.Instance is { } field) MarkFieldObjects(field);
         // Near the camp, the hero's name would only take the space of other names.
@@ -65,13 +62,12 @@ public sealed partial class MapPopup
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveMarkArea(pin.Area);
 
-        // The important names come first.
+        // Names come after the marks, so that they don't cover them. The important ones come first.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(NamePriority.LostBag, NamePriority.Mission);
-        // Then come the marks of things outside the view. They are at the edge of the map, with an arrow.
+        // Then come the marks at the edge. The compass rose and the other names are shown only where there is still room.
         PlaceEdgeMarks();
-        // The compass rose and the other names are shown only where there is still room.
         var compass = compassRose.LocalRect.Move(compassRose.Position);
         compassRose.Object.IsActive = OverlapsNone(compass, markAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
         WriteNames(NamePriority.Hero, NamePriority.Last);
@@ -80,7 +76,7 @@ public sealed partial class MapPopup
 
     private void ReleaseMarks()
     {
-        // Marks are kept, so that they can be used again. None is in use now. HideUnusedMarks later hides those that PlaceMarks doesn't need.
+        // HideUnusedMarks later hides the marks that PlaceMarks doesn't take again.
         dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
         waitingNames.Clear();
         markAreas.Clear();
@@ -130,13 +126,13 @@ public sealed partial class MapPopup
         shrines.UnseenShrines(unseenShrines);
         foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
 
-        // The area in which the goal of the current mission is. It isn't shown when the goal is reached and only the reward is waiting.
+        // When only the reward of the mission is waiting, there is nothing to search for.
         var isRewardWaiting = MissionTracker.Ready;
         var goal = isRewardWaiting ? null : MissionTracker.Current?.Goal;
         if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
             MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarColor : MapGhost.RingColor);
 
-        // Shrines and other puzzles that the player has found: a dot. Marks fills the list with those for the map of the world.
+        // Shrines and other puzzles that the player has found: a dot.
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks)
         {
@@ -148,7 +144,6 @@ public sealed partial class MapPopup
     /// <summary>Marks the lairs of beaten bosses, and that of the next boss.</summary>
     private void MarkLairs(List<string>? beatenBossIds)
     {
-        // A boss's mark is still drawn when its centre is this far outside the view.
         const float MarkMarginPx = 60;
         foreach (var lair in FieldLairs.All)
         {
@@ -161,13 +156,11 @@ public sealed partial class MapPopup
 
     private void MarkNextLair(FieldLairs.Lair lair)
     {
-        // The next boss always has a mark. If his lair is outside the view, the mark is at the edge of the map, and an arrow points to the lair.
-        // If the lair is only a little outside, the mark is moved inwards, and an arrow isn't needed.
+        // If the lair is only a little outside the view, the mark is moved inwards, and an arrow isn't needed.
         const float MinArrowDistancePx = 30;
         var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
         var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
-        // This distance is positive if an arrow is needed.
         bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
         var needsArrow = bossArrow.IsLocationOutsideView;
         if (needsArrow)
@@ -189,7 +182,6 @@ public sealed partial class MapPopup
     /// <summary>Shows the ring of a mission, or its mark at the edge while only a small part of the ring is in view.</summary>
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
-        // A ring shows where the player has to search. If it is outside the view, a small ring at the edge of the map and an arrow are shown.
         var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
         var closestVisiblePoint = GetVisiblePointTowards(ringCenter);
         var distanceFromViewToRing = Vector2.Distance(closestVisiblePoint, ringCenter) - ringRadius;
@@ -206,9 +198,8 @@ public sealed partial class MapPopup
 
     private void MarkSites(GameField field)
     {
-        // A site is a house, a den of elite monsters or a dense cave, which is crowded with monsters. The world is divided into large squares with at
-        // most one site in each. Mark the sites in the squares that are in the view.
-        // Houses and dense caves get a label only when the player has zoomed in.
+        // A site is a house, a den of elite monsters or a dense cave, which is crowded with monsters. Houses and dense caves get a label only when
+        // the player has zoomed in.
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
@@ -254,18 +245,17 @@ public sealed partial class MapPopup
         if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveMarkArea(ToMap(at), radius * MarkScale);
     }
 
-    /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>
+    /// <summary>Marks of one kind. They are kept and used again each time the map is drawn.</summary>
     private sealed class Pool<T> where T : UiElement
     {
         private readonly List<T> createdMarks = [];
 
-        /// <summary>The number of marks that are shown. To hide all marks, set it to 0 and call <see cref="HideUnusedMarks"/>.</summary>
+        /// <summary>To hide all marks, set this to 0 and call <see cref="HideUnusedMarks"/>.</summary>
         public int UsedCount { get; set; }
 
-        /// <summary>Returns an unused mark, or creates one.</summary>
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
-            // This list keeps marks, such as dots or names, and uses them again when the map is redrawn. The first ones in the list are in use.
+            // The first marks in the list are in use.
             if (UsedCount == createdMarks.Count)
             {
                 var made = make();

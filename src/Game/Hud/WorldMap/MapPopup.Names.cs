@@ -6,12 +6,11 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Names of marks. A name is inside the view and beside its mark, and it covers no other mark if there is room.
 public sealed partial class MapPopup
 {
-    /// <summary>Distance between a mark and its name, in design pixels.</summary>
+    /// <summary>Distance between a mark and its name.</summary>
     private const float NameGapPx = 12;
-    /// <summary>Distance between names or pins and the torn edge of the paper, in design pixels.</summary>
+    /// <summary>Distance between names or pins and the torn edge of the paper.</summary>
     private const float TornEdgeMarginPx = 18;
-
-    /// <summary>Distance between two names in one line. With a smaller one, they would be read as one name.</summary>
+    /// <summary>With a smaller distance, two names in one line would be read as one name.</summary>
     private const float GapBetweenNamesPx = 18;
 
     private readonly Pool<Label> labels = new();
@@ -39,9 +38,6 @@ public sealed partial class MapPopup
     /// <summary>Area of the buttons in the lower right corner. As for all positions on the map, the lower left corner is (0, 0).</summary>
     private Rect ButtonsArea => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
 
-    /// <summary>Adds a name that is written later.</summary>
-    /// <param name="at">Centre of the mark.</param>
-    /// <param name="radius">Radius of the mark.</param>
     private void AddName(NamePriority rank, string? text, Vector2 at, float radius, Color color)
     {
         if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, radius, color));
@@ -67,7 +63,6 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Writes a name beside its mark. Returns false if there is no room.</summary>
-    /// <param name="mayCoverMarks">Whether the name may cover other marks if there is no other room.</param>
     private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverMarks)
     {
         const float FontSize = 14;
@@ -78,7 +73,7 @@ public sealed partial class MapPopup
         if (found == null && mayCoverMarks) found = FindNameArea(at, radius, size, mayCoverMarks: true);
         if (found is not { } area)
         {
-            // There is no room for the name. Give the label back.
+            // Give the label back.
             labels.UsedCount--;
             return false;
         }
@@ -87,10 +82,9 @@ public sealed partial class MapPopup
         return true;
     }
 
-    /// <summary>Returns a free area above the mark, or else below or beside it. Null if there is none.</summary>
+    /// <summary>Returns a free area above, below, to the right or to the left of the mark, in this order. Null if there is none.</summary>
     private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverMarks)
     {
-        // Try the positions above, below, to the right and to the left of the mark, in this order.
         var view = Rect.FromEdges(TornEdgeMarginPx, TornEdgeMarginPx, markers.Width - TornEdgeMarginPx, markers.Height - TornEdgeMarginPx);
         var distance = new Vector2(radius + NameGapPx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
@@ -109,7 +103,6 @@ public sealed partial class MapPopup
         return null;
     }
 
-    /// <summary>Moves a name above or below its mark into the view from the left or right.</summary>
     private static Rect MoveSidewaysIntoView(Rect area, Rect view, float markX)
     {
         // A part of the name has to stay directly above or below the mark. So if the mark itself is outside the view, the name stays outside, too.

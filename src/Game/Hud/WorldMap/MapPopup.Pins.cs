@@ -18,7 +18,6 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    /// <summary>Seconds in which a pin grows and shrinks again.</summary>
     private const float PulseCycleSec = 0.9f;
     /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
     private const float TotalPulseSec = 2 * PulseCycleSec;
@@ -135,8 +134,8 @@ public sealed partial class MapPopup
         // The confirmation covers the pins.
         if (destination != NoDestination) return;
         var now = Clock.UnscaledTime;
-        // In edit mode the pins rock between -5 and 5 degrees. One cycle takes 0.7 seconds. "swing" goes from 0 to 1 and back in this time, and
-        // "smoothSwing" does the same, but slower near 0 and 1.
+        // In edit mode the pins rock between -5 and 5 degrees. "swing" goes from 0 to 1 and back in each cycle of 0.7 seconds, and "smoothSwing" does
+        // the same, but slower near 0 and 1.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var smoothSwing = 3 * swing * swing - 2 * swing * swing * swing;
         var rotation = isEditingPins ? 10 * smoothSwing - 5 : 0;
@@ -204,7 +203,6 @@ public sealed partial class MapPopup
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
         if (GetPinErrorKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
-        // The player has a number of slots, and each can contain the location of one pin. A waypoint is the saved location of a pin.
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
@@ -232,7 +230,6 @@ public sealed partial class MapPopup
     /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
     private static string? GetPinErrorKey(GameField field, CellPos cell)
     {
-        // The player wants to save a pin at this cell, to travel there later. If that isn't allowed, return the key of the text that says why.
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
         var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);

@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     private const int NoDestination = -1, CampDestination = -2;
-    /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
+    /// <summary>If the hero is closer to the camp than this, he can't travel there.</summary>
     private const float MinTravelDistanceCells = 8;
 
     private static readonly Color TrashButtonColor = PixelUi.Hex(0xFFF5E4);
@@ -35,7 +35,6 @@ public sealed partial class MapPopup
     /// </summary>
     private int destination = NoDestination;
 
-    /// <summary>True after the first tap on the bin. It asks whether the pin should be removed, and a second tap removes it.</summary>
     private bool IsAskingToRemovePin => Armed != null;
 
     /// <summary>True while travelling to the camp costs nothing.</summary>
@@ -57,7 +56,6 @@ public sealed partial class MapPopup
         featherOfferBuy.Set(text: null, BuyFeathers);
     }
 
-    /// <param name="newDestination">The slot of a pin, or <see cref="CampDestination"/>.</param>
     private void OpenTravelConfirmation(int newDestination)
     {
         destination = newDestination;
@@ -75,12 +73,12 @@ public sealed partial class MapPopup
         RemovePin(slot, canUndo: false);
     }
 
-    /// <summary>Returns whether a destination is a pin. It is then the number of the pin's slot. The numbers of other destinations are negative.</summary>
+    /// <summary>A destination is the number of a pin's slot, or a negative number.</summary>
     private static bool IsPin(int destination) => destination >= 0;
 
     private void RefreshTravelConfirmation()
     {
-        // The player has chosen a pin or the camp, and the popup asks whether to travel there. Close the question if the pin no longer exists.
+        // Close the question if the pin no longer exists.
         if (IsPin(destination) && Waypoints.At(destination) == null) destination = NoDestination;
         confirm.IsActive = destination != NoDestination;
         if (!confirm.IsActive) return;
@@ -92,18 +90,17 @@ public sealed partial class MapPopup
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the question.
         goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
-        // Each journey costs a feather. A player who has none can buy some here.
+        // A player who has no feather can buy some here.
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
         ShowDeleteButton();
     }
 
-    /// <summary>Shows the bin with which the player can remove the pin instead of travelling there.</summary>
+    /// <summary>Shows the bin. The first tap on it asks whether the pin should be removed, and a second tap removes it.</summary>
     private void ShowDeleteButton()
     {
         trashFill.Color = IsAskingToRemovePin ? BandRed : TrashButtonColor;
-        // This text asks for the second tap.
         armText.Object.IsActive = IsAskingToRemovePin;
     }
 
@@ -171,8 +168,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>
-    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
-    /// without having travelled.
+    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather without having travelled.
     /// </summary>
     private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {

@@ -12,9 +12,8 @@ namespace Lampwarren.Game.Hud.WorldMap;
 /// <summary>The map of the explored world. The player can save locations on it and travel to them.</summary>
 public sealed partial class MapPopup : PixelPopup
 {
-    /// <summary>Side length of the world on the map, in cells.</summary>
     private const float WorldSize = MapCells.CellsAcross;
-    /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
+    /// <summary>Lowest and highest coordinate of the world, in cells, for both x and y.</summary>
     private const float WorldMin = MapCells.MinCoordinate;
     private const float WorldMax = WorldMin + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
@@ -28,9 +27,8 @@ public sealed partial class MapPopup : PixelPopup
     /// then not behind the buttons.
     /// </summary>
     private const float LostBagZoomOutFactor = 2.9f;
-    /// <summary>Zoom factor for a tap on a zoom button.</summary>
     private const float ZoomStep = 1.6f;
-    /// <summary>Smallest and greatest number of texels on each side of the visible map. A texel is a pixel of the map's texture.</summary>
+    /// <summary>Number of texels on each side of the visible map. A texel is a pixel of the map's texture and shows one cell.</summary>
     private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxVisibleTexels + 1;
@@ -52,7 +50,6 @@ public sealed partial class MapPopup : PixelPopup
     private Texture? texture;
     private bool needsRedraw;
 
-    /// <summary>Number of cells across the view.</summary>
     private float VisibleCells => WorldSize / zoom;
 
     private float MarkScale => MathF.Min(zoom * 0.2f + 0.8f, MaxMarkScale);
@@ -60,7 +57,6 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Radius of a boss's mark, and of a mission's mark at the edge.</summary>
     private float MarkRadius => MarkScale * 15;
 
-    /// <summary>Size of a cell, in design pixels.</summary>
     private float CellSize => markers.Width / VisibleCells;
 
     private static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? WorldGenerator.CampCenter;
@@ -73,12 +69,10 @@ public sealed partial class MapPopup : PixelPopup
     {
         ResetPins();
         zoom = StartZoom;
-        // If the hero has lost his bag, zoom out until it is in view. ZoomOutToBag remembers the bag, so this happens only once for each bag.
         // "Has" says whether there is a lost bag.
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBagPosition) ZoomOutToBag(bag.Pos);
         CenterOn(HeroPos);
-        // The marks at the edge of the map move to free positions only after the map has stood still for a moment. Pretend that it has, so that they
-        // begin to move at once.
+        // The marks at the edge begin to slide apart only after the map has stood still for a moment. Pretend that it has, so that they begin at once.
         lastMovedAt = Instant.LongAgo;
         base.OnOpen();
     }
@@ -99,10 +93,8 @@ public sealed partial class MapPopup : PixelPopup
             var pointFromLowerLeft = point - drag.Area.LocalRect.Min;
             ZoomAt(factor, GetRelativePosition(pointFromLowerLeft, drag.Area.Size));
         };
-        // The buttons have icons instead of texts, so set only what a tap does.
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
-        // "here" is the button that shows the hero in the middle of the map.
         here.Set(text: null, () =>
         {
             drag.Stop();
@@ -120,7 +112,6 @@ public sealed partial class MapPopup : PixelPopup
         }
         // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
-        // When the map stands still, the marks at its edge slide apart until none covers another.
         else if (IsStandingStill && !areEdgeMarksInPlace) PlaceMarks();
         AnimatePins();
     }
@@ -157,7 +148,6 @@ public sealed partial class MapPopup : PixelPopup
         CenterOn(new Vector2(centerX, centerY) + (relativePosition - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
     }
 
-    /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
     private void CenterOn(Vector2 newCenter)
     {
         centerX = Math.Clamp(newCenter.X, WorldMin + VisibleCells / 2, WorldMax - VisibleCells / 2);
@@ -175,7 +165,7 @@ public sealed partial class MapPopup : PixelPopup
         // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
 
-        // A texel is a pixel of this texture, and shows one cell. If more cells are visible than the texture has texels, some cells are left out.
+        // If more cells are visible than the texture has texels, some cells are left out.
         var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
         var cellsPerTexel = VisibleCells / visibleTexels;
         // The view usually begins in the middle of a texel. So paint one more column and row than fit into it, and begin with the texel that
@@ -190,14 +180,11 @@ public sealed partial class MapPopup : PixelPopup
         // Show exactly the part of the texture that is in the view.
         mapImage.Texture = texture;
         var visibleShare = (float)visibleTexels / TextureSize;
-        mapImage.VisiblePart = new Rect(
-            (viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
+        mapImage.VisiblePart = new Rect((viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
         PlaceMarks();
     }
 
-    /// <summary>Paints a square of texels. Each gets the colour of the cell at its middle.</summary>
     /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
-    /// <param name="texelsAcross">Number of texels on each side of the square.</param>
     private void PaintCells(MapCells cells, Vector2 firstTexel, int texelsAcross, float cellsPerTexel)
     {
         var pixels = texture!.Pixels;
@@ -212,12 +199,9 @@ public sealed partial class MapPopup : PixelPopup
         }
     }
 
-    /// <summary>Paints all ores in the view.</summary>
     /// <param name="firstCell">Position of the texture's lower left corner, in cells.</param>
-    /// <param name="texelsAcross">Number of texels on each side of the painted part of the texture.</param>
     private void PaintOres(MapCells cells, Vector2 firstCell, int texelsAcross, float cellsPerTexel)
     {
-        // Each ore is a square in the map's texture. Find the length of its sides in texels, the pixels of this texture.
         var sizeInTexels = GetOreSizeInTexels(texelsAcross);
         foreach (var ore in cells.Ores)
         {
@@ -230,8 +214,7 @@ public sealed partial class MapPopup : PixelPopup
 
     private int GetOreSizeInTexels(int texelsAcross)
     {
-        // An ore is as large as its cell. When the player zooms out, cells become tiny, but ores keep a smallest size, so that they can still be
-        // seen. Sizes are in design pixels.
+        // An ore is as large as its cell. But when the player zooms out, ores keep a smallest size, so that they can still be seen.
         var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
         var sizePx = MathF.Max(CellSize, smallestSizePx);
         // The view is one texel narrower than the painted part.
@@ -239,10 +222,9 @@ public sealed partial class MapPopup : PixelPopup
         return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
     }
 
-    /// <summary>Paints one ore as a square. Large squares get a white edge.</summary>
     private void PaintOre(int column, int row, int oreSizeInTexels, int texelsAcross, Pixel color)
     {
-        // All sizes and positions are in texels, the pixels of the map's texture. Only the part of the square that is on the map is painted.
+        // All sizes and positions are in texels. Only the part of the ore that is on the map is painted.
         var pixels = texture!.Pixels;
         var (lastColumn, lastRow) = (column + oreSizeInTexels - 1, row + oreSizeInTexels - 1);
         for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, texelsAcross - 1); y++)
@@ -260,10 +242,8 @@ public sealed partial class MapPopup : PixelPopup
 
     private Vector2 ToMap(Vector2 at) => ToMap(at.X, at.Y);
 
-    /// <summary>Returns whether a point is on the visible part of the map or close to it.</summary>
     private bool IsNearView(Vector2 p) =>
         p.X >= -0.1f * markers.Width && p.X <= 1.1f * markers.Width && p.Y >= -0.15f * markers.Height && p.Y <= 1.1f * markers.Height;
 
-    private bool IsInView(Vector2 p, float margin) =>
-        p.X >= -margin && p.X <= markers.Width + margin && p.Y >= -margin && p.Y <= markers.Height + margin;
+    private bool IsInView(Vector2 p, float margin) => p.X >= -margin && p.X <= markers.Width + margin && p.Y >= -margin && p.Y <= markers.Height + margin;
 }

@@ -48,7 +48,7 @@ public sealed class MapScreen : ITemplate
             BuildTravelConfirmation(popup)).AddComponent(popup).Object;
     }
 
-    /// <summary>Builds the number of feathers. Its box becomes wider for large numbers.</summary>
+    /// <summary>The box becomes wider for large numbers.</summary>
     private static LinearLayout BuildFeatherCount(MapPopup popup) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
         (popup.featherEdge = RoundedArea(Color.White, 22)).FillParent(),
         (popup.featherFill = RoundedArea(Color.White, 20)).FillParent(2),
@@ -83,11 +83,9 @@ public sealed class MapScreen : ITemplate
         .WithComponent(popup.campGroup = new FadeGroup()).WithChildren(
         popup.campButton = Icon(FindSprite("map-camp"), 76, 80).FillParent().MakeButton());
 
-    /// <summary>Builds the confirmation that asks before the hero travels.</summary>
     private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
-        // From top to bottom: the destination, the price, a hidden text, the buttons, and an offer to buy feathers. One of the buttons is a bin that
-        // removes the pin. After the first tap on it, the hidden text asks for a second one.
+        // The hidden text "armText" appears after the first tap on the bin, which removes the pin, and asks for a second one.
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
@@ -122,7 +120,6 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout BuildConfirmButtons(MapPopup popup)
     {
-        // The player has chosen a pin. The bin removes it, and the other buttons cancel or start the journey.
         popup.trashFill = RoundedArea(Color.White, 12);
         popup.trash = Layer("Trash").Size(76, 76).WithChildren(
             RoundedArea(FlatPopupStyle.Line, 14).FillParent(),
@@ -158,12 +155,11 @@ public sealed class MapScreen : ITemplate
 
     private static MapGhost BuildSearchAreaRing()
     {
-        // The ring surrounds an area in which the player has to search. Its class is called "ghost". FillParent replaces the sizes of the icons. The dark
-        // edge is 3 design pixels larger on each side.
+        // FillParent replaces the sizes of the icons.
         var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
-            // Without this dark edge, the ring is hard to see on bright caves.
+            // Without this dark edge, which is 3 design pixels larger on each side, the ring is hard to see on bright caves.
             Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(inset: -3),
             ring.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(ring);
     }
@@ -195,7 +191,7 @@ public sealed class MapScreen : ITemplate
 
     private static MapPin BuildPin()
     {
-        // "x" is the cross that is shown when a tap removes the pin. NumOn is the colour of the number while the pin isn't locked.
+        // "x" is the cross that is shown when a tap removes the pin.
         var pin = new MapPin { unlockedSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
         pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), pivotY: 0).WithChildren(
             pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(

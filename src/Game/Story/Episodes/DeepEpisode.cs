@@ -60,7 +60,6 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
 
     protected override void DrawCut(int panelIndex, float dt)
     {
-        // The comic shows one panel after another.
         switch (panelIndex)
         {
             case 0: DrawBossesBursting(); break;
@@ -76,7 +75,6 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Returns the detailed comic sprite of a piece of gear, or its normal sprite if there is none.</summary>
     private static Sprite? FindComicSprite(string? art) => string.IsNullOrEmpty(art) ? null : FindSprite("comic-" + art) ?? GearDB.Sprite(art);
 
-    /// <summary>Draws how the twins burst: first the small bat, then the large dragon.</summary>
     private void DrawBossesBursting()
     {
         // The small bat bursts first, then the large dragon, and a reward falls to the ground. The hero hops with joy.
@@ -95,7 +93,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws the dark lair, which trembles like a beating heart.</summary>
     private void DrawHeartbeat()
     {
-        FloorBg(); // The lair.
+        FloorBg();
         Shade(Hex("#0a0614"), 0.55f);
         // The picture shakes and glows with each of three heartbeats. The last one is the strongest.
         var (first, second, third) = (Pulse(startTime: 0.8f, duration: 0.35f), Pulse(startTime: 1.4f, duration: 0.35f), Pulse(startTime: 2, duration: 0.5f));
@@ -116,7 +114,6 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(375, 1206, HeroSize, mood: Mood.Timid);
     }
 
-    /// <summary>Draws how the voice frightens the hero. He hops a few times.</summary>
     private void DrawFrightenedHero()
     {
         const float FrightTime = 1.3f;
@@ -129,15 +126,14 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(375, 1206 - hop, HeroSize);
     }
 
-    /// <summary>Draws how the ceiling breaks open above the hero.</summary>
     private void DrawBreakingCeiling()
     {
-        // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it (Falling).
+        // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it.
         var quake = MathF.Max(0.4f * Pulse(startTime: 0.4f, duration: 0.2f), Pulse(startTime: 1, duration: 0.4f));
         if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.55f);
-        var opening = Ease(2 * (PanelSeconds - 1)); // The crack opens from 1 to 1.5 seconds.
+        var opening = Ease(2 * (PanelSeconds - 1));
         Ceiling(opening);
         if (opening > 0)
         {
@@ -147,20 +143,18 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(405, 1206, HeroSize, mood: PanelSeconds > 1 ? Mood.Wonder : Mood.Timid);
     }
 
-    /// <summary>Draws the hero with all his companions below the open ceiling.</summary>
     private void DrawAllCompanions()
     {
-        // The hero stands below the broken ceiling with all his companions. Specks of light fall through the hole. There is only the floor, no back wall.
+        // Specks of light fall through the broken ceiling. There is only the floor, no back wall.
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
         Ceiling(openShare: 1);
         Glow(375, 856, rx: 230, ry: 560, Purple, opacity: 0.18f);
-        Falling(count: 14, seed: 97, opacity: 1); // Specks of light.
+        Falling(count: 14, seed: 97, opacity: 1);
         Companions(y: 1106, pixelSize: 5);
         Hero(573, 1216, HeroSize, mood: PanelSeconds > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
-    /// <summary>Dresses the hero in the gear that the player has equipped.</summary>
     private void WearGear()
     {
         GearData? Row(GearItem? worn) => worn == null ? null : GearDB.Get(worn.Idx);

@@ -40,7 +40,6 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         }
     }
 
-    /// <summary>Draws the knight, who falls and turns over and over.</summary>
     private void DrawKnightFalling()
     {
         FillPicture(Hex("#120a20"), Hex("#2b2442"));
@@ -58,13 +57,12 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         Npc(Knight, knightX, knightY, size: 340, mood: Mood.Panic, rot: 4 * PanelSeconds, waving: 1);
     }
 
-    /// <summary>Draws how the knight lands on his head beside the hero.</summary>
     private void DrawKnightLanding()
     {
         // The knight falls from the ceiling and lands upside down, on his own head, beside the hero.
         const float FallStartTime = 0.3f, FallSeconds = 0.3f, LandingTime = 0.6f;
         if (PanelSeconds is >= LandingTime and < 0.9f) Shake(9 * Pulse(LandingTime, duration: 0.3f));
-        FloorBg(); // The lair.
+        FloorBg();
         // The boss already lies on the ground: it was beaten before this panel began.
         const float BeforeThisPanel = -1;
         DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: BeforeThisPanel);
@@ -72,7 +70,6 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         panic = PanelSeconds is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroSize, mood: PanelSeconds > 4.9f ? Mood.Glad : null);
         if (PanelSeconds < FallStartTime) return;
-        // The knight falls. Then he stands on his head and sways.
         const float StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         var fallen = Clamp((PanelSeconds - FallStartTime) / FallSeconds);
         var sinceLanding = PanelSeconds - LandingTime;

@@ -52,7 +52,6 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         }
     }
 
-    /// <summary>Draws how the slime king bursts and leaves a chest.</summary>
     private void DrawBurstOfSlimeKing()
     {
         const float BurstTime = 1.6f, KingX = 258;
