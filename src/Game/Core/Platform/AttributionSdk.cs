@@ -27,13 +27,11 @@ public static class AttributionSdk
 
     public static void Init()
     {
-        // The attribution service tells which advertisement a player came from.
         if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
         StartCollectingEvents();
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
-        // Send the events that were collected until now.
         sink.SetReady();
     }
 
@@ -41,7 +39,6 @@ public static class AttributionSdk
     /// <param name="idx">The number that stands for the product in all analytics events.</param>
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
-        // Report to the service that the player has bought something.
         if (!Ready) return;
         var parameters = new Dictionary<string, string>
         {

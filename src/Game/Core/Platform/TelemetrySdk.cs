@@ -36,10 +36,7 @@ public static class TelemetrySdk
         if (Ready) Service.SetUserId(id);
     }
 
-    /// <summary>
-    /// Asks the device, and then starts the service. The game waits for the answer for at most
-    /// <see cref="WaitMax"/> seconds, but a later answer still starts the service.
-    /// </summary>
+    /// <summary>Starts the service when the device has answered, even if the game no longer waits for the answer.</summary>
     private static async Task CheckDependencies(Action done)
     {
         // Ask whether the device has everything that the service needs.

@@ -3,7 +3,6 @@ namespace Lampwarren.Game.Core.Popups;
 // Requests for popups whose templates aren't loaded yet.
 public sealed partial class PopupManager
 {
-    /// <summary>A request to open a popup. It waits until the popup's template has been loaded.</summary>
     private sealed class OpenRequest(Type type, Action<PopupBase>? callback, int sceneNumber)
     {
         public Type Type { get; } = type;

@@ -48,6 +48,5 @@ public sealed class TableManager
         onComplete?.Invoke(true);
     }
 
-    /// <summary>Returns the table of this type, or null if it isn't loaded.</summary>
     public T? GetTable<T>() where T : TableBase => tables.GetValueOrDefault(typeof(T)) as T;
 }

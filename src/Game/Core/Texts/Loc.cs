@@ -104,7 +104,6 @@ public static class Loc
         }
         catch (FormatException)
         {
-            // The placeholders of the text don't fit the values, so return the text as it is.
             // "The placeholders don't fit the values."
             if (WarnedKeys.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
             return text;
@@ -119,8 +118,7 @@ public static class Loc
         return code;
     }
 
-    private static LocalData? FindRow(string? key) =>
-        string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);
+    private static LocalData? FindRow(string? key) => string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);
 
     /// <summary>Returns the text in the current language. Falls back from Japanese to English and from English to Korean.</summary>
     private static string ChooseText(string? ko, string? en, string? ja)

@@ -57,8 +57,7 @@ public static partial class GearDB
     public static GearCraftData? CraftOf(int resultIdx) => GetTable<GearCraft>()?.GetData(resultIdx);
 
     /// <summary>Returns a new list with all rows of a type, sorted by row number.</summary>
-    public static List<GearData> OfType(string? type) =>
-        [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
+    public static List<GearData> OfType(string? type) => [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
 
     /// <summary>Returns the number of the row with this type and key, 0 for none.</summary>
     public static int IdxOf(string? type, string? key)
@@ -69,10 +68,9 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>Returns the gear of this type that the forge makes at this tier, as its row in the gear table.</summary>
+    /// <summary>Returns the row of what the forge makes at this tier. Tier 0 is the gear that the hero starts with.</summary>
     public static GearData? Chain(string? type, int tier)
     {
-        // Find what the forge makes at this tier. Tier 0 is the gear that the hero starts with.
         foreach (var row in Rows)
         {
             if (row.type != type) continue;
@@ -82,7 +80,6 @@ public static partial class GearDB
         return null;
     }
 
-    /// <summary>Returns the highest tier of a type that the forge can make.</summary>
     public static int MaxTier(string? type)
     {
         var highest = 0;
@@ -107,9 +104,7 @@ public static partial class GearDB
         return materials;
     }
 
-    /// <summary>
-    /// Returns the options that every piece of this gear has, null when its row names none.
-    /// </summary>
+    /// <summary>Returns the options that every piece of this gear has, null when its row names none.</summary>
     public static List<GearOption>? FixedOptions(GearData? row)
     {
         // Example: "atk:5,speed:3"

@@ -54,7 +54,6 @@ public static class GearText
         appliedLang = null;
     }
 
-    /// <summary>Replaces all texts of all rows: by translations, or by the Korean texts again.</summary>
     /// <param name="getNewText">Returns the new text. Its arguments are the localisation key and the current text.</param>
     private static void ReplaceAllTexts(Func<string, string, string> getNewText)
     {

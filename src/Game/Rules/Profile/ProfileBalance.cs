@@ -17,7 +17,6 @@ public static partial class ProfileBalance
     /// <summary>Largest number of characters in a name.</summary>
     public const int NameMax = 8;
 
-    /// <summary>The difficulty "hard", as saves and frames contain it.</summary>
     private const int HardDifficulty = 2;
 
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
@@ -72,13 +71,9 @@ public static partial class ProfileBalance
 
     private static float ExploredShare => SeenCellCount / TotalWorldCells;
 
-    /// <summary>Returns the frame with this id, or the first frame when there is none.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(frame => frame.Id == id) ?? Frames[0];
 
-    /// <summary>
-    /// Returns the face with this id, null when there is none. It is called in every frame of the game, so it must not allocate
-    /// memory.
-    /// </summary>
+    /// <summary>Returns the face with this id, null when there is none. It is called in every frame of the game, so it must not allocate memory.</summary>
     public static IconDef? GetIcon(string? id)
     {
         foreach (var icon in Icons)
@@ -120,7 +115,6 @@ public static partial class ProfileBalance
             parts.Add(Loc.Get("profile_cond_kills", frame.Kills));
             progress = $"{Math.Min(Cave.Kills, frame.Kills)}/{frame.Kills}";
         }
-        // Broke is the number of walls that must be broken.
         if (frame.Broke > 0)
         {
             parts.Add(Loc.Get("profile_cond_broke", frame.Broke));

@@ -6,9 +6,7 @@ namespace Lampwarren.Game.Rules.Training;
 
 public static partial class TrainBalance
 {
-    /// <summary>
-    /// A skill that the trainer teaches. Its value is <see cref="Base"/> plus <see cref="Per"/> for each trained level.
-    /// </summary>
+    /// <summary>A skill that the trainer teaches. Its value is <see cref="Base"/> plus <see cref="Per"/> for each trained level.</summary>
     public sealed record Skill
     {
         public required string Key { get; init; }
