@@ -59,7 +59,6 @@ public static class AdService
         UserDataManager.Instance.SaveTogether(() =>
         {
             LogParams.GemUse(key, cost);
-            // Count how often this reward was paid for today.
             var gem = GetTodaysCounts().Gem;
             gem[key] = GetCount(gem, key) + 1;
             reward();

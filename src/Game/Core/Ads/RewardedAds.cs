@@ -35,7 +35,6 @@ public static class RewardedAds
 
     public static bool Ready { get; private set; }
 
-    /// <summary>True if this build has the keys of an ad service.</summary>
     public static bool Configured => SdkKeys.Has(SdkKeys.AdAppId) && SdkKeys.Has(SdkKeys.AdRewardedUnit);
 
     public static bool IsLoaded => Ready && ad is { IsLoaded: true };
@@ -68,7 +67,6 @@ public static class RewardedAds
         }
     }
 
-    /// <summary>Loads an ad, unless one is loaded or loading.</summary>
     public static void Load()
     {
         if (!Ready || ad == null || isLoading || ad.IsLoaded) return;
@@ -140,8 +138,8 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them then, because of the stage. The
-        // reward also counts if the event Shown hasn't come yet, so that the player never loses it.
+        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if that request hasn't reached the
+        // required stage. The reward also counts if the event Shown hasn't come yet, so that the player never loses it.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
@@ -165,7 +163,6 @@ public static class RewardedAds
         ReloadLater();
     }
 
-    /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
     /// <param name="minStage">Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.</param>
     private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
     {
@@ -198,7 +195,6 @@ public static class RewardedAds
         {
             ["ad_source"] = PlatformServices.Ads.NetworkName,
             ["ad_format"] = "REWARDED",
-            // Rounded down to four decimals.
             ["value"] = Math.Floor(income * 10000) / 10000,
             ["currency"] = "USD",
             ["device_name"] = Device.OsDescription,

@@ -40,7 +40,6 @@ public static class LogParams
     public static void SendHeartBeat()
     {
         if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;
-        // Report how long the game was in the foreground.
         var time = Clock.RealTime - foregroundSince;
         foregroundSince = -1;
         if (time < MinForegroundSeconds) return;

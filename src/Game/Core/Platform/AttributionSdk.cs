@@ -95,7 +95,6 @@ public static class AttributionSdk
         foreach (var (key, value) in filled) parameters.TryAdd(key, Analytics.Str(value));
     }
 
-    /// <summary>Sends analytics events to the attribution service.</summary>
     public sealed class AnalyticsSink : Analytics.Sink
     {
         protected override void Send(string name, Dictionary<string, object>? parameters) =>

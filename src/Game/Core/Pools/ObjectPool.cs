@@ -16,7 +16,6 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
 
     public int IdleCount => idle.Count;
 
-    /// <summary>Returns an unused instance, or creates one.</summary>
     /// <param name="parent">Null for the scene itself.</param>
     public SceneObject Get(Vector2 position, SceneObject? parent)
     {

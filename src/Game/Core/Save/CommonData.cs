@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Core.Save;
 /// <summary>Facts about the save itself, and the list that tells which progress it includes.</summary>
 public sealed class CommonData
 {
-    /// <summary>The moment of the last write.</summary>
     public DateTime LastSaveTimeUtc = new(0, DateTimeKind.Utc);
     /// <summary>Unused, but kept because saves contain it.</summary>
     public long PlayTimeSeconds;

@@ -81,7 +81,7 @@ public static class SaveFile
     /// Writes a file. The replaced file becomes the backup, unless another program has locked the backup. If the game crashes at any moment,
     /// there is still a complete file: at the path or, for an instant, only at the path of the backup.
     /// </summary>
-    /// <param name="moveFinishedFile">Moves the finished file from its temporary path to its place. By default, that is the path.</param>
+    /// <param name="moveFinishedFile">Moves the finished file from its temporary path to its place, by default to <paramref name="path"/>.</param>
     public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? moveFinishedFile = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);

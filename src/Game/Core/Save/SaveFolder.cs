@@ -19,8 +19,8 @@ namespace Lampwarren.Game.Core.Save;
 // session's save. It then becomes the main file again, and the other save becomes an extra save.
 //
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
-// renamed. CommonData explains how the progress of two saves is compared. Only AnnounceExtraSaveAndDeleteOlder deletes files. The other methods
-// rename or replace them.
+// renamed. CommonData explains how the progress of two saves is compared. These methods rename or replace files: RepairMainFile, ReplaceMainFile,
+// KeepBesideMainFile, MakeExtraSaveMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder.</summary>
 internal sealed class SaveFolder(string mainFile)
@@ -64,7 +64,8 @@ internal sealed class SaveFolder(string mainFile)
     public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
         if (sessionFileId != null) TryMakeBackupReplaceable(loadedSave);
-        // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
+        // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
+        // synchronises folders has brought back the old name.
         if (FindExtraSaves(NewNameMark).Any(static file => !File.Exists(GetPathWithoutMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
 
@@ -143,7 +144,7 @@ internal sealed class SaveFolder(string mainFile)
             main.AddProgress(older.NewestProgress);
     }
 
-    /// <summary>Returns whether somebody has replaced this session's main file by another save, which is null if it can't be read.</summary>
+    /// <summary>Returns whether another save has replaced this session's main file. The other save is null if it can't be read.</summary>
     private bool CheckIfMainFileWasReplaced(out CommonData? otherSave)
     {
         otherSave = null;

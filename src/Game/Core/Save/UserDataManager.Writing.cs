@@ -81,7 +81,6 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>Returns whether the player has chosen this session's save, in case that another save has replaced the main file.</summary>
     private bool HasPlayerChosenThisSave()
     {
         var now = Clock.UtcNow;
@@ -98,7 +97,7 @@ public sealed partial class UserDataManager
 
     private void CopyStateIntoData()
     {
-        // The listeners may ask for another write. Postpone it, because this write already contains their changes.
+        // The listeners may ask for another write. "writeLocks" prevents it, because this write already contains their changes.
         writeLocks++;
         try
         {
@@ -159,7 +158,6 @@ public sealed partial class UserDataManager
         });
     }
 
-    /// <summary>Encrypts the JSON text and returns the contents of the file.</summary>
     private ReadOnlySpan<byte> Encode()
     {
         var size = SaveFile.GetEncodedSize(json.Written.Length);

@@ -41,6 +41,7 @@ public sealed class GearData
     public string aura { get; set; } = "";
     /// <summary>Options that every piece of this row has, for example "mine:12,atk:3.5".</summary>
     public string opt_fix { get; set; } = "";
+
     /// <summary>Returns the localisation key for a text of a gear row, such as "name" or "desc".</summary>
     public static string GetTextKey(int idx, string field) => $"gear_{idx}_{field}";
 }

@@ -15,9 +15,7 @@ public static partial class Inventory
     public const int Stack = 99;
     public const int WallStack = 999;
 
-
     public const int BaseMatSlots = 24;
-    /// <summary>Extra cells for players who have the bag pass.</summary>
     public const int PassMatSlots = 12;
 
     private static readonly StaticReset StaticFieldsReset = new(() =>

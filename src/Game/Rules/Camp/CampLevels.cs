@@ -53,16 +53,13 @@ public static partial class CampLevels
     /// <summary>Returns a level. Numbers outside of the range return the first or the last level.</summary>
     public static Level Get(int level) => All[Math.Clamp(level, 1, Max) - 1];
 
-    /// <summary>Returns the side length of the square camp, in cells.</summary>
     public static int Size(int level) => Get(level).Size;
 
-    /// <summary>Returns the share of his health that the hero regains in each second at the camp.</summary>
     public static float HealRate(int level) => HealRateAtLevelOne + HealRatePerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
     public static int FurnaceLv(int level) => SumBonuses(level).FurnaceTier;
 
-    /// <summary>Returns the factor for the time that smelting takes.</summary>
     public static float SmeltRate(int level) => SumBonuses(level).SmeltTimeFactor;
 
     /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>

@@ -17,7 +17,6 @@ public static class ChestBalance
         StaffChance = StaffBalance.DropRich,
     };
 
-    /// <summary>The chest of a monster den.</summary>
     public static readonly ChestContents Den = new(WallMaterialAmount: (8, 12), OreAmount: (5, 8), ChooseOre: RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,

@@ -5,15 +5,11 @@ namespace Lampwarren.Game.Rules.Drops;
 /// <summary>Which materials monsters, elites and bosses drop, and how often. Chances are shares: 0.1 is 10 %.</summary>
 public static class MobDropBalance
 {
-    /// <summary>Usual chance of the material that monsters of one kind drop.</summary>
-    public const float Mob = 0.1f;
-    /// <summary>Usual chance of the jelly that slimes drop.</summary>
-    public const float Slime = 0.1f;
+    /// <summary>Usual chances that a monster drops the material of its kind, and that a slime drops jelly.</summary>
+    public const float Mob = 0.1f, Slime = 0.1f;
 
-    /// <summary>Chance that an elite drops the region's rare material.</summary>
-    public const float Elite = 0.15f;
-    /// <summary>Chance that an elite drops the material that monsters of its kind drop.</summary>
-    public const float EliteMob = 0.4f;
+    /// <summary>Chances that an elite drops the region's rare material, and the material of its kind.</summary>
+    public const float Elite = 0.15f, EliteMob = 0.4f;
 
     /// <summary>Units of ore that each elite drops in addition.</summary>
     public const int EliteOre = 5;

@@ -20,7 +20,6 @@ public static partial class AccBalance
     /// <summary>Names of the difficulties on which accessories with one, two and three stars are won.</summary>
     public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];
 
-    /// <summary>Returns the kind of accessory with this id, null when there is none.</summary>
     public static Acc? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;

@@ -22,7 +22,6 @@ public static partial class CraftBalance
 
     private static InventoryData Bag => UserDataManager.Instance.Data.Inventory;
 
-    /// <summary>Returns the bag's list of pieces of a category.</summary>
     public static List<GearItem> List(GearCategory category) => category switch
     {
         GearCategory.Pick => Bag.Picks,
@@ -82,7 +81,6 @@ public static partial class CraftBalance
         return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }
 
-    /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
     public static GearItem? GetPieceToConsume(GearCategory category, int tier) =>
         GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 

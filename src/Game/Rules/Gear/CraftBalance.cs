@@ -42,7 +42,6 @@ public static partial class CraftBalance
         _ => GearCategory.Weapon,
     };
 
-    /// <summary>Returns the table row of a category and tier.</summary>
     public static GearData? Chain(GearCategory category, int tier) => GearDB.Chain(Type(category), tier);
 
     public static int MaxTier(GearCategory category) => GearDB.MaxTier(Type(category));

@@ -43,7 +43,6 @@ public static partial class GearDB
 
     public static GearData? Get(int idx) => Gears?.GetData(idx);
 
-    /// <summary>Returns the row of an owned piece, null when the table has none.</summary>
     public static GearData? Of(GearItem? item) => item == null ? null : Get(item.Idx);
 
     // These tables contain additional values for staffs, lanterns and accessories, under the same row numbers.
@@ -118,7 +117,6 @@ public static partial class GearDB
         return options.Count > 0 ? options : null;
     }
 
-    /// <summary>Returns the sprite of that name from the atlases, null when there is none.</summary>
     public static Sprite? Sprite(string? name) => AtlasManager.Instance.Find(name);
 
     public static Sprite? Icon(GearData? row) => Sprite(row?.icon);

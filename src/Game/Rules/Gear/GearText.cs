@@ -19,7 +19,6 @@ public static class GearText
     private static Core.Tables.Gear? appliedTable;
     private static string? appliedLang;
 
-    /// <summary>Translates all rows now.</summary>
     public static void Apply()
     {
         // While the rows are translated, they are read, and reading them calls this method again.

@@ -27,7 +27,6 @@ public static partial class LanternBalance
     private static readonly GearRecordCache<Lantern> LanternCache =
         new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } details ? new Lantern(row, details) : null);
 
-    /// <summary>Called when the hero put on another lantern or took his lantern off.</summary>
     public static event Action? WornChanged;
 
     public static ImmutableArray<Lantern> All => LanternCache.All;
@@ -59,7 +58,6 @@ public static partial class LanternBalance
     /// <summary>The worn lantern as a piece of the bag. If the bag has two of the same kind, the first one counts as worn.</summary>
     public static GearItem? WornPiece => Bag is { } bag ? FindPiece(bag.Lanterns, WornId) : null;
 
-    /// <summary>Returns the kind of lantern with this id, null when there is none.</summary>
     public static Lantern? Of(string? id)
     {
         foreach (var lantern in All)
@@ -67,7 +65,6 @@ public static partial class LanternBalance
         return null;
     }
 
-    /// <summary>Returns the key of the region that a lantern belongs to.</summary>
     public static string RegionKey(Lantern? lantern) => lantern?.Region switch
     {
         "이끼 숲" => "moss",

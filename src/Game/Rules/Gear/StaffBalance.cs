@@ -34,7 +34,6 @@ public static partial class StaffBalance
 
     public static ImmutableArray<Kind> Kinds => KindCache.All;
 
-    /// <summary>Returns the kind of staff with this id, null when there is none.</summary>
     public static Kind? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;

@@ -95,7 +95,6 @@ public static partial class MissionBalance
         }
     }
 
-    /// <summary>Whether a beaten monster counts for a goal.</summary>
     public static bool MatchKill(Goal goal, bool isSlime, bool isElite, string? region) =>
         goal.Type == "kill" && (isSlime || !goal.Slime) && (isElite || !goal.Elite) && (goal.Region == null || goal.Region == region);
 

@@ -14,7 +14,6 @@ public static partial class ProfileBalance
 {
     /// <summary>Price in gems of changing the name. Choosing the first name is free.</summary>
     public const int RenameCost = 100;
-    /// <summary>Largest number of characters in a name.</summary>
     public const int NameMax = 8;
 
     private const int HardDifficulty = 2;
@@ -98,7 +97,6 @@ public static partial class ProfileBalance
 
     /// <summary>Returns a text that tells the player what unlocks a frame.</summary>
     /// <param name="progress">How much of it is done, such as "99/100". Null for conditions without a number.</param>
-    /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
         // A frame can have several conditions, but at most one of them shows a progress. So none is overwritten below.

@@ -92,7 +92,6 @@ public static partial class TrainBalance
     }
 
     /// <summary>Drinks one potion. Returns false when the hero has none.</summary>
-    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Drink(string? id, out string? toast)
     {
         toast = null;

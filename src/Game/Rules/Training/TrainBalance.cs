@@ -135,7 +135,6 @@ public static partial class TrainBalance
     }
 
     /// <summary>Pays for the next level of a skill and trains it. Returns false when that isn't possible.</summary>
-    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Upgrade(string key, out string? toast)
     {
         toast = null;

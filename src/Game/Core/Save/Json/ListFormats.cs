@@ -60,7 +60,7 @@ internal sealed class ArrayFormat(Type type) : JsonFormat
     }
 }
 
-/// <summary>Allocates no memory for each number, because most of a long game's save are the numbers of broken cells.</summary>
+/// <summary>Avoids an allocation for each number, because a long game's save consists mostly of the numbers of broken cells.</summary>
 internal sealed class IntListFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value) => to.WriteIntegers(CollectionsMarshal.AsSpan((List<int>)value));
