@@ -2,7 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Core.Texts;
 
-/// <summary>Gives labels texts that follow the player's language, for example <c>Text(26, ink).Key("ui_bag_title")</c>.</summary>
+/// <summary>Gives labels texts that follow the player's language, for example <c>Text(26, ink).WithKey("ui_bag_title")</c>.</summary>
 public static class LocWidgets
 {
     public static Label WithKey(this Label label, string key)
