@@ -11,7 +11,6 @@ public static class CheatFlags
     public static bool God;
     /// <summary>Neither the hero nor the pets attack.</summary>
     public static bool NoAttack;
-    /// <summary>Nothing is written to the save file.</summary>
     public static bool NoSave;
 
     /// <summary>Switches all of them off. Called once, before the first scene is opened.</summary>

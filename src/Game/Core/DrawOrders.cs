@@ -8,7 +8,6 @@ public static class DrawOrders
 {
     public const int FloorPlane = -101;
     public const int FloorTiles = -100;
-    /// <summary>Shadows of walls on the ground.</summary>
     public const int WallShadows = -99;
     /// <summary>Light of the lantern and the campfire on the ground.</summary>
     public const int GroundLights = -98;

@@ -10,6 +10,5 @@ public static class GameDay
     public const int ResetHour = 9;
 
     /// <summary>The current game day as "yyyy-MM-dd".</summary>
-    public static string Today =>
-        Clock.LocalNow.AddHours(-ResetHour).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    public static string Today => Clock.LocalNow.AddHours(-ResetHour).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 }

@@ -6,7 +6,6 @@ namespace Lampwarren.Game.Core;
 /// </summary>
 public static class GameUnits
 {
-    /// <summary>Sprite pixels per world unit.</summary>
     public const float PixelsPerUnit = 100f;
 
     /// <summary>Width and height of a cell in world units.</summary>
@@ -40,9 +39,7 @@ public static class GameUnits
     /// <summary>Converts design pixels to world units.</summary>
     public static float HtmlPxToUnits(float htmlPx) => htmlPx / HtmlCellPx;
 
-    /// <summary>Returns the middle of a cell.</summary>
     public static Vector2 CellToWorld(CellPos cell) => cell.Center;
 
-    /// <summary>Returns the cell that contains a point.</summary>
     public static CellPos WorldToCell(Vector2 world) => CellPos.FromPoint(world);
 }

@@ -6,10 +6,8 @@ namespace Lampwarren.Game.Core;
 /// </summary>
 public static class GroundGeometry
 {
-    /// <summary>Returns the distance between two points.</summary>
     public static float GetDistance(Vector2 a, Vector2 b) => Unsquash(b - a).Length();
 
-    /// <summary>Returns the distance from a point to the nearest point of a line.</summary>
     public static float GetDistanceToLine(Vector2 point, Vector2 from, Vector2 to)
     {
         Vector2 offset = Unsquash(point - from), line = Unsquash(to - from);

@@ -5,7 +5,6 @@ public sealed class SharedSwitch
 {
     private readonly List<object> owners = [];
 
-    /// <summary>True while at least one owner holds the switch.</summary>
     public bool IsOn => owners.Count > 0;
 
     public void Set(object owner, bool isHeld)

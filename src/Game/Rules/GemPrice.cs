@@ -2,10 +2,7 @@ using Lampwarren.Game.Core.Ads;
 
 namespace Lampwarren.Game.Rules;
 
-/// <summary>
-/// Prices in gems for having something at once instead of waiting or watching an ad. Reviving and boss rewards become more
-/// expensive with each payment on the same day.
-/// </summary>
+/// <summary>Prices in gems for having something at once instead of waiting or watching an ad.</summary>
 public static class GemPrice
 {
     public const string Furnace = "furnace";

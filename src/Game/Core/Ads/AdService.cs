@@ -21,15 +21,10 @@ public static class AdService
 
     public const int FurnacePerDay = 3;
 
-    /// <summary>
-    /// An ad shortens every running smelting job by this many seconds. The text "furnace_cut_done" contains this number, too.
-    /// </summary>
+    /// <summary>An ad shortens every running smelting job by this many seconds. The text "furnace_cut_done" contains this number, too.</summary>
     public const int FurnaceCutSec = 1800;
 
-    /// <summary>
-    /// Number of ads that the player may watch each day for the reward of one lair. The text "bossreward_ad_sub" contains this number,
-    /// too.
-    /// </summary>
+    /// <summary>Number of ads that the player may watch each day for the reward of one lair. The text "bossreward_ad_sub" contains this number, too.</summary>
     public const int BossPerDay = 1;
 
     private const string BossKeyPrefix = "boss:";
@@ -45,7 +40,6 @@ public static class AdService
     /// <summary>True if the player has to watch an ad for a reward, because there is an ad service and they haven't bought <see cref="NoAds"/>.</summary>
     public static bool ShouldPlayAds => RewardedAds.Configured && !NoAds;
 
-    /// <summary>Returns the key that counts the ads for the reward of one lair.</summary>
     public static string BossKey(string lairId) => BossKeyPrefix + lairId;
 
     /// <summary>Returns how many ads the player has watched today for this reward.</summary>
@@ -57,10 +51,7 @@ public static class AdService
     /// <summary>Returns how often the player has paid gems today instead of watching an ad for this reward.</summary>
     public static int GemUsed(string key) => GetCount(GetTodaysCounts().Gem, key);
 
-    /// <summary>
-    /// Pays gems for a reward that the player could also get by watching an ad. If they have too few gems, returns false and changes nothing.
-    /// </summary>
-    /// <param name="key">The key of the reward, which counts how often it was paid for today.</param>
+    /// <summary>Pays gems for a reward instead of an ad. If the player has too few gems, returns false and changes nothing.</summary>
     /// <param name="reward">Gives the reward. Payment and reward are saved together, so that no save contains only one of them.</param>
     public static bool PayGems(string key, int cost, Action reward)
     {
@@ -68,7 +59,6 @@ public static class AdService
         UserDataManager.Instance.SaveTogether(() =>
         {
             LogParams.GemUse(key, cost);
-            // Count how often this reward was paid for today.
             var gem = GetTodaysCounts().Gem;
             gem[key] = GetCount(gem, key) + 1;
             reward();
@@ -89,7 +79,6 @@ public static class AdService
         Busy = true;
         if (NoAds)
         {
-            // The player has bought rewards without ads.
             UserDataManager.Instance.Data.Log.NoAdsCount++;
             LogReward("m_no_ads_reward", key);
             FinishRequest(key, isGranted: true, done);
@@ -144,7 +133,6 @@ public static class AdService
         var ads = UserDataManager.Instance.Data.Ad;
         var today = GameDay.Today;
         if (ads.Day == today) return ads;
-        // A new game day has begun. "Used" counts the ads that the player watched, "Gem" how often they paid gems instead.
         ads.Day = today;
         ads.Used.Clear();
         ads.Gem.Clear();

@@ -15,11 +15,8 @@ namespace Lampwarren.Game.Core.Ads;
 /// <summary>Keeps one rewarded ad loaded and shows it. All waiting times are real time, because the game is paused while an ad is shown.</summary>
 public static class RewardedAds
 {
-    /// <summary>Seconds until a player stops waiting for an ad to load.</summary>
-    public const float LoadWaitMax = 15;
-
-    /// <summary>Seconds until a player stops waiting for an ad to appear.</summary>
-    public const float ShowWaitMax = 10;
+    /// <summary>Seconds until a player stops waiting for an ad to load, and for it to appear.</summary>
+    public const float LoadWaitMax = 15, ShowWaitMax = 10;
 
     /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
     public const float ReloadDelay = 1;
@@ -38,7 +35,6 @@ public static class RewardedAds
 
     public static bool Ready { get; private set; }
 
-    /// <summary>True if this build has the keys of an ad service.</summary>
     public static bool Configured => SdkKeys.Has(SdkKeys.AdAppId) && SdkKeys.Has(SdkKeys.AdRewardedUnit);
 
     public static bool IsLoaded => Ready && ad is { IsLoaded: true };
@@ -47,7 +43,6 @@ public static class RewardedAds
     /// <param name="onDone">Called with true if ads can be shown.</param>
     public static void Init(Action<bool> onDone)
     {
-        // Only the first call does something. Its "onDone" receives whether ads can be shown.
         if (hasInitStarted) return;
         hasInitStarted = true;
         if (!Configured)
@@ -72,7 +67,6 @@ public static class RewardedAds
         }
     }
 
-    /// <summary>Loads an ad, unless one is loaded or loading.</summary>
     public static void Load()
     {
         if (!Ready || ad == null || isLoading || ad.IsLoaded) return;
@@ -144,9 +138,8 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if the pending request hasn't
-        // reached the required stage, because then they belong to the ad before. The reward also counts if the event Shown hasn't come yet, so that the player
-        // never loses it.
+        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if that request hasn't reached the
+        // required stage. The reward also counts if the event Shown hasn't come yet, so that the player never loses it.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
@@ -170,10 +163,7 @@ public static class RewardedAds
         ReloadLater();
     }
 
-    /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
-    /// <param name="minStage">
-    /// Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
-    /// </param>
+    /// <param name="minStage">Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.</param>
     private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
     {
         if (pendingRequest is not { } request || request.Stage < minStage) return;
@@ -205,7 +195,6 @@ public static class RewardedAds
         {
             ["ad_source"] = PlatformServices.Ads.NetworkName,
             ["ad_format"] = "REWARDED",
-            // Rounded down to four decimals.
             ["value"] = Math.Floor(income * 10000) / 10000,
             ["currency"] = "USD",
             ["device_name"] = Device.OsDescription,
@@ -213,16 +202,13 @@ public static class RewardedAds
         AttributionSdk.AdRevenue(income, "REWARDED", SdkKeys.AdRewardedUnit);
     }
 
-    /// <summary>How far the request to show an ad has come.</summary>
     private enum Stage
     {
         Loading,
-        /// <summary>The service was told to show the ad.</summary>
         ShowRequested,
         Shown,
     }
 
-    /// <summary>A player's request to see an ad.</summary>
     private sealed class Request(Action<bool> onFinished)
     {
         public Action<bool> OnFinished => onFinished;

@@ -43,7 +43,6 @@ public sealed class AtlasManager
         {
             // "There are no atlases."
             Log.Warn("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없어 빈 상태로 시작합니다.");
-            // The game also runs without atlases. It then uses the sprites that it generates itself.
             IsLoaded = true;
             onComplete?.Invoke(true);
             yield break;

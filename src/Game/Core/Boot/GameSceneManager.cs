@@ -16,7 +16,6 @@ public sealed class GameSceneManager
 
     public static GameSceneManager Instance { get; private set; } = new();
 
-    /// <summary>Opens a scene.</summary>
     /// <param name="onOpened">Called when the scene is open, or at once if it was open already. Not called if the scene can't be opened.</param>
     public void ChangeScene(string key, Action? onOpened = null)
     {
@@ -39,7 +38,6 @@ public sealed class GameSceneManager
             return;
         }
 
-        // This becomes false again when the scene is loaded.
         isChangingScene = true;
         // The empty and the first scene use nothing that must be freed.
         if (key == EmptySceneKey || active is EmptySceneKey or InitSceneName)

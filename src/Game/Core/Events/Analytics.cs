@@ -37,7 +37,6 @@ public static partial class Analytics
         for (var i = 0; i < sinks.Count; i++) sinks[i].Push(name, sent);
     }
 
-    /// <summary>Registers a sink. Does nothing if it is registered already.</summary>
     public static void Add(Sink? sink)
     {
         if (sink != null && !sinks.Contains(sink)) sinks.Add(sink);
@@ -47,8 +46,7 @@ public static partial class Analytics
     public static string Str(object? value) => value switch
     {
         null => "",
-        float or double or decimal => Convert.ToDouble(value, CultureInfo.InvariantCulture)
-            .ToString(CultureInfo.InvariantCulture),
+        float or double or decimal => Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture),
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
 

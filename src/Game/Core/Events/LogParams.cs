@@ -20,7 +20,6 @@ public static class LogParams
     /// <summary>Call this once after the save was loaded. A new save also counts as an installation.</summary>
     public static void SendStart()
     {
-        // Log that the game was installed (once) and launched.
         var save = UserDataManager.Instance;
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
@@ -37,14 +36,10 @@ public static class LogParams
     /// <summary>Call this when the game comes to the foreground.</summary>
     public static void Resume() => foregroundSince = Clock.RealTime;
 
-    /// <summary>
-    /// Reports how long the game was in the foreground. Call this once each time it leaves the foreground. It changes the save, so write the
-    /// save afterwards.
-    /// </summary>
+    /// <summary>Call this once each time the game leaves the foreground. It changes the save, so write the save afterwards.</summary>
     public static void SendHeartBeat()
     {
         if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;
-        // The game leaves the foreground now. Report how long it was there.
         var time = Clock.RealTime - foregroundSince;
         foregroundSince = -1;
         if (time < MinForegroundSeconds) return;
@@ -76,15 +71,13 @@ public static class LogParams
     /// <param name="number">The number of the mission. The first one is 1.</param>
     public static void MissionClear(int number) => Analytics.Log("m_mission_clear", new() { ["idx"] = number });
 
-    public static void BossKill(string bossId, int diff) =>
-        Analytics.Log("m_boss_kill", new() { ["idx"] = bossId, ["diff"] = diff == 2 ? "hard" : "normal" });
+    public static void BossKill(string bossId, int diff) => Analytics.Log("m_boss_kill", new() { ["idx"] = bossId, ["diff"] = diff == 2 ? "hard" : "normal" });
 
     /// <param name="idx">"gem" if the hero was revived on the spot, "ad" if he kept the bag, otherwise "none".</param>
     public static void Faint(string idx) => Analytics.Log("m_faint", new() { ["idx"] = idx });
 
     public static void Craft(string cat, int gearIdx)
     {
-        // Log that the player has made a piece of gear: a pickaxe, a weapon or a cape.
         var name = cat switch
         {
             "pick" => "m_craft_pick",
@@ -120,6 +113,5 @@ public static class LogParams
         parameters["mission"] = data.Camp.MissionIndex + 1;
     }
 
-    private static long ClampToLong(BigInteger value) =>
-        (long)BigInteger.Clamp(value, long.MinValue, long.MaxValue);
+    private static long ClampToLong(BigInteger value) => (long)BigInteger.Clamp(value, long.MinValue, long.MaxValue);
 }

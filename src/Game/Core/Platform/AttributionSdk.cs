@@ -27,13 +27,11 @@ public static class AttributionSdk
 
     public static void Init()
     {
-        // The attribution service tells which advertisement a player came from.
         if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
         StartCollectingEvents();
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
-        // Send the events that were collected until now.
         sink.SetReady();
     }
 
@@ -41,7 +39,6 @@ public static class AttributionSdk
     /// <param name="idx">The number that stands for the product in all analytics events.</param>
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
-        // Report to the service that the player has bought something.
         if (!Ready) return;
         var parameters = new Dictionary<string, string>
         {
@@ -98,7 +95,6 @@ public static class AttributionSdk
         foreach (var (key, value) in filled) parameters.TryAdd(key, Analytics.Str(value));
     }
 
-    /// <summary>Sends analytics events to the attribution service.</summary>
     public sealed class AnalyticsSink : Analytics.Sink
     {
         protected override void Send(string name, Dictionary<string, object>? parameters) =>

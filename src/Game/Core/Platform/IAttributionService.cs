@@ -12,7 +12,6 @@ public interface IAttributionService
 
     void Send(string name, IReadOnlyDictionary<string, string>? parameters);
 
-    /// <summary>Reports the income from an ad.</summary>
     /// <param name="network">The ad service that showed the ad.</param>
     void ReportAdRevenue(string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters);
 }

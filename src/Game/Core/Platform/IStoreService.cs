@@ -45,12 +45,10 @@ public enum StoreFailure
     ValidationFailure, StoreNotConnected, PurchaseMissing,
 }
 
-/// <param name="IsAvailable">True if the product can be bought.</param>
 /// <param name="PriceText">The price as the store writes it, in the player's currency.</param>
 /// <param name="Currency">The ISO 4217 code of the currency.</param>
 public sealed record StoreProduct(string Id, bool IsAvailable, string? PriceText, string Currency, decimal Price);
 
-/// <param name="Products">The products that were bought.</param>
 /// <param name="OrderId">The store's id for the completed order, if it has one.</param>
 public sealed record StoreOrder(IReadOnlyList<StoreProduct> Products, string? TransactionId, string? OrderId = null);
 

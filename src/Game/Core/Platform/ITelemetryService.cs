@@ -15,6 +15,5 @@ public interface ITelemetryService
     /// <param name="parameters">Null if the event has only a name.</param>
     void LogEvent(string name, IReadOnlyList<TelemetryParam>? parameters);
 
-    /// <summary>Sets the id of the player for events and crash reports.</summary>
     void SetUserId(string id);
 }

@@ -4,10 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Platform;
 
-/// <summary>
-/// Runs code on the main thread. Platform services call back on other threads, so their callbacks are queued here and run in the next
-/// frame. This component exists in all scenes, so routines that must survive a change of scene can run on it.
-/// </summary>
+/// <summary>Runs code on the main thread. Platform services call back on other threads, so their callbacks are queued here.</summary>
 public sealed class MainThread : Component
 {
     private static readonly ConcurrentQueue<Action> Queue = new();

@@ -36,8 +36,7 @@ public sealed class NoServices : IAdMediation, IAttributionService, ISocialServi
     {
     }
 
-    void IAttributionService.ReportAdRevenue(
-        string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters)
+    void IAttributionService.ReportAdRevenue(string network, string currency, double amount, IReadOnlyDictionary<string, string> parameters)
     {
     }
 

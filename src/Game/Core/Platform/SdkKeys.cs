@@ -15,7 +15,6 @@ public static class SdkKeys
 
     public static string AdAppId { get; internal set; } = "";
 
-    /// <summary>The ad unit of the rewarded ad.</summary>
     public static string AdRewardedUnit { get; internal set; } = "";
 
     /// <summary>True if the store may start.</summary>

@@ -36,13 +36,9 @@ public static class TelemetrySdk
         if (Ready) Service.SetUserId(id);
     }
 
-    /// <summary>
-    /// Asks the device, and then starts the service. The game waits for the answer for at most
-    /// <see cref="WaitMax"/> seconds, but a later answer still starts the service.
-    /// </summary>
+    /// <summary>Starts the service when the device has answered, even if the game no longer waits for the answer.</summary>
     private static async Task CheckDependencies(Action done)
     {
-        // Ask whether the device has everything that the service needs.
         DependencyStatus status;
         try
         {
@@ -80,7 +76,6 @@ public static class TelemetrySdk
         }
     }
 
-    /// <summary>Sends analytics events to the telemetry service.</summary>
     public sealed class AnalyticsSink : Analytics.Sink
     {
         protected override void Send(string name, Dictionary<string, object>? parameters) =>

@@ -4,9 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Pools;
 
-/// <summary>
-/// Keeps unused instances of one template, so that they can be used again. Get returns the instance that was released last.
-/// </summary>
+/// <summary>Keeps unused instances of one template, so that they can be used again. Get returns the instance that was released last.</summary>
 /// <param name="storage">The parent of unused instances.</param>
 public sealed class ObjectPool(Template template, SceneObject? storage)
 {
@@ -14,13 +12,10 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
 
     public Template Template { get; } = template;
 
-    /// <summary>Number of instances that are in use.</summary>
     public int ActiveCount { get; private set; }
 
-    /// <summary>Number of unused instances.</summary>
     public int IdleCount => idle.Count;
 
-    /// <summary>Returns an unused instance, or creates one.</summary>
     /// <param name="parent">Null for the scene itself.</param>
     public SceneObject Get(Vector2 position, SceneObject? parent)
     {

@@ -41,11 +41,9 @@ public sealed class PoolManager
 
     public void Prewarm(Template? template, int count) => GetPool(template)?.Prewarm(count);
 
-    public SceneObject? Spawn(Template? template, Vector2 position, SceneObject? parent) =>
-        GetPool(template)?.Get(position, parent);
+    public SceneObject? Spawn(Template? template, Vector2 position, SceneObject? parent) => GetPool(template)?.Get(position, parent);
 
-    public T? Spawn<T>(Template? template, Vector2 position, SceneObject? parent) where T : Component =>
-        Spawn(template, position, parent)?.Get<T>();
+    public T? Spawn<T>(Template? template, Vector2 position, SceneObject? parent) where T : Component => Spawn(template, position, parent)?.Get<T>();
 
     /// <summary>Returns an object to its pool, or destroys it if it comes from none.</summary>
     public void Despawn(SceneObject? item)

@@ -9,7 +9,6 @@ public sealed class PooledObject : Component
 
     public ObjectPool? Pool { get; internal set; }
 
-    /// <summary>True while the instance is unused.</summary>
     public bool IsInPool { get; internal set; }
 
     /// <summary>Returns the instance to its pool, or destroys it if it has none.</summary>

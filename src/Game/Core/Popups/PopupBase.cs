@@ -11,10 +11,8 @@ public abstract class PopupBase : UiElement
 
     private Canvas? canvas;
 
-    /// <summary>True if the back key must not close this popup.</summary>
     public bool blockBackKey;
 
-    /// <summary>True if the heads-up display is hidden while this popup is open.</summary>
     public bool hidesHud;
 
     public Canvas Canvas

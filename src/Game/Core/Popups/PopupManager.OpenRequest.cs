@@ -3,7 +3,6 @@ namespace Lampwarren.Game.Core.Popups;
 // Requests for popups whose templates aren't loaded yet.
 public sealed partial class PopupManager
 {
-    /// <summary>A request to open a popup. It waits until the popup's template has been loaded.</summary>
     private sealed class OpenRequest(Type type, Action<PopupBase>? callback, int sceneNumber)
     {
         public Type Type { get; } = type;
@@ -11,7 +10,6 @@ public sealed partial class PopupManager
         /// <summary>If a popup is requested again while it is loading, only the callback of the last request is called.</summary>
         public Action<PopupBase>? Callback { get; set; } = callback;
 
-        /// <summary>Number of the scene in which the popup was requested. If another scene is open now, the popup must not appear any more.</summary>
         public int SceneNumber { get; } = sceneNumber;
 
         public bool IsCanceled { get; set; }

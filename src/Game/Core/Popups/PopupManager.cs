@@ -4,9 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Popups;
 
-/// <summary>
-/// Opens and closes popups and keeps the list of open ones. The templates of popups are loaded one at a time and then kept.
-/// </summary>
+/// <summary>Opens and closes popups and keeps the list of open ones. The templates of popups are loaded one at a time and then kept.</summary>
 public sealed partial class PopupManager
 {
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = new PopupManager());
@@ -33,7 +31,6 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
-        // If the template of a popup is still loading for the old scene, that popup isn't opened any more, because its request has the old scene's number.
         startedSceneCount++;
         openPopups.Clear();
         pendingQueue.Clear();
@@ -78,10 +75,7 @@ public sealed partial class PopupManager
         foreach (var popup in openPopups.ToArray()) popup.InvokeContentOutdated();
     }
 
-    /// <summary>
-    /// Closes the top popup or, if a bubble or list is open on it, only that. Returns true if a popup was open, even if it can't be closed: the
-    /// key press is used up in both cases.
-    /// </summary>
+    /// <summary>Returns true if a popup was open, even if it can't be closed, because the key press is used up in both cases.</summary>
     public bool TryCloseTopByBackKey()
     {
         if (openPopups.Count == 0) return false;
@@ -135,7 +129,6 @@ public sealed partial class PopupManager
         var waiting = loadingRequest?.Type == type ? loadingRequest : pendingQueue.Find(r => r.Type == type);
         if (waiting != null)
         {
-            // Only the last caller is called back, because a request has only one callback.
             waiting.Callback = callback;
             waiting.IsCanceled = false;
             return;

@@ -20,8 +20,7 @@ public static class RigSkins
     public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, fallbackLook: null);
 
     /// <param name="isRaging">True for the angry look. Sprites that it lacks are taken from the calm look.</param>
-    public static RigSkin GetBoss(Boss boss, bool isRaging = false) =>
-        GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);
+    public static RigSkin GetBoss(Boss boss, bool isRaging = false) => GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);
 
     /// <param name="fallbackLook">The look whose sprites are used where <paramref name="name"/> has none.</param>
     private static RigSkin GetOrCreate(Rig rig, string name, string? fallbackLook)

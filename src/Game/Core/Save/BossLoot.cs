@@ -6,7 +6,6 @@ namespace Lampwarren.Game.Core.Save;
 public sealed class BossLoot
 {
     public int Gems;
-    /// <summary>Number of boss tokens.</summary>
     public int Token;
     /// <summary>True when the tokens include the bonus for the first win on hard. Nothing reads it yet.</summary>
     public bool TokenFirst;

@@ -4,7 +4,6 @@ namespace Lampwarren.Game.Core.Save;
 
 public sealed partial class CampData
 {
-    /// <summary>The hero's name in a new save.</summary>
     private const string InitialHeroName = "냥이";
 
     /// <summary>The hero's name on the screen. Until the player chooses a name, it is the default name in the player's language.</summary>

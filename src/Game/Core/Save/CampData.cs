@@ -23,11 +23,9 @@ public sealed partial class CampData
     public string? DefaultName;
     /// <summary>Read <see cref="DisplayName"/> to show the name.</summary>
     public string Name = "냥이";
-    /// <summary>Id of the chosen profile frame.</summary>
+    /// <summary>Ids of the chosen profile frame and icon.</summary>
     public string Frame = "basic";
-    /// <summary>Id of the chosen profile icon.</summary>
     public string Icon = "hero";
-    /// <summary>Number of times that the player changed the name.</summary>
     public int Renames;
     /// <summary>Ids of the profile frames that the player bought.</summary>
     public List<string> Bought = [];
@@ -43,7 +41,6 @@ public sealed partial class CampData
     public List<string> Regions = [];
     /// <summary>Materials in the camp's storage, by their key.</summary>
     public Dictionary<string, int> StoreMats = [];
-    /// <summary>Gear in the camp's storage.</summary>
     public List<GearItem> StoreGear = [];
     /// <summary>Number of storage rows that can be used; 0 until the storage is opened.</summary>
     public int StoreRows;

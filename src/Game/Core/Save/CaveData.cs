@@ -38,9 +38,8 @@ public sealed class CaveData
     [Minor] public float HpLack;
     /// <summary>The hero's mana; −1 if none is saved.</summary>
     [Minor] public float Mp = -1;
-    /// <summary>Number of killed monsters.</summary>
+    /// <summary>Numbers of killed monsters and broken walls.</summary>
     public int Kills;
-    /// <summary>Number of broken walls.</summary>
     public int Broken;
     public List<CaveDrop> Drops = [];
     /// <summary>Ids of the bosses that were beaten in this cave.</summary>
@@ -65,6 +64,5 @@ public sealed class CaveData
     public bool HellGateOpen;
     /// <summary>Whether the puzzle of the braziers is solved.</summary>
     public bool HellPuzzleDone;
-    /// <summary>The bag that lies where the hero fainted; null for none.</summary>
     public LostBagSave? LostBag;
 }

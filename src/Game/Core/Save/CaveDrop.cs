@@ -9,7 +9,6 @@ public sealed class CaveDrop
     public float Y;
     /// <summary>Amount of the material.</summary>
     public int N;
-    /// <summary>The piece of gear; null for a material.</summary>
     public GearItem? Gear;
     /// <summary>True when the player took the item out of the bag and put it down here.</summary>
     public bool Laid;

@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Core.Save;
 /// <summary>Facts about the save itself, and the list that tells which progress it includes.</summary>
 public sealed class CommonData
 {
-    /// <summary>The moment of the last write.</summary>
     public DateTime LastSaveTimeUtc = new(0, DateTimeKind.Utc);
     /// <summary>Unused, but kept because saves contain it.</summary>
     public long PlayTimeSeconds;
@@ -18,10 +17,7 @@ public sealed class CommonData
     public int SaveCount;
     /// <summary>Unused, but kept because saves contain it.</summary>
     public bool IsFirstPlay = true;
-    /// <summary>
-    /// The sessions that added progress to this save: the id of each session, and the number of its last write with new progress. Empty while
-    /// nothing worth keeping has happened in a new game.
-    /// </summary>
+    /// <summary>The id of each session, and the number of its last write with new progress. Empty until a new game is worth keeping.</summary>
     public Dictionary<string, int> Runs = [];
 
     private const int MaxSessions = 50;
@@ -47,8 +43,6 @@ public sealed class CommonData
         AddProgress((OldFilePrefix + fileId, SaveCount));
     }
 
-    /// <summary>Returns whether this save includes all progress of another one.</summary>
-    /// <param name="progress">The <see cref="NewestProgress"/> of the other save.</param>
-    internal bool Includes((string? Session, int Write) progress) =>
-        progress.Session == null || Runs.GetValueOrDefault(progress.Session) >= progress.Write;
+    /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>
+    internal bool Includes((string? Session, int Write) progress) => progress.Session == null || Runs.GetValueOrDefault(progress.Session) >= progress.Write;
 }

@@ -8,12 +8,9 @@ public static class Crc32
 {
     private const uint Polynomial = 0xEDB88320;
 
-    /// <summary>Number of bytes that are processed at once. This is much faster than one by one.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>
-    /// One table of 256 entries for each byte of a block. Entry b of table k is the checksum of k + 1 bytes: the byte b, and then k zeros.
-    /// </summary>
+    /// <summary>One table of 256 entries for each byte of a block. Entry b of table k is the checksum of the byte b and k zeros after it.</summary>
     private static readonly uint[] Table = CreateTable();
 
     /// <summary>Returns the checksum of a part of an array, or 0 if the part is empty. It may reach beyond the end of the array.</summary>
@@ -57,14 +54,13 @@ public static class Crc32
     private static uint[] CreateTable()
     {
         var table = new uint[BlockSize * 256];
-        // The first 256 entries are the checksums of single bytes.
         for (var i = 0; i < 256; i++)
         {
             var value = (uint)i;
             for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ (value >> 1) : value >> 1;
             table[i] = value;
         }
-        // Group n of 256 entries contains the checksum of each byte followed by n zero bytes. It is calculated from group n - 1.
+        // Each further table is calculated from the one before it.
         for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ (table[i - 256] >> 8);
         return table;
     }

@@ -3,18 +3,14 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Core.Save;
 
-/// <summary>
-/// The player's gold, gems and feathers. Free and bought gems are counted apart, and payments use the bought ones first. No method here
-/// writes the save. The caller does so when all of its changes are made.
-/// </summary>
+/// <summary>The player's gold, gems and feathers. No method here writes the save. The caller does so when all of its changes are made.</summary>
 public sealed class CurrencyData
 {
     private static readonly StaticReset StaticFieldsReset = new(() => OnChanged = null);
 
     public BigInteger Gold;
-    /// <summary>Free gems.</summary>
+    /// <summary>Free and bought gems.</summary>
     public BigInteger Gem;
-    /// <summary>Bought gems.</summary>
     public BigInteger GemPaid;
     /// <summary>Unused, but kept because saves contain it.</summary>
     public int PrestigeCount;

@@ -14,7 +14,6 @@ public sealed partial class GearItem
     public int Lv;
     /// <summary>A shiny weapon or cape is 10 % stronger. No piece becomes shiny yet.</summary>
     public bool Shiny;
-    /// <summary>The random bonuses of the piece.</summary>
     public List<GearOption> Opts = [];
     /// <summary>New bonuses from a reroll, while the player hasn't accepted or rejected them; otherwise null.</summary>
     public List<GearOption>? NewOpts;

@@ -6,7 +6,6 @@ public sealed class LogData
     public bool InstallSent;
     public bool FirstEcpmSent;
     [Minor] public int HeartBeatCount;
-    /// <summary>Number of watched ads.</summary>
     public int AdsCount;
     /// <summary>Number of purchases in the store.</summary>
     public int InappCount;

@@ -8,9 +8,6 @@ internal enum SaveChange
     Minor,
     /// <summary>The player has made progress.</summary>
     Progress,
-    /// <summary>
-    /// The player has made progress and has chosen this session's save by playing here for a while. If another save has become the main file,
-    /// this one takes its place. See UserDataManager.Messages.cs.
-    /// </summary>
+    /// <summary>The player has made progress, and has chosen this session's save as the main file. See UserDataManager.Messages.cs.</summary>
     ProgressInChosenSave,
 }

@@ -22,7 +22,6 @@ public static class SaveFile
     public const int MaxCrackBackupCount = 2;
 
     private const int InitialisationVectorSize = 16;
-    /// <summary>The cipher encrypts blocks of this many bytes.</summary>
     private const int BlockSize = 16;
 
     /// <summary>The pass phrase of the cipher, which is a setting of the build. Never log it.</summary>
@@ -39,8 +38,7 @@ public static class SaveFile
     }
 
     /// <summary>Decrypts a file. Returns false, with a text for the log, if it is damaged.</summary>
-    public static bool TryDecode(
-        byte[]? fileBytes, [NotNullWhen(true)] out string? json, [NotNullWhen(false)] out string? error)
+    public static bool TryDecode(byte[]? fileBytes, [NotNullWhen(true)] out string? json, [NotNullWhen(false)] out string? error)
     {
         error = DecryptAndFindDamage(fileBytes, out var plain);
         json = error == null ? Encoding.UTF8.GetString(plain.AsSpan(HeaderSize)) : null;
@@ -48,7 +46,6 @@ public static class SaveFile
     }
 
     /// <summary>Reads a save. The data is null if the file doesn't exist, is damaged or is locked.</summary>
-    /// <param name="file">The file's path.</param>
     /// <returns>The save, whether another program has locked the file, and the file's <see cref="GetId">id</see>.</returns>
     internal static (UserData? Data, bool IsLocked, UInt128? Id) Read(string file)
     {
@@ -84,14 +81,11 @@ public static class SaveFile
     /// Writes a file. The replaced file becomes the backup, unless another program has locked the backup. If the game crashes at any moment,
     /// there is still a complete file: at the path or, for an instant, only at the path of the backup.
     /// </summary>
-    /// <param name="moveFinishedFile">
-    /// Called with the temporary path of the finished file. Moves it to its final place. By default, this is the path.
-    /// </param>
+    /// <param name="moveFinishedFile">Moves the finished file from its temporary path to its place, by default to <paramref name="path"/>.</param>
     public static void WriteAtomic(string path, ReadOnlySpan<byte> data, Action<string>? moveFinishedFile = null)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
-        // If there is a folder with one of these names, every write would fail.
         MoveFolderAside(path);
         MoveFolderAside(temporary);
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
@@ -99,23 +93,17 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
-        // Usually the finished file replaces the one at the path. SaveFolder decides itself where to move it.
         if (moveFinishedFile != null) moveFinishedFile(temporary);
         else MoveIntoPlace(temporary, path);
     }
 
-    /// <summary>
-    /// Keeps a damaged file under another name, and deletes the oldest damaged file if there are more than two. Returns false if that fails.
-    /// </summary>
+    /// <summary>Keeps a damaged file under another name, and deletes the oldest one if there are more than two. Returns false if that fails.</summary>
     public static bool BackupCracked(string path)
     {
-        // Keep the damaged file under another name instead of deleting it. Returns false if that fails.
         try
         {
-            var isNothingToKeep = !File.Exists(path);
-            if (isNothingToKeep) return true;
-            // The newest damaged file is always called "crack_1". Rename the older one to "crack_2", which replaces the oldest. If somebody has created
-            // folders with these names, rename them: otherwise the files couldn't be moved.
+            if (!File.Exists(path)) return true;
+            // The newest damaged file is always called "crack_1". Rename the older one to "crack_2", which replaces the oldest.
             for (var number = MaxCrackBackupCount; number > 1; number--)
             {
                 var younger = GetDamagedFilePath(path, number - 1);
@@ -150,9 +138,7 @@ public static class SaveFile
         return BinaryPrimitives.ReadUInt128LittleEndian(start);
     }
 
-    /// <summary>
-    /// Reads the <see cref="GetId">id</see> of a file. Returns null if another program has locked the file, and 0 if the game can't have written it.
-    /// </summary>
+    /// <summary>Reads only the id of a file. Returns null if another program has locked the file, and 0 if the game can't have written it.</summary>
     internal static UInt128? ReadId(string path)
     {
         try
@@ -174,16 +160,13 @@ public static class SaveFile
         }
     }
 
-    /// <summary>Returns the size of a file, in bytes.</summary>
-    /// <param name="jsonSize">Size of the JSON text, in bytes.</param>
-    internal static int GetEncodedSize(int jsonSize) =>
-        InitialisationVectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
+    /// <summary>Returns the size of the file for a JSON text of a certain size, both in bytes.</summary>
+    internal static int GetEncodedSize(int jsonSize) => InitialisationVectorSize + ((HeaderSize + jsonSize) / BlockSize + 1) * BlockSize;
 
     /// <summary>Encrypts a text into <paramref name="file"/>, whose size must be the <see cref="GetEncodedSize"/>.</summary>
     internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
     {
-        // The file begins with a random block (the initialisation vector). It makes the encrypted blocks after it different each time, even if the text is
-        // the same.
+        // The random initialisation vector makes the encrypted blocks after it different each time, even if the text is the same.
         Guid.NewGuid().TryWriteBytes(file);
         var plain = file[InitialisationVectorSize..];
         Magic.CopyTo(plain);
@@ -206,14 +189,12 @@ public static class SaveFile
         if (!plain.AsSpan().StartsWith(Magic)) return "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.";
         var stored = BinaryPrimitives.ReadUInt32LittleEndian(plain.AsSpan(Magic.Length));
         var actual = Crc32.Compute(plain.AsSpan(HeaderSize));
-        var isIntact = stored == actual;
-        if (isIntact) return null;
+        if (stored == actual) return null;
         return $"CRC 불일치. 손상되었거나 변조되었습니다. (기록 {stored:X8} / 실제 {actual:X8})";
     }
 
     private static bool TryDecrypt(byte[] data, out byte[] plain)
     {
-        // The file begins with a random block, the initialisation vector. It isn't part of the text.
         plain = [];
         if (data.Length <= InitialisationVectorSize || data.Length % BlockSize != 0) return false;
         byte[] file = [.. data];
@@ -244,10 +225,8 @@ public static class SaveFile
 
     private static void Replace(string newFile, string target, string backup)
     {
-        // The new file takes the place of the target, which becomes the backup.
         try
         {
-            // If somebody has created a folder with the name of the backup, the backup couldn't be written.
             MoveFolderAside(backup);
             File.Replace(newFile, target, backup, true);
         }
@@ -266,7 +245,7 @@ public static class SaveFile
         }
     }
 
-    /// <summary>Renames a folder that has the name of a save file. Otherwise every write would fail.</summary>
+    /// <summary>Renames a folder that has the name of a save file. Otherwise every write of that file would fail.</summary>
     private static void MoveFolderAside(string path)
     {
         if (Directory.Exists(path)) Directory.Move(path, FindFreeName(path, "folder"));

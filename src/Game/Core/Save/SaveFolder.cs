@@ -19,17 +19,10 @@ namespace Lampwarren.Game.Core.Save;
 // session's save. It then becomes the main file again, and the other save becomes an extra save.
 //
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
-// renamed. CommonData explains how the progress of two saves is compared. These methods replace, rename or delete files:
-//
-//   RepairMainFile                     turns the backup into the main file if that is missing
-//   ReplaceMainFile                    replaces the main file and the backup
-//   KeepBesideMainFile                 replaces this session's extra save
-//   MakeExtraSaveMainFile              makes this session's save the main file again, and turns the other save into an extra save
-//   TryMakeBackupReplaceable           turns the backup into an extra save if no other save includes its progress
-//   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
-//   MarkExtraSavesAsRead               removes "new" from the names of extra saves
+// renamed. CommonData explains how the progress of two saves is compared. These methods rename or replace files: RepairMainFile, ReplaceMainFile,
+// KeepBesideMainFile, MakeExtraSaveMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
 
-/// <summary>Writes and protects the files of the save, and the other saves in the same folder. No progress is ever lost here.</summary>
+/// <summary>Writes and protects the files of the save, and the other saves in the same folder.</summary>
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
@@ -37,10 +30,7 @@ internal sealed class SaveFolder(string mainFile)
 
     private readonly string backup = mainFile + ".bak";
 
-    /// <summary>
-    /// Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither. If the main file has another id,
-    /// somebody has replaced it.
-    /// </summary>
+    /// <summary>Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither.</summary>
     private UInt128? sessionFileId;
 
     /// <summary>The newest progress in this session's own file.</summary>
@@ -62,8 +52,6 @@ internal sealed class SaveFolder(string mainFile)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == mainFile;
-        // Each save lists the progress that it contains, so that saves can be compared. Old versions of the game didn't write this list. But if their main file
-        // was written right after its backup, it contains at least the backup's progress. Add that.
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
@@ -72,23 +60,19 @@ internal sealed class SaveFolder(string mainFile)
         return data;
     }
 
-    /// <summary>
-    /// Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save, so that nothing overwrites it.
-    /// Also looks for extra saves that the player must be told about.
-    /// </summary>
+    /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
     public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
         if (sessionFileId != null) TryMakeBackupReplaceable(loadedSave);
-        // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
+        // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
+        // synchronises folders has brought back the old name.
         if (FindExtraSaves(NewNameMark).Any(static file => !File.Exists(GetPathWithoutMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
 
-    /// <summary>
-    /// Call this when the player has read the message about the extra saves. The next start then doesn't show it again. Only the extra save that
-    /// this session still writes keeps its mark, because the next start must tell the player about it.
-    /// </summary>
+    /// <summary>Call this when the player has read the message about the extra saves. The next start then doesn't show it again.</summary>
     public void MarkExtraSavesAsRead() => TryFileChange(() =>
     {
+        // The extra save that this session still writes keeps its mark, because the next start must tell the player about it.
         foreach (var file in FindExtraSaves(NewNameMark))
             if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutMark(file)));
     });
@@ -96,18 +80,14 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Writes this session's save if there is a reason to.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
-        // The main file is the save that the next start loads. The backup is the main file before it. An extra save is kept beside them, so that no
-        // progress is lost, but no start loads it.
         MessageKey = null;
         RepairMainFile(save);
-        // While the game is open, a tool that synchronises two computers may replace the main file by another save.
         var isReplaced = CheckIfMainFileWasReplaced(out var otherSave);
         var isWriteNeeded = isReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
         if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
-        // Write a temporary file, and then move it to its place.
         SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
             if (isReplaced) PutBesideOtherSave(newFile, change, save);
@@ -131,7 +111,6 @@ internal sealed class SaveFolder(string mainFile)
 
     private bool IsNewMainFileNeeded(SaveChange change) => change != SaveChange.None || !File.Exists(mainFile);
 
-    /// <summary>Returns whether this session must write an extra save, because another save is the main file.</summary>
     private bool IsExtraSaveNeeded(SaveChange change, CommonData? otherSave)
     {
         if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
@@ -149,7 +128,6 @@ internal sealed class SaveFolder(string mainFile)
         else File.Move(newFile, mainFile, true);
     }
 
-    /// <summary>Moves this session's new file to its place while another save is the main file.</summary>
     private void PutBesideOtherSave(string newFile, SaveChange change, CommonData save)
     {
         // The other save stays the main file, and this session's save becomes an extra save beside it.
@@ -158,21 +136,17 @@ internal sealed class SaveFolder(string mainFile)
         if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
     }
 
-    /// <summary>
-    /// Saves of older versions don't list sessions. These versions wrote the backup just before the main file, so the main file includes the
-    /// backup's progress. Adds it to the main file's list.
-    /// </summary>
     private void AddProgressOfOldBackup(CommonData main)
     {
+        // Saves of older versions don't list the progress that they include. But if the main file was written right after its backup, it includes the
+        // backup's progress.
         if (SaveFile.Read(backup).Data?.Common is { IsFromOldVersion: true } older && older.SaveCount == main.SaveCount - 1)
             main.AddProgress(older.NewestProgress);
     }
 
-    /// <summary>Returns whether somebody has replaced this session's main file by another save.</summary>
-    /// <param name="otherSave">The other save; null if it can't be read.</param>
+    /// <summary>Returns whether another save has replaced this session's main file. The other save is null if it can't be read.</summary>
     private bool CheckIfMainFileWasReplaced(out CommonData? otherSave)
     {
-        // While the game is open, the player or a tool that synchronises two computers may put another save in the place of the main file.
         otherSave = null;
         if (!File.Exists(mainFile)) return false;
         // Each file has an id of its own. If sessionFileId is null, this session has neither loaded nor written a main file, so this one is another save.
@@ -189,7 +163,6 @@ internal sealed class SaveFolder(string mainFile)
         return false;
     }
 
-    /// <summary>Tells the player that another save has become the main file.</summary>
     private void AnnounceReplacedMainFile(CommonData? otherSave)
     {
         if (otherSave != null) MessageKey = IsSessionProgressIn(otherSave) ? "save_came" : "save_beside";
@@ -197,12 +170,10 @@ internal sealed class SaveFolder(string mainFile)
 
     private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.Includes(sessionProgress) == true;
 
-    /// <summary>Renames the file that this session has just written, so that it becomes an extra save. Returns its new path.</summary>
     private string KeepBesideMainFile(string newFile)
     {
-        // Somebody has replaced the main file by another save while the game is open. So this session keeps its progress in an extra save: a file beside
-        // the main file, which no start loads. Each further write replaces this extra save, which always keeps its name. With a new name for each write, the
-        // player would end up with many files, because some tools that synchronise folders never delete anything.
+        // Each write replaces this session's extra save, which keeps its name. With a new name for each write, the player would end up with many files,
+        // because some tools that synchronise folders never delete anything.
         var extraSave = ExtraSaveOfThisSession;
         if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
         // This session has no extra save yet, or another program has locked it.
@@ -213,11 +184,9 @@ internal sealed class SaveFolder(string mainFile)
         return newExtraSave;
     }
 
-    /// <summary>Makes this session's save the main file again, because the player has chosen it.</summary>
+    /// <summary>Makes this session's save the main file again, and the other save an extra save.</summary>
     private void MakeExtraSaveMainFile(string extraSave, CommonData save)
     {
-        // Before: the other save is the main file, and this session's save is an extra save, which no start loads.
-        // Afterwards: this session's save is the main file, and the other save is an extra save.
         // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(extraSave, backup);
@@ -228,13 +197,9 @@ internal sealed class SaveFolder(string mainFile)
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
-    /// <summary>Call this before the backup is replaced.</summary>
-    /// <param name="save">This session's save.</param>
-    /// <returns>Whether the backup may be replaced.</returns>
+    /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if that is impossible at the moment.</summary>
     private bool TryMakeBackupReplaceable(CommonData save)
     {
-        // Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if that is impossible at the moment. For the backup with
-        // "replaceableBackupId", it is already known that the progress is also in another save.
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
@@ -251,12 +216,9 @@ internal sealed class SaveFolder(string mainFile)
         return true;
     }
 
-    /// <summary>
-    /// Renames a file, so that it becomes an extra save, and returns its new path. The name contains a random number. Otherwise a tool that
-    /// synchronises folders could replace the file by another one with the same name.
-    /// </summary>
     private string MoveAsideAsExtraSave(string file)
     {
+        // Without the random number, a tool that synchronises folders could replace the file by another one with the same name.
         var extraSave = $"{mainFile}.held_{NewNameMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
@@ -273,16 +235,13 @@ internal sealed class SaveFolder(string mainFile)
         foreach (var file in FindExtraSaves())
         {
             if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
-            // An older extra save is no longer needed if the new one includes all its progress.
-            var isIncluded = save.Common.Includes(older.Common.NewestProgress);
-            if (isIncluded) TryFileChange(() => File.Delete(file));
+            if (save.Common.Includes(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
         }
     }
 
     private string[] FindExtraSaves(string nameMark = "") =>
         Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{nameMark}*");
 
-    /// <summary>Returns the path of an extra save without the mark "new".</summary>
     private static string GetPathWithoutMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewNameMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;

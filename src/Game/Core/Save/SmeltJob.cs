@@ -5,7 +5,6 @@ public sealed class SmeltJob
 {
     /// <summary>Key of the ingot's material.</summary>
     public string Ingot = "";
-    /// <summary>Number of ingots.</summary>
     public int Count;
     /// <summary>When the work began, in milliseconds since 1970-01-01 00:00 UTC.</summary>
     public double StartUtc;

@@ -15,30 +15,21 @@ namespace Lampwarren.Game.Core.Save;
 // What happens to the files is explained in SaveFolder.
 public sealed partial class UserDataManager
 {
-    /// <summary>
-    /// The player is told that saving fails only if it has failed for this long. Virus scanners and backup programs lock the file for a
-    /// moment, and the next write succeeds.
-    /// </summary>
+    /// <summary>Shorter failures aren't reported, because virus scanners and backup programs lock the file only for a moment.</summary>
     private const double SecondsUntilFailureIsReported = 1;
 
     /// <summary>After this time without any input, the player has left. The hero may still fight by himself.</summary>
     private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
 
-    /// <summary>After the player has played here for this long, they have chosen this session's save.</summary>
     private static readonly TimeSpan PlayTimeToChooseSave = TimeSpan.FromMinutes(1);
 
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
 
-    /// <summary>
-    /// When the minute began after which the player has chosen this session's save. <see cref="DateTime.MaxValue"/> while another window is active.
-    /// </summary>
+    /// <summary>When the minute for choosing this session's save began. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
     private DateTime playerActiveSince = DateTime.MaxValue;
 
-    /// <summary>
-    /// What the last message about another save said, since the player came back: true if it was about an extra save, false if it was about a
-    /// new main file, null if there was no message.
-    /// </summary>
+    /// <summary>False if the last message about another save was about a new main file. Null if there was none since the player came back.</summary>
     private bool? wasLastMessageAboutExtraSave;
 
     /// <summary>When the first failed write since the last successful one began. Null while writing works.</summary>
@@ -56,7 +47,6 @@ public sealed partial class UserDataManager
 
     private bool HasUnreadMessageAboutMainFile => UnreadMessages.Contains("save_came") || UnreadMessages.Contains("save_beside");
 
-    /// <summary>Call this when the player has read the oldest message.</summary>
     public void MarkMessageAsRead()
     {
         FinishWriting();
@@ -66,11 +56,8 @@ public sealed partial class UserDataManager
     /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
     private void UpdatePlayerActiveSince(DateTime now)
     {
-        // Begin the minute again if the player was away. If another save has replaced this session's save, for example one from another computer, the player
-        // chooses this session's save by playing on here for a minute. "playerActiveSince" is when that minute began.
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastCheckForChanges > PlayTimeToChooseSave;
-        // While another window is active, playerActiveSince is in the far future.
         var hasLeftWindow = playerActiveSince > now;
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
@@ -94,12 +81,10 @@ public sealed partial class UserDataManager
         wasLastMessageAboutExtraSave = isAboutExtraSave;
     }
 
-    /// <summary>
-    /// Tells the player once when writing has failed for a while, and once when it works again. The duration of the failure is measured between
-    /// the starts of the writes, because a failure on the worker thread is noticed late.
-    /// </summary>
+    /// <summary>Tells the player once when writing has failed for a while, and once when it works again.</summary>
     private void ReportWriteResult(bool hasFailed)
     {
+        // Measure the failure between the starts of the writes, because a failure on the worker thread is noticed late.
         savingFailsSince = hasFailed ? savingFailsSince ?? lastWriteAttemptTime : null;
         if (hasFailed == hasReportedSaveFailure || lastWriteAttemptTime - savingFailsSince < SecondsUntilFailureIsReported) return;
         hasReportedSaveFailure = hasFailed;

@@ -16,13 +16,11 @@ public sealed partial class UserDataManager
     private const int FinalWriteRetryLimitMs = 1000;
 
     private readonly JsonOutput json = new();
-    /// <summary>Identifies this session (the time from the start of the game to its end) in the saves that it writes.</summary>
+    /// <summary>Identifies this session in the saves that it writes.</summary>
     private readonly string sessionId = Guid.NewGuid().ToString("N")[..12];
     private byte[] encodedFile = [];
     private Task? writing;
-    /// <summary>
-    /// When the last write began. Failed writes count, too: otherwise each <see cref="Save"/> would try again at once and hold up a frame.
-    /// </summary>
+    /// <summary>When the last write began, even if it failed. Otherwise each <see cref="Save"/> would try again at once and hold up a frame.</summary>
     private double lastWriteAttemptTime = -SaveIntervalSeconds;
     /// <summary>Until then, the worker thread tries a failed write again. In milliseconds of <see cref="Environment.TickCount64"/>.</summary>
     private long retryUntilMs;
@@ -33,18 +31,14 @@ public sealed partial class UserDataManager
     private int savedChecksum;
     /// <summary>Whether the player made progress between the last two writes.</summary>
     private bool hadProgressAtLastWrite;
-    /// <summary>The hero's hit points in the save that was last read or written.</summary>
     private float savedHp;
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
     private int writeLocks;
 
-    /// <summary>
-    /// True when the hero's health has changed since the last write. The last write of the game checks this, because he also recovers while the
-    /// player only waits, and the click that closes the window doesn't count as input.
-    /// </summary>
+    // The last write of the game checks this, because the hero also recovers while the player only waits, and the click that closes the window
+    // doesn't count as input.
     private bool HasHealthChanged => savedHp > 0 && MathF.Abs(Data.Cave.Hp - savedHp) >= 1;
 
-    /// <summary>Returns true if nothing may be written now. The write then happens later.</summary>
     private bool MustPostponeWrite()
     {
         if (writeLocks == 0) return false;
@@ -69,7 +63,6 @@ public sealed partial class UserDataManager
         // "areSmallChangesWanted" decides about smaller changes, such as where the hero stands: they are only written if somebody has asked for it or the
         // player did something since the last check. Progress is always written.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
-        // There may be two saves, for example after playing on another computer. If the player has chosen this one, it becomes the main file.
         var hasChosenSave = HasPlayerChosenThisSave();
         Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;
@@ -88,17 +81,13 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>Returns whether the player has chosen this session's save, in case that another save has replaced the main file.</summary>
     private bool HasPlayerChosenThisSave()
     {
-        // While the game is open, another save may replace the main file. The player chooses this session's save by playing on here for a minute.
         var now = Clock.UtcNow;
         UpdatePlayerActiveSince(now);
         return now - playerActiveSince >= PlayTimeToChooseSave;
     }
 
-    /// <summary>Decides how important this write is.</summary>
-    /// <param name="checksum">The checksum of the player's progress.</param>
     private SaveChange GetChangeSinceLastWrite(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
     {
         if (checksum == savedChecksum) return areSmallChangesWanted ? SaveChange.Minor : SaveChange.None;
@@ -106,11 +95,9 @@ public sealed partial class UserDataManager
         return hasChosenSave ? SaveChange.ProgressInChosenSave : SaveChange.Progress;
     }
 
-    /// <summary>Lets the listeners of <see cref="Saving"/> copy their state into <see cref="Data"/>.</summary>
     private void CopyStateIntoData()
     {
-        // Each listener of Saving copies its state into the data. It may also ask for another write. While "writeLocks" isn't 0, nothing is written:
-        // this write already contains the changes.
+        // The listeners may ask for another write. "writeLocks" prevents it, because this write already contains their changes.
         writeLocks++;
         try
         {
@@ -124,15 +111,11 @@ public sealed partial class UserDataManager
         writeLocks--;
     }
 
-    /// <summary>Converts the save to JSON.</summary>
-    /// <returns>The checksum of the player's progress. The list of sessions doesn't change it.</returns>
     private int ConvertToJsonAndGetChecksum()
     {
-        // Each save lists the sessions in which the player made progress. If there are two saves, these lists tell which one contains the progress of
-        // the other. So add this session only if the player has made progress here since the last write. Walking is no progress.
+        // Add this session to the save's list only if the player has made progress since the last write. Walking is no progress. See CommonData.
         var common = Data.Common;
         var sessionsBefore = common.Runs;
-        // The save of a new game is worthless until something happens that is worth keeping, such as the first broken wall.
         var isWorthless = Data.IsWorthless;
         // The checksum tells whether there was progress, but it is only known after the conversion. So assume that there was progress if there was some before
         // the last write. If the checksum then says otherwise, convert the save again. That doesn't change the checksum, which leaves out the list of sessions.
@@ -171,12 +154,10 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
-            // Look for progress in the folder's other files that the loaded save lacks.
             Folder.KeepProgressMissingIn(Data.Common);
         });
     }
 
-    /// <summary>Encrypts the JSON text and returns the contents of the file.</summary>
     private ReadOnlySpan<byte> Encode()
     {
         var size = SaveFile.GetEncodedSize(json.Written.Length);
@@ -186,7 +167,7 @@ public sealed partial class UserDataManager
         return bytes;
     }
 
-    /// <summary>Writes the file, on the worker thread. The last write of the game is tried again for a second if it fails.</summary>
+    /// <summary>Runs on the worker thread.</summary>
     private void WriteFile(SaveChange change, int checksum)
     {
         while (true)
@@ -214,7 +195,6 @@ public sealed partial class UserDataManager
         {
             // This waits for the worker thread, and throws if writing has failed there.
             writing.GetAwaiter().GetResult();
-            // Tell the player if the folder also contains another save, for example one from another computer.
             if (Folder.MessageKey is { } message) AddMessageAboutOtherSave(message);
             ReportWriteResult(hasFailed: false);
         }

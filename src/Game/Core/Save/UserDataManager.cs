@@ -74,7 +74,6 @@ public sealed partial class UserDataManager
             if (isLocked && canWait) return false;
             if (File.Exists(path)) unreadable.Add((path, isLocked));
         }
-        // Neither file can be read, so begin a new save.
         if (unreadable.Count > 0) UnreadMessages.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
@@ -82,7 +81,6 @@ public sealed partial class UserDataManager
         return true;
     }
 
-    /// <summary>Logs why a new save was begun, and whether the old file was kept.</summary>
     private void LogWhySaveIsNew(List<(string Path, bool IsLocked)> unreadableFiles)
     {
         var isMainFileUnreadable = unreadableFiles.Exists(static file => file.Path == SavePath);
@@ -101,9 +99,7 @@ public sealed partial class UserDataManager
         Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
     }
 
-    /// <summary>
-    /// Writes ordinary progress, but only if the last write is at least three seconds old. Otherwise a later call writes it.
-    /// </summary>
+    /// <summary>Writes ordinary progress, but only if the last write is at least three seconds old. Otherwise a later call writes it.</summary>
     public void Save()
     {
         isDirty = true;
@@ -117,7 +113,6 @@ public sealed partial class UserDataManager
     /// </summary>
     public void SaveTogether(Action changes)
     {
-        // While "writeLocks" isn't 0, nothing is written, so no file ever contains only a part of the changes.
         writeLocks++;
         try
         {
@@ -146,10 +141,7 @@ public sealed partial class UserDataManager
         FinishWriting();
     }
 
-    /// <summary>
-    /// Writes the save regularly while the field is played. Only the conversion to text happens in this frame; a worker thread writes
-    /// the file. Does nothing while the previous file is still being written.
-    /// </summary>
+    /// <summary>Writes the save while the field is played. Only the conversion to text happens in this frame. A worker thread writes the file.</summary>
     public void SaveInBackground()
     {
         if (MustPostponeWrite()) return;
@@ -158,20 +150,14 @@ public sealed partial class UserDataManager
         Write();
     }
 
-    /// <summary>
-    /// Call this when the player leaves the window. Another save may replace this one meanwhile, for example because they play on another computer.
-    /// So when they come back, they again have a minute to choose between the two.
-    /// </summary>
+    /// <summary>Call this when the player leaves the window. When they come back, they again have a minute to choose between two saves.</summary>
     public void OnPlayerLeft()
     {
         SaveIfChanged();
         playerActiveSince = DateTime.MaxValue;
     }
 
-    /// <summary>
-    /// Call this before the last write. No frame waits for that write, so a file that another program has locked is tried again for a
-    /// second. The hero's health is written even if nothing else has changed.
-    /// </summary>
+    /// <summary>Call this before the last write. No frame waits for it, so a file that another program has locked is tried again for a second.</summary>
     public void PrepareLastWrite()
     {
         isGameEnding = true;

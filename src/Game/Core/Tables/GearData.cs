@@ -5,63 +5,40 @@ public sealed class GearData
 {
     /// <summary>The id of the row. Saves contain it, so it never changes.</summary>
     public int idx { get; set; }
-
     /// <summary>The kind of gear, such as "pick" or "weapon".</summary>
     public string type { get; set; } = "";
-
     /// <summary>The name of the piece within its kind.</summary>
     public string key { get; set; } = "";
-
     public string name { get; set; } = "";
     public string desc { get; set; } = "";
-
     /// <summary>"base" if the hero starts with the piece, "craft" if it is made in the forge.</summary>
     public string source { get; set; } = "";
-
     /// <summary>The step in the forge, from 1. Pieces with a higher tier are better.</summary>
     public int tier { get; set; }
-
     /// <summary>Decides the colour of the piece in lists.</summary>
     public int grade { get; set; }
-
     /// <summary>A short text that the player sees below the name, such as the tier.</summary>
     public string label { get; set; } = "";
-
     public int atk { get; set; }
     public int hp { get; set; }
-
-    /// <summary>Damage of a pick to walls and ore.</summary>
+    /// <summary>For picks: the damage to walls and ore, the seconds between two hits, and the highest tier of ore that the pick can break.</summary>
     public int mine { get; set; }
-
-    /// <summary>Seconds between two hits of a pick.</summary>
     public float mine_sec { get; set; }
-
-    /// <summary>The highest tier of ore that a pick can break.</summary>
     public int mine_tier { get; set; }
-
-    /// <summary>Number of random bonuses ("options") that a newly made piece gets.</summary>
+    /// <summary>Number and strength (1 to 5) of the random bonuses ("options") that a newly made piece gets.</summary>
     public int opt_count { get; set; }
-
-    /// <summary>Strength of the random options, 1 to 5.</summary>
     public int opt_lv { get; set; }
-
-    /// <summary>The sprite in lists.</summary>
+    /// <summary>The sprites in lists and in the hero's paw.</summary>
     public string icon { get; set; } = "";
-
-    /// <summary>The sprite in the hero's paw.</summary>
     public string art { get; set; } = "";
-
     /// <summary>The sprites of a worn cape, in front of the hero and behind him.</summary>
     public string art_front { get; set; } = "";
     public string art_back { get; set; } = "";
-
     /// <summary>The colour of a slash, and the one of the last slash in a combo.</summary>
     public string trail { get; set; } = "";
     public string trail_final { get; set; } = "";
-
     /// <summary>The glow around the weapon. Empty for none.</summary>
     public string aura { get; set; } = "";
-
     /// <summary>Options that every piece of this row has, for example "mine:12,atk:3.5".</summary>
     public string opt_fix { get; set; } = "";
 

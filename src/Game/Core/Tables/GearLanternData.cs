@@ -7,42 +7,28 @@ namespace Lampwarren.Game.Core.Tables;
 public sealed class GearLanternData
 {
     public int idx { get; set; }
-
     /// <summary>The Korean name of the region whose materials the lantern is made of.</summary>
     public string region { get; set; } = "";
-
     /// <summary>The index of the lantern in lists of lantern sprites.</summary>
     public int art_no { get; set; }
-
-    /// <summary>Distance from the hero at which the light begins to fade, in design pixels. The game subtracts 120 from this number.</summary>
+    /// <summary>Distances from the hero at which the light begins to fade and ends, in design pixels. The game subtracts 120 and 100 from them.</summary>
     public int light_in { get; set; }
-
-    /// <summary>Distance from the hero at which the light ends, in design pixels. The game subtracts 100 from this number.</summary>
     public int light_out { get; set; }
-
     /// <summary>"bright" is 1 for a bright lantern, and "dark" is 1 for a dark one. The game doesn't use these marks.</summary>
     public int bright { get; set; }
     public int dark { get; set; }
-
     /// <summary>Colour of the light, for example "#ffb860".</summary>
     public string color { get; set; } = "";
-
     public float ab_chance { get; set; }
-
     /// <summary>The main strength of the power, often as a share of the hero's attack.</summary>
     public float ab_value { get; set; }
-
     /// <summary>The power takes effect once in this many attacks or other events.</summary>
     public int ab_every { get; set; }
-
     /// <summary>Duration in seconds.</summary>
     public float ab_time { get; set; }
-
     public float ab_range { get; set; }
-
     /// <summary>A second strength, for powers that have two effects.</summary>
     public float ab_value2 { get; set; }
-
     /// <summary>How much less the hero slides on ice.</summary>
     public float ab_grip { get; set; }
 }

@@ -4,10 +4,7 @@ namespace Lampwarren.Game.Core.Tables;
 public sealed class GearStaffData
 {
     public int idx { get; set; }
-
     /// <summary>The spell's name, as shown to the player.</summary>
     public string spell { get; set; } = "";
-
-    /// <summary>Mana that a cast costs.</summary>
     public int mana { get; set; }
 }

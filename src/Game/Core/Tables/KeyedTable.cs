@@ -6,7 +6,6 @@ public abstract class KeyedTable<TKey, TRow> : TableBase where TKey : notnull wh
     /// <summary>The rows in their authored order.</summary>
     public List<TRow> Rows { get; set; } = [];
 
-    /// <summary>The rows by their key.</summary>
     public Dictionary<TKey, TRow> RowsByKey { get; } = [];
 
     /// <summary>Fills <see cref="RowsByKey"/>. If two rows have the same key, the later one is used.</summary>
@@ -17,7 +16,6 @@ public abstract class KeyedTable<TKey, TRow> : TableBase where TKey : notnull wh
         foreach (var row in Rows) RowsByKey[KeyOf(row)] = row;
     }
 
-    /// <summary>Returns the row with this key, or null.</summary>
     public TRow? GetData(TKey? key) => key is not null && RowsByKey.TryGetValue(key, out var row) ? row : null;
 
     protected abstract TKey KeyOf(TRow row);

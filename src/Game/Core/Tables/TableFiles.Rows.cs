@@ -28,18 +28,15 @@ internal static partial class TableFiles
             label = GetKoreanText(texts, idx, "label"),
             atk = row.GetInt("atk"),
             hp = row.GetInt("hp"),
-            // Of a pick: its damage to walls and ore, the seconds between two hits, and the highest tier of ore that it can break.
             mine = row.GetInt("mine"),
             mine_sec = row.GetFloat("mine_sec"),
             mine_tier = row.GetInt("mine_tier"),
-            // Options are bonuses. Most pieces get random ones: this is their number and their strength. "opt_fix" lists fixed ones.
             opt_count = row.GetInt("opt_count"),
             opt_lv = row.GetInt("opt_lv"),
             icon = row.GetText("icon"),
             art = row.GetText("art"),
             art_front = row.GetText("art_front"),
             art_back = row.GetText("art_back"),
-            // The colour of a slash, and the one of the last slash in a combo.
             trail = row.GetText("trail"),
             trail_final = row.GetText("trail_final"),
             aura = row.GetText("aura"),
@@ -97,6 +94,5 @@ internal static partial class TableFiles
         mana = row.GetInt("mana"),
     };
 
-    /// <summary>Returns a Korean text of a gear row. The files of texts contain it beside the other languages.</summary>
     private static string GetKoreanText(Local texts, int idx, string field) => texts.GetData(GearData.GetTextKey(idx, field))?.ko.Replace("\\n", "\n") ?? "";
 }

@@ -11,7 +11,6 @@ internal static partial class TableFiles
     /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
     public static void AddToAssetLoader()
     {
-        // The files are read when the first table is needed.
         var allTables = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();
         Add<Gear>();

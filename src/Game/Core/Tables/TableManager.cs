@@ -18,7 +18,6 @@ public sealed class TableManager
 
     public static TableManager Instance { get; private set; } = new();
 
-    /// <summary>True if the last call of <see cref="LoadTables"/> was successful.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>Loads all tables, even if they are loaded already.</summary>
@@ -48,6 +47,5 @@ public sealed class TableManager
         onComplete?.Invoke(true);
     }
 
-    /// <summary>Returns the table of this type, or null if it isn't loaded.</summary>
     public T? GetTable<T>() where T : TableBase => tables.GetValueOrDefault(typeof(T)) as T;
 }

@@ -15,10 +15,8 @@ public static class Loc
     private static readonly Dictionary<string, string> MissingTexts = [];
     private static string chosenLanguage = "";
 
-    /// <summary>Raised when the player has chosen another language.</summary>
     public static event Action? Changed;
 
-    /// <summary>Codes of the languages that the game has.</summary>
     public static string[] Codes { get; } = ["ko", "en", "ja"];
 
     /// <summary>The name of each language in that language, in the order of <see cref="Codes"/>.</summary>
@@ -30,7 +28,6 @@ public static class Loc
     /// <summary>The code of the current language. Before one was chosen, this is the saved language or the best one for the device.</summary>
     public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : SetAndGetLanguage(Resolve(Options?.Language));
 
-    /// <summary>The index of the current language in <see cref="Codes"/>.</summary>
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
 
     public static bool IsKorean => Lang == "ko";
@@ -104,7 +101,6 @@ public static class Loc
         }
         catch (FormatException)
         {
-            // The placeholders of the text don't fit the values, so return the text as it is.
             // "The placeholders don't fit the values."
             if (WarnedKeys.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
             return text;
@@ -119,8 +115,7 @@ public static class Loc
         return code;
     }
 
-    private static LocalData? FindRow(string? key) =>
-        string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);
+    private static LocalData? FindRow(string? key) => string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);
 
     /// <summary>Returns the text in the current language. Falls back from Japanese to English and from English to Korean.</summary>
     private static string ChooseText(string? ko, string? en, string? ja)

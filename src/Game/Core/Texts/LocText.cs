@@ -10,7 +10,6 @@ public sealed class LocText : Component
     private Func<string>? getText;
     private Label? label;
 
-    /// <summary>The localisation key of the text.</summary>
     public string Key
     {
         get => key;

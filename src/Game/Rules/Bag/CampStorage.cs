@@ -14,9 +14,7 @@ namespace Lampwarren.Game.Rules.Bag;
 public static class CampStorage
 {
     public const int CellsWithoutExtraRow = 18;
-    /// <summary>Number of cells in the extra row that the player can buy.</summary>
     public const int ExtraRowCells = 6;
-    /// <summary>Price of the extra row in gems.</summary>
     public const int ExtraRowGemPrice = 300;
     private const int MaxExtraRows = 1;
 
@@ -36,8 +34,7 @@ public static class CampStorage
     }
 
     /// <summary>Returns the gear in the order in which it was stored, then the materials in the order of their catalogue.</summary>
-    public static List<StoredCell> GetCells() =>
-        [.. Camp.StoreGear.Select(static item => new StoredCell(item, null, 0)), .. SplitIntoStacks(Camp.StoreMats)];
+    public static List<StoredCell> GetCells() => [.. Camp.StoreGear.Select(static item => new StoredCell(item, null, 0)), .. SplitIntoStacks(Camp.StoreMats)];
 
     /// <summary>Splits amounts of materials into cells. Each material has its full stacks first.</summary>
     public static IEnumerable<StoredCell> SplitIntoStacks(IReadOnlyDictionary<string, int> materials)
@@ -50,10 +47,8 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
-    /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? MoveMaterialToStorage(string key, int count, out int moved)
     {
-        // The result tells the player why nothing was moved. Null means success.
         int storedUnits = Camp.StoreMats.GetValueOrDefault(key), freeCells = Capacity - CountUsedCells();
         var room = Inventory.CountFittingUnits(key, storedUnits, freeCells);
         // The lambda below can't use an out parameter.
@@ -71,10 +66,8 @@ public static class CampStorage
     /// <summary>Moves a piece of gear from the bag into the storage.</summary>
     /// <param name="item">A piece from the bag that isn't worn.</param>
     /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
-    /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? MoveGearToStorage(GearItem item, string category)
     {
-        // The result tells the player why nothing was moved. Null means success.
         if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
         ApplyAndSave(() =>
         {
@@ -86,10 +79,8 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
-    /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? MoveMaterialToBag(string key, int count, out int moved)
     {
-        // The result tells the player why nothing was moved. Null means success.
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
         moved = units;
@@ -102,11 +93,8 @@ public static class CampStorage
         return null;
     }
 
-    /// <summary>Moves a piece of gear from the storage into the bag.</summary>
-    /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? MoveGearToBag(GearItem item)
     {
-        // The result tells the player why nothing was moved. Null means success.
         if (Inventory.GearRoom == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>
         {
@@ -131,7 +119,6 @@ public static class CampStorage
     }
 
     /// <summary>Buys the extra row of cells for gems. Returns false when it is bought already or too expensive.</summary>
-    /// <param name="message">The text to show to the player, or null.</param>
     public static bool BuyExtraRow(out string? message)
     {
         message = null;
@@ -147,7 +134,6 @@ public static class CampStorage
         return paid;
     }
 
-    /// <summary>Returns the list of the bag that holds the gear of a category.</summary>
     public static List<GearItem> GetBagList(string? category) => category switch
     {
         GearDB.Pick => Bag.Picks,
@@ -157,7 +143,6 @@ public static class CampStorage
         _ => Bag.Weapons,
     };
 
-    /// <summary>Returns the forge category of a stored piece.</summary>
     public static CraftBalance.Cat GetForgeCategory(GearItem item) => item.Cat switch
     {
         GearDB.Pick => CraftBalance.Cat.Pick,

@@ -34,8 +34,7 @@ public static partial class Inventory
         || item == AccBalance.Worn(1) || item == AccBalance.Worn(2) || item == LanternBalance.WornPiece;
 
     /// <summary>Number of pieces that aren't worn.</summary>
-    public static int GearCount =>
-        Data.Weapons.Count + Data.Armors.Count + Data.Picks.Count + Data.Accs.Count + Data.Lanterns.Count - WornCount;
+    public static int GearCount => Data.Weapons.Count + Data.Armors.Count + Data.Picks.Count + Data.Accs.Count + Data.Lanterns.Count - WornCount;
 
     public static int GearRoom => Math.Max(0, GearSlots - GearCount);
 
@@ -47,7 +46,6 @@ public static partial class Inventory
     }
 
     /// <summary>Creates a piece with a new id. The caller adds it to a list.</summary>
-    /// <param name="idx">Number of its row in the gear table.</param>
     public static GearItem NewItem(int idx) => new() { Id = ++Data.Seq, Idx = idx };
 
     /// <summary>Gives a new hero the gear that everybody starts with.</summary>
@@ -55,7 +53,6 @@ public static partial class Inventory
     {
         var data = Data;
         if (data.Started) return;
-        // Give the hero a stick and a cape, and put them on.
         data.Weapons.Add(NewItem(GearDB.Stick));
         data.WeaponOn = data.Weapons[^1].Id;
         data.Armors.Add(NewItem(GearDB.BasicCape));

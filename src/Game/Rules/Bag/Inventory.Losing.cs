@@ -6,13 +6,9 @@ namespace Lampwarren.Game.Rules.Bag;
 // Fainting: the hero loses all materials and the gear that he doesn't wear.
 public static partial class Inventory
 {
-    /// <summary>
-    /// Moves everything that the hero loses from the bag into these collections. Sets the category of each piece, because the
-    /// pieces are no longer in a list of one category.
-    /// </summary>
+    /// <summary>Moves everything that the hero loses from the bag into these collections.</summary>
     public static void LoseBag(Dictionary<string, int> mats, List<GearItem> gear)
     {
-        // This adds everything that the hero loses to the two collections. It is removed from the bag below.
         PeekBag(mats, gear);
         foreach (var key in Data.Mats.Keys.ToArray()) Data.Mats[key] = 0;
         foreach (var (list, category, isKept) in GetGearLists(Data))

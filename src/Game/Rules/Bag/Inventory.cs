@@ -11,13 +11,11 @@ namespace Lampwarren.Game.Rules.Bag;
 /// </summary>
 public static partial class Inventory
 {
-    /// <summary>Largest number of units in one cell, except for wall materials.</summary>
+    /// <summary>Largest number of units in one cell. <see cref="WallStack"/> is for wall materials.</summary>
     public const int Stack = 99;
-    /// <summary>Largest number of units of a wall material in one cell.</summary>
     public const int WallStack = 999;
 
     public const int BaseMatSlots = 24;
-    /// <summary>Extra cells for players who have the bag pass.</summary>
     public const int PassMatSlots = 12;
 
     private static readonly StaticReset StaticFieldsReset = new(() =>
@@ -46,8 +44,7 @@ public static partial class Inventory
 
     private static Dictionary<string, int> StoredMaterials => UserDataManager.Instance.Data.Camp.StoreMats;
 
-    public static int StackOf(string? key) =>
-        MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall ? WallStack : Stack;
+    public static int StackOf(string? key) => MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall ? WallStack : Stack;
 
     /// <summary>Returns the number of cells that this many units of a material fill.</summary>
     public static int CellsOf(string? key, int count)
@@ -106,10 +103,7 @@ public static partial class Inventory
         NotifyChanged();
     }
 
-    /// <summary>
-    /// Pays a cost, first from the bag and then from the storage. Returns false and changes nothing when both together don't
-    /// have enough.
-    /// </summary>
+    /// <summary>Pays a cost, first from the bag and then from the storage. Returns false and changes nothing if both together have too little.</summary>
     public static bool Spend(Dictionary<string, int> cost)
     {
         if (!CanSpend(cost)) return false;
@@ -145,6 +139,5 @@ public static partial class Inventory
         else materials.Remove(key);
     }
 
-    private static int Count(string key, IReadOnlyDictionary<string, int>? incoming) =>
-        Count(key) + (incoming?.GetValueOrDefault(key) ?? 0);
+    private static int Count(string key, IReadOnlyDictionary<string, int>? incoming) => Count(key) + (incoming?.GetValueOrDefault(key) ?? 0);
 }

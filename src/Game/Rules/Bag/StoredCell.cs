@@ -3,8 +3,6 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Game.Rules.Bag;
 
 /// <summary>The content of one cell in the storage or the bag: either a piece of gear, or a stack of a material.</summary>
-/// <param name="Gear">The piece of gear, null for a material.</param>
-/// <param name="MaterialKey">Key of the material, null for gear.</param>
 /// <param name="Count">Number of units in the stack, 0 for gear.</param>
 public readonly record struct StoredCell(GearItem? Gear, string? MaterialKey, int Count)
 {

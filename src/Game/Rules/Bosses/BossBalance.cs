@@ -17,7 +17,6 @@ public static partial class BossBalance
 
     private const int Normal = 1, Hard = 2;
 
-    /// <summary>The first win on hard pays this many times the usual tokens.</summary>
     private const int FirstHardWinTokenFactor = 5;
 
     /// <summary>Chances that a boss drops its accessory, by difficulty. Some bosses have chances of their own.</summary>
@@ -60,10 +59,7 @@ public static partial class BossBalance
 
     public static string[] DiffNames => [.. DiffKeys.Select(Loc.Get)];
 
-    /// <summary>
-    /// Returns the name of a boss for use within a sentence. English names get a "the", except Foreman Mole, whose name is a
-    /// person's.
-    /// </summary>
+    /// <summary>English names get a "the" within a sentence, except Foreman Mole, whose name is a person's.</summary>
     public static string GetNameInSentence(string name) => name == Loc.Get("bossname_mine") ? name : Loc.Get("bossname_in_sentence", name);
 
     public static Boss? Get(string? id) => Index(id) is var i and >= 0 ? All[i] : null;
@@ -85,7 +81,6 @@ public static partial class BossBalance
     /// <summary>Returns a text that tells the player why a fight isn't open yet, null when it is.</summary>
     public static string? Blocked(string id, int difficulty)
     {
-        // The result tells the player which boss to beat first. Null means that the fight is open.
         // A hard fight opens when the boss was beaten on normal.
         if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBeatBossFirstText(Get(id));
         // A normal fight opens when all bosses before this one in the list were beaten.
@@ -113,10 +108,8 @@ public static partial class BossBalance
     public static bool IsAccessoryGuaranteed(Boss boss) => boss.AccKey && !UserDataManager.Instance.Data.Camp.KeyAcc.GetValueOrDefault(boss.Id);
 
     /// <summary>Returns the position where the hero is put to face a boss: on the lower edge of its arena.</summary>
-    public static Vector2 LairEntrance(string id) =>
-        FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
+    public static Vector2 LairEntrance(string id) => FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    /// <summary>Tells the player to beat this boss on normal first.</summary>
     private static string GetBeatBossFirstText(Boss? boss) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(boss?.Name ?? ""));
 
     private static Boss NewBoss(string id, string icon, string region, int normalTokens, int hardTokens, string? accessory = null) => new()

@@ -8,7 +8,6 @@ public static class LairOrder
     extension(FieldLairs)
     {
         /// <summary>Returns the lair of the next boss that the player has to beat, null when all are beaten.</summary>
-        /// <param name="beatenBossIds">Ids of the bosses that are beaten in this world.</param>
         public static FieldLairs.Lair? FindNextLair(ICollection<string>? beatenBossIds)
         {
             foreach (var boss in BossBalance.All)

@@ -28,7 +28,6 @@ public static partial class CampLevels
     /// <param name="Next">The value at the next level, null when it isn't shown.</param>
     public readonly record struct Effect(Fx Kind, string Name, string? Sub, string? Cur, string? Next, bool IsNew);
 
-    /// <summary>Returns the bonuses that the camp has at a level.</summary>
     public static List<Effect> Effects(int level) =>
     [
         .. from line in GetBonuses(level)
@@ -53,7 +52,6 @@ public static partial class CampLevels
     /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
     private static (Fx Kind, string Name, string? Value)[] GetBonuses(int level)
     {
-        // The "trip" bonuses only last for some minutes after the hero has left the camp. Values are null for bonuses that the camp doesn't have yet.
         var sum = SumBonuses(level);
         return
         [
@@ -76,7 +74,6 @@ public static partial class CampLevels
         _ => null,
     };
 
-    /// <summary>Returns the station that appears in the camp at a level, null for none.</summary>
     private static Effect? GetStationUnlockedAt(int level) => level switch
     {
         2 => NewStation(Fx.Smith, "camplv_smith"),
@@ -92,7 +89,6 @@ public static partial class CampLevels
     /// <summary>Combines the bonuses of all levels up to this one.</summary>
     private static BonusTotals SumBonuses(int level)
     {
-        // The "trip" bonuses only last for some minutes after the hero has left the camp.
         var sum = new BonusTotals();
         foreach (var row in All)
         {

@@ -5,9 +5,7 @@ namespace Lampwarren.Game.Rules.Camp;
 
 public static partial class CampLevels
 {
-    /// <summary>
-    /// What one level of the camp costs, and what it adds to the levels before. Attack and health bonuses are shares: 0.05 is 5 %.
-    /// </summary>
+    /// <summary>What one level of the camp costs, and what it adds to the levels before. Attack and health bonuses are shares: 0.05 is 5 %.</summary>
     public sealed record Level
     {
         public int Lv { get; init; }

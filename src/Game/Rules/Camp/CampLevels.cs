@@ -40,32 +40,26 @@ public static partial class CampLevels
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
         MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
-    /// <summary>Share of his health that the hero regains in each second at a camp of level 1.</summary>
+    /// <summary>Shares of his health that the hero regains in each second at a camp of level 1, and in addition for each further level.</summary>
     public const float HealRateAtLevelOne = 0.01f;
-    /// <summary>With each further level of the camp, the hero regains this additional share of his health in each second there.</summary>
     public const float HealRatePerLevel = 0.005f;
 
     public static int Max => All.Length;
 
-    /// <summary>Names of the regions in the player's language, by region key.</summary>
+    /// <summary>Names of the regions and bosses in the player's language, by their id.</summary>
     public static Dictionary<string, string> RegionNames => RegionKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
-
-    /// <summary>Names of the bosses in the player's language, by boss id.</summary>
     public static Dictionary<string, string> BossNames => BossKeys.ToDictionary(x => x.Key, x => Loc.Get(x.Value));
 
     /// <summary>Returns a level. Numbers outside of the range return the first or the last level.</summary>
     public static Level Get(int level) => All[Math.Clamp(level, 1, Max) - 1];
 
-    /// <summary>Returns the side length of the square camp, in cells.</summary>
     public static int Size(int level) => Get(level).Size;
 
-    /// <summary>Returns the share of his health that the hero regains in each second at the camp.</summary>
     public static float HealRate(int level) => HealRateAtLevelOne + HealRatePerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
     public static int FurnaceLv(int level) => SumBonuses(level).FurnaceTier;
 
-    /// <summary>Returns the factor for the time that smelting takes.</summary>
     public static float SmeltRate(int level) => SumBonuses(level).SmeltTimeFactor;
 
     /// <summary>Returns the attack and health bonuses that the hero always has, as shares.</summary>
@@ -82,24 +76,18 @@ public static partial class CampLevels
         (atk, hp) = (sum.TripAtk, sum.TripHp);
     }
 
-    /// <summary>Whether the player has met a condition.</summary>
     public static bool NeedOk(Need need, CampData camp) =>
         need.Region != null ? camp.Regions.Contains(need.Region) : camp.Cleared.GetValueOrDefault(need.Boss!) >= need.Diff;
 
-    /// <summary>Describes a condition for the player.</summary>
     public static string NeedText(Need need) => need.Region != null
         ? Loc.Get("camplv_need_region", GetName(RegionKeys, need.Region))
         : Loc.Get("camplv_need_boss", BossBalance.GetNameInSentence(GetName(BossKeys, need.Boss!)), DifficultyName(need.Diff));
 
     public static string DifficultyName(int difficulty) => Loc.Get(Diffs[Math.Clamp(difficulty, 0, Diffs.Length - 1)]);
 
-    /// <summary>Returns the name of a region or boss in the player's language, or its id when it has no name.</summary>
-    private static string GetName(IReadOnlyDictionary<string, string> keys, string id) =>
-        keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
+    private static string GetName(IReadOnlyDictionary<string, string> keys, string id) => keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
 
-    /// <summary>Maps each id to the localisation key of its name.</summary>
-    private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) =>
-        new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
+    private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) => new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 
     private static Level NewLevel(int level, string cost, string adds, params Need[] needs) => new()
     {

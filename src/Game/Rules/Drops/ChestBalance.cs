@@ -9,7 +9,6 @@ public static class ChestBalance
 {
     private const float StaffChanceInDen = StaffBalance.DropBig, StaffChanceInBigDen = StaffBalance.DropBigDen;
 
-    /// <summary>An ordinary chest.</summary>
     public static readonly ChestContents Plain = new(WallMaterialAmount: (3, 5), OreAmount: (2, 4), ChooseOre: RegionLoot.RollOre) { FeatherChance = 0.1f };
 
     public static readonly ChestContents Rich = new(WallMaterialAmount: (6, 10), OreAmount: (4, 6), ChooseOre: RegionLoot.RollOre)
@@ -18,7 +17,6 @@ public static class ChestBalance
         StaffChance = StaffBalance.DropRich,
     };
 
-    /// <summary>The chest of a monster den.</summary>
     public static readonly ChestContents Den = new(WallMaterialAmount: (8, 12), OreAmount: (5, 8), ChooseOre: RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,
@@ -26,14 +24,11 @@ public static class ChestBalance
         StaffChance = StaffChanceInDen,
     };
 
-    /// <summary>The chest of a big monster den.</summary>
     public static readonly ChestContents BigDen = Den with { StaffChance = StaffChanceInBigDen };
 
     public static readonly ChestContents Barrel = new(WallMaterialAmount: (2, 3), OreAmount: (1, 2), ChooseOre: RegionLoot.GetCommonOre) { OreChance = 0.5f };
 
     /// <summary>The contents of one kind of chest. Chances are shares: 0.1 is 10 %.</summary>
-    /// <param name="WallMaterialAmount">Amount of the region's wall material.</param>
-    /// <param name="OreAmount">Amount of ore. Regions without ore have none.</param>
     /// <param name="ChooseOre">Returns the key of the ore that a chest in this region contains, null for none.</param>
     public sealed record ChestContents((int Min, int Max) WallMaterialAmount, (int Min, int Max) OreAmount, Func<RegionDef, string?> ChooseOre)
     {
@@ -41,10 +36,8 @@ public static class ChestBalance
 
         public float FeatherChance { get; init; }
 
-        /// <summary>Number of feathers, if the chest contains any.</summary>
         public (int Min, int Max) FeatherCount { get; init; } = (1, 1);
 
-        /// <summary>Chance of a magic staff.</summary>
         public float StaffChance { get; init; }
     }
 }

@@ -5,7 +5,6 @@ namespace Lampwarren.Game.Rules.Drops;
 
 /// <summary>Content of a chest in a house. Gems and feathers are the same for all of them; the materials depend on the region.</summary>
 /// <param name="Ore">Key of the ore, null when the region has none.</param>
-/// <param name="OreN">Number of ores.</param>
 /// <param name="Wall">Key of the wall material.</param>
 /// <param name="WallN">Number of units of the wall material.</param>
 public sealed record HouseLoot(string? Ore, int OreN, string Wall, int WallN)

@@ -5,28 +5,21 @@ namespace Lampwarren.Game.Rules.Drops;
 /// <summary>Which materials monsters, elites and bosses drop, and how often. Chances are shares: 0.1 is 10 %.</summary>
 public static class MobDropBalance
 {
-    /// <summary>Usual chance of the material that monsters of one kind drop.</summary>
-    public const float Mob = 0.1f;
-    /// <summary>Usual chance of the jelly that slimes drop.</summary>
-    public const float Slime = 0.1f;
+    /// <summary>Usual chances that a monster drops the material of its kind, and that a slime drops jelly.</summary>
+    public const float Mob = 0.1f, Slime = 0.1f;
 
-    /// <summary>Chance that an elite drops the region's rare material.</summary>
-    public const float Elite = 0.15f;
-    /// <summary>Chance that an elite drops the material that monsters of its kind drop.</summary>
-    public const float EliteMob = 0.4f;
+    /// <summary>Chances that an elite drops the region's rare material, and the material of its kind.</summary>
+    public const float Elite = 0.15f, EliteMob = 0.4f;
 
     /// <summary>Units of ore that each elite drops in addition.</summary>
     public const int EliteOre = 5;
-    /// <summary>
-    /// Each elite also drops at least <see cref="EliteWallMin"/> and at most <see cref="EliteWallMax"/> units of wall material.
-    /// </summary>
+    /// <summary>Smallest and largest number of units of wall material that each elite drops in addition.</summary>
     public const int EliteWallMin = 10, EliteWallMax = 20;
     /// <summary>Chance that an elite also drops a feather.</summary>
     public const float EliteFeather = 0.05f;
 
-    /// <summary>Chance that a boss drops its own material on normal difficulty.</summary>
+    /// <summary>Chances that a boss drops its own material, on normal and on hard.</summary>
     public const float BossNormal = 0.2f;
-    /// <summary>Chance that a boss drops its own material on hard.</summary>
     public const float BossHard = 0.3f;
 
     /// <summary>The material that all slimes drop.</summary>
@@ -96,23 +89,18 @@ public static class MobDropBalance
 
     /// <summary>Rolls the materials that one beaten monster drops. An elite's rare material comes first.</summary>
     /// <param name="objectName">Name of the monster's scene object.</param>
-    /// <param name="region">Key of the region where the monster was beaten.</param>
     public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
         var mats = new List<string>();
-        // An elite may also drop the rare material of its region.
-        const float eliteRareChance = Elite, eliteMaterialChance = EliteMob;
-        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(eliteRareChance)) mats.Add(rare);
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))
         {
-            var jellyChance = SlimeRate(region);
-            if (RollChance(jellyChance)) mats.Add(Jelly);
+            if (RollChance(SlimeRate(region))) mats.Add(Jelly);
         }
         else if (ByMob.TryGetValue(name, out var mat))
         {
-            var chance = isElite ? eliteMaterialChance : MobRate(region);
-            if (RollChance(chance)) mats.Add(mat);
+            if (RollChance(isElite ? EliteMob : MobRate(region))) mats.Add(mat);
         }
         return mats;
     }

@@ -2,9 +2,7 @@ namespace Lampwarren.Game.Rules.Gear;
 
 public static partial class AccBalance
 {
-    /// <summary>
-    /// One kind of accessory. Lists contain one value for each number of stars, from one star to three.
-    /// </summary>
+    /// <summary>One kind of accessory. Lists contain one value for each number of stars, from one star to three.</summary>
     public sealed class Acc
     {
         public required int Idx { get; init; }

@@ -8,9 +8,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>
-/// The rules of accessories. Each gives a gear option that never changes, and a pet. More stars make both stronger.
-/// </summary>
+/// <summary>The rules of accessories. Each gives a gear option that never changes, and a pet. More stars make both stronger.</summary>
 public static partial class AccBalance
 {
     private const int MaxStars = 3;
@@ -22,7 +20,6 @@ public static partial class AccBalance
     /// <summary>Names of the difficulties on which accessories with one, two and three stars are won.</summary>
     public static string[] StarName => [.. CampLevels.Diffs.Select(Loc.Get)];
 
-    /// <summary>Returns the kind of accessory with this id, null when there is none.</summary>
     public static Acc? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -33,7 +30,6 @@ public static partial class AccBalance
 
     public static Acc? Of(GearItem? item) => Of(item?.AccessoryKey);
 
-    /// <summary>Returns the pet that comes with a piece, null when the piece is no accessory.</summary>
     public static PetInfo? PetOf(GearItem? item) => Of(item) is not { } acc ? null : new PetInfo
     {
         Id = acc.Id,
@@ -47,11 +43,9 @@ public static partial class AccBalance
         V = acc.V[GetStars(item) - 1],
     };
 
-    /// <summary>Describes the skill of the pet for the player.</summary>
     public static string PetText(GearItem? item)
     {
         if (PetOf(item) is not { } pet) return "";
-        // V is the strength of the skill as a share, for example 0.1 for 10 %.
         var percent = MathF.Round(pet.V * 100);
         string intervalSeconds = pet.Every.ToString("0", CultureInfo.InvariantCulture), cooldownSeconds = pet.Cd.ToString("0", CultureInfo.InvariantCulture);
         return pet.Type switch
@@ -84,7 +78,6 @@ public static partial class AccBalance
 
     private static int GetStars(GearItem? item) => Math.Clamp(item?.Star ?? 1, 1, MaxStars);
 
-    /// <summary>Combines the two table rows of an accessory.</summary>
     private static Acc? CreateAccessory(GearData row) => GearDB.AccOf(row.idx) is not { } details ? null : new Acc
     {
         Idx = row.idx,

@@ -22,7 +22,6 @@ public static partial class CraftBalance
 
     private static InventoryData Bag => UserDataManager.Instance.Data.Inventory;
 
-    /// <summary>Returns the bag's list of pieces of a category.</summary>
     public static List<GearItem> List(GearCategory category) => category switch
     {
         GearCategory.Pick => Bag.Picks,
@@ -38,9 +37,7 @@ public static partial class CraftBalance
         _ => Bag.ArmorOn,
     };
 
-    /// <summary>
-    /// Returns the materials that a piece of a tier costs, none when the tier has no recipe. Callers must not change the result.
-    /// </summary>
+    /// <summary>Returns the materials that a piece of a tier costs, none when the tier has no recipe. Callers must not change the result.</summary>
     public static Dictionary<string, int> Cost(GearCategory category, int tier)
     {
         if (GetRecipe(category, tier) is not { } recipe) return [];
@@ -57,7 +54,6 @@ public static partial class CraftBalance
     /// <summary>Returns the number of pieces that a recipe could use up. The gear that the hero started with is never used up.</summary>
     public static int SpareCount(GearCategory category, int tier) => tier <= 0 ? 0 : Owned(category, tier);
 
-    /// <summary>Whether the hero wears a piece of this tier.</summary>
     public static bool Worn(GearCategory category, int tier) => Chain(category, tier) is { } row && GetWornPiece(category)?.Idx == row.idx;
 
     /// <summary>Returns the tier of the worn piece, 0 when it wasn't made in the forge.</summary>
@@ -76,7 +72,6 @@ public static partial class CraftBalance
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
     public static string? Block(GearCategory category, int tier)
     {
-        // The result tells the player why the piece can't be made. Null means that it can.
         var neededRow = GetGearToConsume(category, tier);
         var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
         if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
@@ -86,7 +81,6 @@ public static partial class CraftBalance
         return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }
 
-    /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
     public static GearItem? GetPieceToConsume(GearCategory category, int tier) =>
         GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 
@@ -112,8 +106,7 @@ public static partial class CraftBalance
         if (GetPieceToConsume(category, tier) is { } consumed)
         {
             ownedPieces.Remove(consumed);
-            var wornId = On(category);
-            if (consumed.Id == wornId) shouldWear = true;
+            if (consumed.Id == On(category)) shouldWear = true;
         }
         var made = MakeGear(category, tier);
         ownedPieces.Add(made);
@@ -151,16 +144,10 @@ public static partial class CraftBalance
 
     private static GearCraftData? GetRecipe(GearCategory category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
 
-    /// <summary>
-    /// To make a piece of this tier, the player may have to give up an older piece. Returns its row in the gear table, null when none is needed.
-    /// </summary>
+    /// <summary>Returns the table row of the older piece that the player must give up for this tier, null when none is needed.</summary>
     private static GearData? GetGearToConsume(GearCategory category, int tier) =>
         GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
-    /// <summary>
-    /// Chooses which of the player's pieces of this kind goes into a new one: an ordinary one if possible, otherwise a shiny one, and the worn one
-    /// only if there is no other.
-    /// </summary>
     private static GearItem? ChoosePieceToConsume(GearCategory category, GearData row)
     {
         // The least valuable piece is used up: an ordinary one if possible, then a shiny one, and the worn one only if there is no other.

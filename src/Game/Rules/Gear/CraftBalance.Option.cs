@@ -13,16 +13,12 @@ public static partial class CraftBalance
         public string UnitId { get; } = unit;
         /// <summary>How much the option grows with each option level. Negative for an option that shortens something.</summary>
         public float Step { get; } = step;
-        /// <summary>True when only accessories can have this option.</summary>
         public bool AccOnly { get; init; }
         /// <summary>True when the option is never rolled. Pieces only have it if their row in the gear table names it.</summary>
         public bool Fixed { get; init; }
 
         public bool IsSec => UnitId == "sec";
-        /// <summary>
-        /// Returns a number that is higher the better a value is for the player. For options that shorten something, lower values
-        /// are better.
-        /// </summary>
+        /// <summary>Higher results are better for the player, also for options that shorten something.</summary>
         public float GetScoreForPlayer(float value) => value * MathF.Sign(Step);
 
         public string Name => Loc.Get(NameKey);

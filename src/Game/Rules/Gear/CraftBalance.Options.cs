@@ -30,13 +30,9 @@ public static partial class CraftBalance
 
     public static List<GearOption> RollOptions(int tier, int count, bool isAccessory) => RollOptionsLv(Band(tier), count, isAccessory);
 
-    /// <summary>
-    /// Rolls the options (bonuses) of a piece of gear. A higher option level, from 1 to 5, makes them stronger. There
-    /// are fewer than <paramref name="count"/> when too few exist.
-    /// </summary>
+    /// <summary>Rolls options (bonuses) for a piece of gear, or fewer if too few exist. A higher option level, from 1 to 5, makes them stronger.</summary>
     public static List<GearOption> RollOptionsLv(int optionLevel, int count, bool isAccessory)
     {
-        // Leave out options that are never rolled, and those that only accessories can have.
         var remaining = Options.Where(o => !o.Fixed && (isAccessory || !o.AccOnly)).ToList();
         var rolled = new List<GearOption>();
         while (rolled.Count < count && remaining.Count > 0)

@@ -21,9 +21,9 @@ public static partial class CraftBalance
 
     /// <summary>Attack of a hero without a weapon.</summary>
     public const int HandAttack = 5;
-    /// <summary>Mining power of a hero without a pick.</summary>
+
+    /// <summary>Mining power of a hero without a pick, and the seconds between two of his hits at a wall.</summary>
     public const int BasePower = 10;
-    /// <summary>Seconds between two hits at a wall without a pick.</summary>
     public const float BaseMineSec = 0.4f;
 
     /// <summary>Returns the type that the gear table uses for a category.</summary>
@@ -42,12 +42,10 @@ public static partial class CraftBalance
         _ => GearCategory.Weapon,
     };
 
-    /// <summary>Returns the table row of a category and tier.</summary>
     public static GearData? Chain(GearCategory category, int tier) => GearDB.Chain(Type(category), tier);
 
     public static int MaxTier(GearCategory category) => GearDB.MaxTier(Type(category));
 
-    /// <summary>Returns how many random options (bonuses) a new piece of gear gets.</summary>
     public static int OptionCount(GearCategory category, int tier) => Chain(category, tier)?.opt_count ?? 0;
 
     public static string Name(GearCategory category, int tier) => Chain(category, tier)?.name ?? category switch

@@ -7,18 +7,15 @@ namespace Lampwarren.Game.Rules.Gear;
 public static partial class GearDB
 {
     /// <summary>Creates a piece with its options without adding it to a list.</summary>
-    /// <param name="rowNumber">Number of its row in the gear table.</param>
     /// <param name="staffGrade">Grade of a staff. It gets the options of a forged weapon of this tier. Ignored for all other gear.</param>
     public static GearItem Make(int rowNumber, int staffGrade)
     {
         var item = Inventory.NewItem(rowNumber);
-        // This row of the gear table says which options the piece gets.
         var optionSource = Get(rowNumber);
         if (optionSource?.type == Staff)
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(staffGrade);
-            // The staff gets the options of a sword from the forge, whose tier equals the grade of the staff.
             optionSource = Chain(Weapon, tier: item.Lv);
         }
         if (optionSource != null)

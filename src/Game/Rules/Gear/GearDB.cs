@@ -43,7 +43,6 @@ public static partial class GearDB
 
     public static GearData? Get(int idx) => Gears?.GetData(idx);
 
-    /// <summary>Returns the row of an owned piece, null when the table has none.</summary>
     public static GearData? Of(GearItem? item) => item == null ? null : Get(item.Idx);
 
     // These tables contain additional values for staffs, lanterns and accessories, under the same row numbers.
@@ -57,8 +56,7 @@ public static partial class GearDB
     public static GearCraftData? CraftOf(int resultIdx) => GetTable<GearCraft>()?.GetData(resultIdx);
 
     /// <summary>Returns a new list with all rows of a type, sorted by row number.</summary>
-    public static List<GearData> OfType(string? type) =>
-        [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
+    public static List<GearData> OfType(string? type) => [.. Rows.Where(r => r.type == type).OrderBy(r => r.idx)];
 
     /// <summary>Returns the number of the row with this type and key, 0 for none.</summary>
     public static int IdxOf(string? type, string? key)
@@ -69,10 +67,9 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>Returns the gear of this type that the forge makes at this tier, as its row in the gear table.</summary>
+    /// <summary>Returns the row of what the forge makes at this tier. Tier 0 is the gear that the hero starts with.</summary>
     public static GearData? Chain(string? type, int tier)
     {
-        // Find what the forge makes at this tier. Tier 0 is the gear that the hero starts with.
         foreach (var row in Rows)
         {
             if (row.type != type) continue;
@@ -82,7 +79,6 @@ public static partial class GearDB
         return null;
     }
 
-    /// <summary>Returns the highest tier of a type that the forge can make.</summary>
     public static int MaxTier(string? type)
     {
         var highest = 0;
@@ -107,9 +103,7 @@ public static partial class GearDB
         return materials;
     }
 
-    /// <summary>
-    /// Returns the options that every piece of this gear has, null when its row names none.
-    /// </summary>
+    /// <summary>Returns the options that every piece of this gear has, null when its row names none.</summary>
     public static List<GearOption>? FixedOptions(GearData? row)
     {
         // Example: "atk:5,speed:3"
@@ -123,7 +117,6 @@ public static partial class GearDB
         return options.Count > 0 ? options : null;
     }
 
-    /// <summary>Returns the sprite of that name from the atlases, null when there is none.</summary>
     public static Sprite? Sprite(string? name) => AtlasManager.Instance.Find(name);
 
     public static Sprite? Icon(GearData? row) => Sprite(row?.icon);

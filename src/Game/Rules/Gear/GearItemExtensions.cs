@@ -8,7 +8,6 @@ public static class GearItemExtensions
 {
     extension(GearItem item)
     {
-        /// <summary>The row of the piece, null when the table has none.</summary>
         public GearData? Def => GearDB.Get(item.Idx);
 
         /// <summary>Staffs and accessories have a grade of their own; all other gear has that of its row.</summary>
@@ -26,7 +25,6 @@ public static class GearItemExtensions
         public string? LanternKey => item.GetKeyIfOfType(GearDB.Lantern);
         public string? AccessoryKey => item.GetKeyIfOfType(GearDB.Acc);
 
-        /// <summary>Returns the key of the piece's row, null when the piece isn't of this type.</summary>
         public string? GetKeyIfOfType(string type) => item.Def is { } row && row.type == type ? row.key : null;
     }
 }

@@ -4,10 +4,7 @@ using Lampwarren.Game.Rules.Bag;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>
-/// Rolls new options for a piece of gear, for gems. The new options are saved beside the old ones until the player chooses one
-/// of both.
-/// </summary>
+/// <summary>Rolls new options for a piece of gear, for gems. The new options are saved beside the old ones until the player chooses one of both.</summary>
 public static class GearReroll
 {
     /// <summary>Whether a piece can be rolled: it must have options, and they must have been random.</summary>
@@ -17,7 +14,6 @@ public static class GearReroll
     /// <summary>Whether the player still has to choose between old and new options.</summary>
     public static bool Pending(GearItem? piece) => piece?.NewOpts != null;
 
-    /// <summary>Returns the price in gems. It depends on the number of options.</summary>
     public static int Price(GearItem? piece) => GemPrice.OptionAt(piece?.Opts.Count ?? 0);
 
     public static bool CanPay(GearItem? piece) => Wallet.Get(CurrencyType.Gem) >= Price(piece);
@@ -29,7 +25,6 @@ public static class GearReroll
         var price = Price(piece);
         if (!Wallet.TrySpend(CurrencyType.Gem, price)) return false;
         LogParams.GemUse("reroll", price);
-        // These don't replace the old options yet. The player chooses between both.
         piece.NewOpts = RollNewOptions(piece);
         UserDataManager.Instance.SaveImmediate();
         return true;
@@ -43,7 +38,6 @@ public static class GearReroll
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>Replaces the old options with the new ones.</summary>
     public static void Apply(GearItem? piece)
     {
         if (piece?.NewOpts == null) return;

@@ -19,7 +19,6 @@ public static class GearText
     private static Core.Tables.Gear? appliedTable;
     private static string? appliedLang;
 
-    /// <summary>Translates all rows now.</summary>
     public static void Apply()
     {
         // While the rows are translated, they are read, and reading them calls this method again.
@@ -54,7 +53,6 @@ public static class GearText
         appliedLang = null;
     }
 
-    /// <summary>Replaces all texts of all rows: by translations, or by the Korean texts again.</summary>
     /// <param name="getNewText">Returns the new text. Its arguments are the localisation key and the current text.</param>
     private static void ReplaceAllTexts(Func<string, string, string> getNewText)
     {

@@ -13,37 +13,27 @@ public static partial class LanternBalance
     public const string Basic = "basic-wood";
     /// <summary>Id of the lantern that makes ore in the walls visible and sometimes finds an additional ore.</summary>
     public const string MinerLanternId = "miner";
-    /// <summary>Chance of the additional ore.</summary>
     public const float MinerExtraOreChance = 0.15f;
-    /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
     public const int MinerOreSightCells = 12;
 
-    // The radii in the table are larger than those of the visible light. The next two constants are the differences.
+    /// <summary>The visible light begins to fade and ends this much nearer to the hero than the table says. In design pixels.</summary>
+    public const float InShift = 120, OutShift = 100;
 
-    /// <summary>The visible light begins to fade this much nearer to the hero than the table says. In design pixels.</summary>
-    public const float InShift = 120;
-    /// <summary>The visible light ends this much nearer to the hero than the table says. In design pixels.</summary>
-    public const float OutShift = 100;
-
-    /// <summary>Without a lantern, the hero's sight begins to fade at this radius. In design pixels.</summary>
-    public const float NoneIn = 80;
-    /// <summary>Without a lantern, the hero's sight ends at this radius. In design pixels.</summary>
-    public const float NoneOut = 280;
+    /// <summary>Without a lantern, the hero's sight begins to fade and ends at these radii. In design pixels.</summary>
+    public const float NoneIn = 80, NoneOut = 280;
 
     private static readonly Color DefaultLightColor = new(1, 0.72f, 0.38f);
 
     private static readonly GearRecordCache<Lantern> LanternCache =
         new(GearDB.Lantern, row => GearDB.LanternOf(row.idx) is { } details ? new Lantern(row, details) : null);
 
-    /// <summary>Called when the hero put on another lantern or took his lantern off.</summary>
     public static event Action? WornChanged;
 
     public static ImmutableArray<Lantern> All => LanternCache.All;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => WornChanged = null);
 
-    private static InventoryData? Bag =>
-        UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
+    private static InventoryData? Bag => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
 
     /// <summary>
     /// The lantern that the hero wears, null when he took it off. If he no longer has the lantern that the save names, he wears the
@@ -68,7 +58,6 @@ public static partial class LanternBalance
     /// <summary>The worn lantern as a piece of the bag. If the bag has two of the same kind, the first one counts as worn.</summary>
     public static GearItem? WornPiece => Bag is { } bag ? FindPiece(bag.Lanterns, WornId) : null;
 
-    /// <summary>Returns the kind of lantern with this id, null when there is none.</summary>
     public static Lantern? Of(string? id)
     {
         foreach (var lantern in All)
@@ -76,7 +65,6 @@ public static partial class LanternBalance
         return null;
     }
 
-    /// <summary>Returns the key of the region that a lantern belongs to.</summary>
     public static string RegionKey(Lantern? lantern) => lantern?.Region switch
     {
         "이끼 숲" => "moss",
@@ -92,15 +80,12 @@ public static partial class LanternBalance
     public static bool Owned(string? id) => Bag is { } bag ? FindPiece(bag.Lanterns, id) != null : id == Basic;
 
     /// <summary>Whether the player has this lantern, on the hero or in the camp storage.</summary>
-    public static bool Have(string? id) =>
-        Owned(id) || Bag != null && FindPiece(UserDataManager.Instance.Data.Camp.StoreGear, id) != null;
+    public static bool Have(string? id) => Owned(id) || Bag != null && FindPiece(UserDataManager.Instance.Data.Camp.StoreGear, id) != null;
 
     /// <summary>Adds a new lantern to the bag. Returns null when the bag already has one of this kind.</summary>
     public static GearItem? Give(string? id)
     {
-        // Nothing happens if the bag already has this lantern, or if there is no such lantern.
         if (Bag is not { } bag || Owned(id) || Of(id) is not { } lantern) return null;
-        // Idx is the number of its row in the gear table, and Cat is short for category.
         var item = Inventory.NewItem(lantern.Idx);
         item.Cat = GearDB.Lantern;
         bag.Lanterns.Add(item);

@@ -47,7 +47,6 @@ public static class LanternRecipes
     /// <summary>Returns the recipe of a lantern, null for the lantern that every hero starts with.</summary>
     public static Recipe? Lantern(string? id) => Lanterns.FirstOrDefault(r => r.Key == id);
 
-    /// <summary>Returns the materials for several lanterns of one kind.</summary>
     public static Dictionary<string, int> CostOf(Recipe? recipe, int quantity)
     {
         var cost = new Dictionary<string, int>();
@@ -55,7 +54,6 @@ public static class LanternRecipes
         return cost;
     }
 
-    /// <summary>Returns all lanterns that need a material, with the number of units that each needs.</summary>
     public static List<(string Id, string Name, int Count)> GetLanternsUsing(string material) =>
     [
         .. from recipe in Lanterns

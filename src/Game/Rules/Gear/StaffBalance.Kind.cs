@@ -4,7 +4,6 @@ namespace Lampwarren.Game.Rules.Gear;
 
 public static partial class StaffBalance
 {
-    /// <summary>One kind of staff.</summary>
     public sealed class Kind(GearData gear, GearStaffData? staff)
     {
         public int Idx { get; } = gear.idx;

@@ -9,16 +9,11 @@ namespace Lampwarren.Game.Rules.Gear;
 /// <summary>The rules of magic staffs: what a spell costs, where staffs are found, and of which grade they are (1 to 10).</summary>
 public static partial class StaffBalance
 {
-    /// <summary>Chance that a monster drops a staff.</summary>
-    public const float DropMob = 0.01f;
-    /// <summary>Chance that an elite drops a staff.</summary>
-    public const float DropElite = 0.1f;
-    /// <summary>Chance that a rich chest contains a staff.</summary>
-    public const float DropRich = 0.05f;
-    /// <summary>Chance that the chest of a den contains a staff.</summary>
-    public const float DropBig = 0.15f;
-    /// <summary>Chance that the chest of a big den contains a staff.</summary>
-    public const float DropBigDen = 0.25f;
+    /// <summary>Chances that a monster or an elite drops a staff.</summary>
+    public const float DropMob = 0.01f, DropElite = 0.1f;
+
+    /// <summary>Chances that a rich chest, the chest of a den and the chest of a big den contain a staff.</summary>
+    public const float DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
 
@@ -39,7 +34,6 @@ public static partial class StaffBalance
 
     public static ImmutableArray<Kind> Kinds => KindCache.All;
 
-    /// <summary>Returns the kind of staff with this id, null when there is none.</summary>
     public static Kind? Of(string? id)
     {
         if (string.IsNullOrEmpty(id)) return null;
@@ -52,12 +46,9 @@ public static partial class StaffBalance
 
     public static bool IsStaff(GearItem? piece) => Of(piece) != null;
 
-    /// <summary>Returns the mana that a spell of this staff costs the hero.</summary>
     /// <param name="savedShare">The share of the cost that the hero's training saves.</param>
-    public static int ManaCost(string? id, float savedShare) =>
-        Math.Max(1, (int)MathF.Round((1 - savedShare) * (Of(id)?.Cost ?? DefaultManaCost)));
+    public static int ManaCost(string? id, float savedShare) => Math.Max(1, (int)MathF.Round((1 - savedShare) * (Of(id)?.Cost ?? DefaultManaCost)));
 
-    /// <summary>Rolls the grade of a staff that is found in a region.</summary>
     public static int RollGrade(RegionId region, bool isHard)
     {
         var regionDef = WorldRegions.Get(region);
@@ -76,10 +67,7 @@ public static partial class StaffBalance
         return ClampGrade(bestOre - gradesBelow);
     }
 
-    /// <summary>
-    /// Creates a staff without adding it to a list. Chooses a random kind when <paramref name="kind"/> names none. Returns null when
-    /// the tables contain no staffs.
-    /// </summary>
+    /// <summary>Creates a staff without adding it to a list. Its kind is random if none is given. Returns null when the tables contain no staffs.</summary>
     public static GearItem? Make(int grade, string? kind = null)
     {
         var kinds = Kinds;
@@ -87,7 +75,6 @@ public static partial class StaffBalance
         return GearDB.Make((Of(kind) ?? kinds[Rand.Gameplay.NextInt(0, kinds.Length)]).Idx, ClampGrade(grade));
     }
 
-    /// <summary>Creates a random staff for the loot of a region, without adding it to a list.</summary>
     public static GearItem? MakeFor(RegionId region, bool isHard) => Make(RollGrade(region, isHard));
 
     /// <summary>Returns the sprite of a staff as the hero holds it.</summary>

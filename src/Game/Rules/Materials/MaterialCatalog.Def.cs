@@ -38,11 +38,9 @@ public static partial class MaterialCatalog
         /// <summary>Name of its sprite, null for wall materials, which are shown as a coloured square.</summary>
         public string? Icon { get; init; }
 
-        /// <summary>For ingots: number of ores that one ingot needs.</summary>
+        /// <summary>For ingots: the number of ores, the seconds and the furnace level that one ingot needs. The camp level can shorten the time.</summary>
         public int Ratio { get; init; }
-        /// <summary>For ingots: seconds that one takes in the furnace. The camp level can shorten them.</summary>
         public float Seconds { get; init; }
-        /// <summary>For ingots: furnace level that is needed to smelt it.</summary>
         public int FurnaceLv { get; init; }
 
         /// <summary>For ores: light and dark shade. Ore near the hero pulses in the light one.</summary>

@@ -90,12 +90,10 @@ public static partial class MaterialCatalog
     /// <summary>The highest tier of an ore. Tables with one entry for each tier need it for their size.</summary>
     public static int HighestOreTier => OresByTier.Length - 1;
 
-    /// <summary>Returns the material with this key, null when there is none.</summary>
     public static Def? Get(string? key) => key == null ? null : ByKey.GetValueOrDefault(key);
 
     public static bool Has([NotNullWhen(true)] string? key) => Get(key) != null;
 
-    /// <summary>Returns the ore of a tier, null when the tier has none.</summary>
     public static Def? Ore(int tier) => (uint)tier < (uint)OresByTier.Length ? OresByTier[tier] : null;
 
     /// <summary>Returns the key of the material that a broken wall yields, null for none.</summary>

@@ -36,9 +36,8 @@ public static partial class MissionBalance
         public int N { get; set; }
         /// <summary>Category of the wanted gear: "pick", "weapon", "armor" or "any".</summary>
         public string? Cat { get; set; }
-        /// <summary>True when only slimes count.</summary>
+        /// <summary>True when only slimes or only elites count.</summary>
         public bool Slime { get; set; }
-        /// <summary>True when only elites count.</summary>
         public bool Elite { get; set; }
         public string? Region { get; set; }
         public string? Boss { get; set; }

@@ -9,9 +9,7 @@ using Lampwarren.Game.Rules.Travel;
 
 namespace Lampwarren.Game.Rules.Missions;
 
-/// <summary>
-/// The missions that lead the player from the first campfire to the last boss, and how much of a mission is done.
-/// </summary>
+/// <summary>The missions that lead the player from the first campfire to the last boss, and how much of a mission is done.</summary>
 public static partial class MissionBalance
 {
     /// <summary>Localisation keys of the chapter names. Chapters count from 1, so the first entry is empty.</summary>
@@ -27,10 +25,8 @@ public static partial class MissionBalance
 
     public static int Count => List.Length;
 
-    /// <summary>Returns the mission at an index of the table, null after the last one.</summary>
     public static Mission? Get(int index) => index >= 0 && index < Count ? List[index] : null;
 
-    /// <summary>Returns how much of a mission is done.</summary>
     /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
     /// <param name="progress">An object to fill and return. Callers that ask often pass the same one, so that no memory is allocated.</param>
     public static Progress Check(int index, int counted, Progress? progress = null)
@@ -42,9 +38,7 @@ public static partial class MissionBalance
         progress.MatsOk = false;
         if (Get(index)?.Goal is not { } goal) return progress;
 
-        // The chips are small labels that show the player how far they are, such as "7/10".
-        var mustMakeGear = goal.Type == "gear" && GetBestForgedTier(category: goal.Cat) < goal.N;
-        if (mustMakeGear)
+        if (goal.Type == "gear" && GetBestForgedTier(goal.Cat) < goal.N)
         {
             // The player still has to make a piece of gear. Show the materials that it costs, and whether the bag contains them.
             AddGearCost(progress.Chips, goal);
@@ -65,10 +59,8 @@ public static partial class MissionBalance
             chips.Add(NewChip(key, Inventory.Count(key), count));
     }
 
-    /// <param name="countSoFar">Number of kills, places or units of material that were counted since the mission began.</param>
     private static void AddProgressChips(List<Chip> chips, Goal goal, int countSoFar)
     {
-        // A chip is a small label that shows the player how far they are, such as "7/10".
         switch (goal.Type)
         {
             // Collect materials. If they are for the camp, N is the camp level that uses them up.
@@ -82,12 +74,10 @@ public static partial class MissionBalance
                     chips.Add(NewChip(key, areUsedUp ? needed : Inventory.Count(key), needed));
                 }
                 break;
-            // Mine a material
             case "mine":
                 var mined = goal.MatOrder![0];
                 chips.Add(NewChip(mined, countSoFar, goal.Mats![mined]));
                 break;
-            // Beat a number of monsters
             case "kill":
                 chips.Add(NewChip(null, countSoFar, goal.N));
                 break;
@@ -95,7 +85,6 @@ public static partial class MissionBalance
             case "wp":
                 chips.Add(NewChip(null, Waypoints.Saved(), goal.N));
                 break;
-            // Find a special place
             case "site":
                 chips.Add(NewChip(null, countSoFar, 1));
                 break;
@@ -106,16 +95,12 @@ public static partial class MissionBalance
         }
     }
 
-    /// <summary>Whether a beaten monster counts for a goal.</summary>
-    /// <param name="region">Key of the region where the monster was beaten.</param>
     public static bool MatchKill(Goal goal, bool isSlime, bool isElite, string? region) =>
         goal.Type == "kill" && (isSlime || !goal.Slime) && (isElite || !goal.Elite) && (goal.Region == null || goal.Region == region);
 
     /// <summary>Whether a found site counts for a goal. A big den also counts as a den.</summary>
-    public static bool MatchSite(Goal goal, string? type) =>
-        goal.Type == "site" && (goal.Site == type || goal.Site == "den" && type == "bigDen");
+    public static bool MatchSite(Goal goal, string? type) => goal.Type == "site" && (goal.Site == type || goal.Site == "den" && type == "bigDen");
 
-    /// <summary>Returns the reward as one line of text for the player.</summary>
     public static string RewardText(Reward reward)
     {
         var parts = new List<string>();
@@ -133,7 +118,6 @@ public static partial class MissionBalance
 
     private static Chip NewChip(string? mat, int value, int target) => new(mat, Math.Clamp(value, 0, target), target);
 
-    /// <summary>Whether everything that the chips count is done.</summary>
     private static bool AreAllComplete(List<Chip> chips)
     {
         foreach (var chip in chips)

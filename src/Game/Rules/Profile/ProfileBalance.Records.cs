@@ -22,9 +22,8 @@ public static partial class ProfileBalance
         /// <summary>Bosses that must be beaten, and the difficulty on which they must be (1 normal, 2 hard).</summary>
         public ImmutableArray<string> Bosses { get; init; } = [];
         public int BossDiff { get; init; } = 1;
-        /// <summary>Number of monsters that must be beaten.</summary>
+        /// <summary>Numbers of monsters that must be beaten, and of walls that must be broken.</summary>
         public int Kills { get; init; }
-        /// <summary>Number of walls that must be broken.</summary>
         public int Broke { get; init; }
         /// <summary>Above 0 when any boss must be beaten on hard.</summary>
         public int AnyHard { get; init; }

@@ -14,10 +14,8 @@ public static partial class ProfileBalance
 {
     /// <summary>Price in gems of changing the name. Choosing the first name is free.</summary>
     public const int RenameCost = 100;
-    /// <summary>Largest number of characters in a name.</summary>
     public const int NameMax = 8;
 
-    /// <summary>The difficulty "hard", as saves and frames contain it.</summary>
     private const int HardDifficulty = 2;
 
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
@@ -72,13 +70,9 @@ public static partial class ProfileBalance
 
     private static float ExploredShare => SeenCellCount / TotalWorldCells;
 
-    /// <summary>Returns the frame with this id, or the first frame when there is none.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(frame => frame.Id == id) ?? Frames[0];
 
-    /// <summary>
-    /// Returns the face with this id, null when there is none. It is called in every frame of the game, so it must not allocate
-    /// memory.
-    /// </summary>
+    /// <summary>Returns the face with this id, null when there is none. It is called in every frame of the game, so it must not allocate memory.</summary>
     public static IconDef? GetIcon(string? id)
     {
         foreach (var icon in Icons)
@@ -103,7 +97,6 @@ public static partial class ProfileBalance
 
     /// <summary>Returns a text that tells the player what unlocks a frame.</summary>
     /// <param name="progress">How much of it is done, such as "99/100". Null for conditions without a number.</param>
-    /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
         // A frame can have several conditions, but at most one of them shows a progress. So none is overwritten below.
@@ -120,7 +113,6 @@ public static partial class ProfileBalance
             parts.Add(Loc.Get("profile_cond_kills", frame.Kills));
             progress = $"{Math.Min(Cave.Kills, frame.Kills)}/{frame.Kills}";
         }
-        // Broke is the number of walls that must be broken.
         if (frame.Broke > 0)
         {
             parts.Add(Loc.Get("profile_cond_broke", frame.Broke));

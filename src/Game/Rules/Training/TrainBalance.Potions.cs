@@ -66,7 +66,6 @@ public static partial class TrainBalance
         "...gggggg...",
     ];
 
-    /// <summary>Returns the potion with this id, null when there is none.</summary>
     public static Potion? Pot(string? id)
     {
         foreach (var potion in Potions)
@@ -78,7 +77,6 @@ public static partial class TrainBalance
 
     public static int PotTotal() => Potions.Sum(potion => PotCount(potion.Id));
 
-    /// <summary>Buys one potion.</summary>
     /// <returns>The message for the player, whether it succeeded or not. Null when there is no such potion.</returns>
     public static string? Buy(string? id)
     {
@@ -94,7 +92,6 @@ public static partial class TrainBalance
     }
 
     /// <summary>Drinks one potion. Returns false when the hero has none.</summary>
-    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Drink(string? id, out string? toast)
     {
         toast = null;
@@ -124,13 +121,11 @@ public static partial class TrainBalance
     }
 
     /// <summary>Returns the seconds that a potion still works, 0 when it doesn't.</summary>
-    public static float BuffLeft(string id) =>
-        BuffEndTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
+    public static float BuffLeft(string id) => BuffEndTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
 
     /// <summary>Starts the effect of a potion. If the potion is working already, its time starts again from the beginning.</summary>
     public static void StartBuff(string id, float seconds) => BuffEndTimes[id] = Clock.RealTime + seconds;
 
-    /// <summary>Returns the id of the potion in a quick slot, null when the slot is empty.</summary>
     public static string? Slot(int slot) => SavedTraining?.Slots is { } slots && slot is >= 0 and < QuickSlotCount && slot < slots.Length ? slots[slot] : null;
 
     /// <summary>Puts a potion into a quick slot. If it was in the other one, it is removed there.</summary>
@@ -149,10 +144,7 @@ public static partial class TrainBalance
         SaveAndNotify();
     }
 
-    /// <summary>
-    /// Puts a potion into a quick slot and returns the slot. Uses a free slot if there is one, otherwise the two slots in turn. A
-    /// potion that is in a slot already stays there.
-    /// </summary>
+    /// <summary>Puts a potion into a free quick slot, otherwise into the two slots in turn. Returns its slot. If it has one already, it stays there.</summary>
     public static int Equip(string id)
     {
         var data = SavedTraining!;
@@ -162,8 +154,7 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
-            // Both slots are taken. Replace them in turn. "Next" is the one that is replaced next. A damaged save may contain
-            // another number than 0 or 1.
+            // Both slots are taken. A damaged save may contain another number than 0 or 1.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }
@@ -174,8 +165,7 @@ public static partial class TrainBalance
     public static string BottleName(string id) => "px-potion-" + id;
 
     /// <summary>Returns the bottle of a potion, always the same sprite for the same potion. Null when there is no such potion.</summary>
-    public static Sprite? BottleSprite(string? id) =>
-        Pot(id) is { } potion ? FxSprites.Get($"px-potion-{potion.Id}", potion, MakeBottle) : null;
+    public static Sprite? BottleSprite(string? id) => Pot(id) is { } potion ? FxSprites.Get($"px-potion-{potion.Id}", potion, MakeBottle) : null;
 
     public static Sprite MakeBottle(Potion potion) => PixelSprites.MakeGlyph(BottlePixels, BottlePalette(potion));
 

@@ -6,9 +6,7 @@ namespace Lampwarren.Game.Rules.Training;
 
 public static partial class TrainBalance
 {
-    /// <summary>
-    /// A skill that the trainer teaches. Its value is <see cref="Base"/> plus <see cref="Per"/> for each trained level.
-    /// </summary>
+    /// <summary>A skill that the trainer teaches. Its value is <see cref="Base"/> plus <see cref="Per"/> for each trained level.</summary>
     public sealed record Skill
     {
         public required string Key { get; init; }
@@ -21,9 +19,7 @@ public static partial class TrainBalance
         public required string Emoji { get; init; }
         /// <summary>The highest level that can be trained.</summary>
         public int Max { get; init; }
-        /// <summary>How much the value grows with each level.</summary>
         public float Per { get; init; }
-        /// <summary>The value at level 0.</summary>
         public float Base { get; init; }
         /// <summary>True when the skill lowers something, so that its value is shown with a minus.</summary>
         public bool Neg { get; init; }
@@ -35,11 +31,9 @@ public static partial class TrainBalance
 
     /// <summary>The materials that training costs in one section of a skill's levels.</summary>
     /// <param name="At">Where the section begins: 0 at the first level of a skill, 1 at its last.</param>
-    /// <param name="Main">The main material.</param>
     /// <param name="Side">Additional materials, with their amount as a share of the main material's.</param>
     public readonly record struct Band(float At, string Main, ImmutableArray<(string Mat, float Ratio)> Side);
 
-    /// <summary>One kind of potion.</summary>
     public sealed record Potion
     {
         public required string Id { get; init; }

@@ -10,10 +10,8 @@ namespace Lampwarren.Game.Rules.Training;
 /// <summary>The skills that the trainer teaches for materials, and the potions that the potion seller sells for gems.</summary>
 public static partial class TrainBalance
 {
-    /// <summary>Camp level at which the trainer comes to the camp.</summary>
-    public const int TrainerLv = 4;
-    /// <summary>Camp level at which the potion seller comes to the camp.</summary>
-    public const int PotionLv = 5;
+    /// <summary>Levels at which the trainer and the potion seller come to the camp.</summary>
+    public const int TrainerLv = 4, PotionLv = 5;
 
     private const string ComboKey = "combo", MagicBranch = "magic";
 
@@ -26,7 +24,6 @@ public static partial class TrainBalance
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
-        // "max" is the highest level. "per" is how much the value grows with each level.
         //       key        branch   unit    text        sprite          max per
         NewSkill("combo",   "sword", "",     "combo",    "combo",        3,  0),
         NewSkill("atk",     "sword", "%",    "atk",      "power",        50, 1),
@@ -92,17 +89,14 @@ public static partial class TrainBalance
         return null;
     }
 
-    /// <summary>Returns the level to which a skill is trained, 0 for an untrained one.</summary>
     public static int Lv(string key) => SavedTraining?.Lv.GetValueOrDefault(key) ?? 0;
 
-    /// <summary>Returns the materials that training a skill to this level costs.</summary>
     public static List<(string Mat, int Count)> GetCost(string key, int level)
     {
         if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
         // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        // However many levels a skill has, its last one costs 1.08^49 times as much as its first.
         var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
         // A band is a range of levels that cost the same materials: a main material and smaller amounts of others. Find the last band that has begun. The
         // small number makes up for rounding errors in the progress.
@@ -110,7 +104,6 @@ public static partial class TrainBalance
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;
 
-        // Skills belong to branches. Those of the branch of magic cost honey instead of moss.
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
         foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
@@ -123,7 +116,6 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
-        // Per is the value that each level adds.
         var value = MathF.Round(skill.Base + skill.Per * level, 1);
         var text = value.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
@@ -131,15 +123,11 @@ public static partial class TrainBalance
             // The amount of mana is a total, not a bonus, so it has no sign.
             "mp" => text,
             "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
-            // Neg is true for skills that lower something.
             _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
         };
     }
 
-    /// <summary>
-    /// Returns the other skill, and its level, that must be trained before the sword combo can be. Null when nothing is missing, and
-    /// for all other skills.
-    /// </summary>
+    /// <summary>Returns the skill and its level that the sword combo still requires. Null when nothing is missing, and for all other skills.</summary>
     public static (string Key, int Lv)? GetMissingRequirement(string key)
     {
         if (key != ComboKey || Lv(ComboKey) >= ComboRequirements.Length) return null;
@@ -147,7 +135,6 @@ public static partial class TrainBalance
     }
 
     /// <summary>Pays for the next level of a skill and trains it. Returns false when that isn't possible.</summary>
-    /// <param name="toast">The text to show to the player, null for none.</param>
     public static bool Upgrade(string key, out string? toast)
     {
         toast = null;
@@ -185,7 +172,6 @@ public static partial class TrainBalance
     /// <summary>Returns the Korean particle that follows a word, or nothing in other languages.</summary>
     public static string Josa(string? text, string afterConsonant, string afterVowel)
     {
-        // In Korean, a particle follows the word. Its form depends on the end of the word.
         if (!Loc.IsKorean) return "";
         if (string.IsNullOrEmpty(text)) return afterVowel;
         // Unicode has Hangul syllables in groups of 28. Only the first syllable of each group ends with a vowel.

@@ -13,16 +13,12 @@ namespace Lampwarren.Game.Rules.Travel;
 public static class Waypoints
 {
     public const int MaxSlots = 10;
-    /// <summary>Number of places that every player can save from the beginning.</summary>
-    public const int FreeSlots = 3;
-    /// <summary>Number of additional places that players with the bag pass can save.</summary>
-    public const int PassSlots = 5;
+    /// <summary>Numbers of places that every player can save from the beginning, and that the bag pass adds.</summary>
+    public const int FreeSlots = 3, PassSlots = 5;
     /// <summary>Price of one journey in feathers.</summary>
     public const int Cost = 1;
-    /// <summary>Smallest distance from a new place to the camp, in cells.</summary>
-    public const float CampNear = 14;
-    /// <summary>Smallest distance from a new place to all other saved places, in cells.</summary>
-    public const float Near = 6;
+    /// <summary>Smallest distances from a new place to the camp and to all other saved places, in cells.</summary>
+    public const float CampNear = 14, Near = 6;
 
     public static int Feathers
     {
@@ -40,13 +36,9 @@ public static class Waypoints
         }
     }
 
-    /// <summary>Returns the place in a slot, null when the slot is empty or doesn't exist.</summary>
     public static Waypoint? At(int slot) => slot is >= 0 and < MaxSlots ? Slots[slot] : null;
 
-    /// <summary>
-    /// Deletes places outside of the world, which a damaged save can contain. Otherwise the player could pay for a journey to
-    /// nowhere.
-    /// </summary>
+    /// <summary>Deletes places outside of the world, which a damaged save can contain. Otherwise the player could pay for a journey to nowhere.</summary>
     public static void RemoveOutsideWorld()
     {
         for (var i = 0; i < MaxSlots; i++)
@@ -71,10 +63,8 @@ public static class Waypoints
     /// <summary>Returns how many of the slots that the player can use contain a place.</summary>
     public static int Used() => Slots.Take(Cap()).Count(w => w != null);
 
-    /// <summary>Returns the index of the first free slot, −1 when none is free.</summary>
     public static int FreeIndex() => Slots.FindIndex(0, Cap(), w => w == null);
 
-    /// <summary>Saves a place in a slot. Null empties the slot.</summary>
     public static void Set(int slot, Waypoint? waypoint)
     {
         Slots[slot] = waypoint;

@@ -24,7 +24,6 @@ internal abstract class JsonFormat
     [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "All saved types are classes of this assembly, which is never trimmed.")]
     public static JsonFormat Get(Type type)
     {
-        // "Formats" contains those of numbers, texts and so on from the beginning. Others are created when they are first needed.
         if (Formats.TryGetValue(type, out var format)) return format;
         if (type.IsArray) format = new ArrayFormat(type);
         else if (typeof(IDictionary).IsAssignableFrom(type)) format = new DictionaryFormat(type);
@@ -38,12 +37,9 @@ internal abstract class JsonFormat
 
     public abstract void Write(JsonOutput to, object value);
 
-    /// <summary>
-    /// Reads a value that isn't null. Before the call, the reader is at the value's first token. Afterwards it must be at the value's last one.
-    /// </summary>
+    /// <summary>Reads a value that isn't null. The reader is at the value's first token, and must be at its last one afterwards.</summary>
     public abstract object Read(ref Utf8JsonReader from);
 
-    /// <summary>Throws if the reader is at another kind of token.</summary>
     protected static void CheckToken(ref Utf8JsonReader from, JsonTokenType token)
     {
         if (from.TokenType != token) throw new JsonException($"{token} expected, {from.TokenType} found.");

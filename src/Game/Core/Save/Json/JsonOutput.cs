@@ -21,7 +21,6 @@ internal sealed class JsonOutput
     private const int MaxValueLength = 128;
     private const int MaxIntLength = 11;
 
-    /// <summary>The parts of the text that are left out of the checksum.</summary>
     private readonly List<(int Start, int End)> partsWithoutChecksum = [];
     private byte[] buffer = new byte[16 * 1024];
     private int length;
@@ -47,7 +46,6 @@ internal sealed class JsonOutput
     /// <summary>Leaves a part of the text out of the checksum: everything that was written after this position.</summary>
     public void LeaveOutOfChecksum(int start) => partsWithoutChecksum.Add((start, length));
 
-    /// <summary>Returns a checksum of the text, except for the parts that are left out.</summary>
     public int GetChecksum()
     {
         // Small things that always change, such as the time of the save, are left out.
@@ -90,8 +88,7 @@ internal sealed class JsonOutput
         WriteLineBreak();
     }
 
-    /// <summary>Begins a member of an object.</summary>
-    /// <param name="text">The member's name with quotes and colon.</param>
+    /// <summary>Begins a member of an object. The text is the member's name with quotes and colon.</summary>
     [MethodImpl(AlwaysOptimized)]
     public void BeginMember(ReadOnlySpan<byte> text)
     {
@@ -124,7 +121,6 @@ internal sealed class JsonOutput
     [MethodImpl(AlwaysOptimized)]
     public void WriteIntegers(ReadOnlySpan<int> values)
     {
-        // Write all numbers directly into the free part of the buffer, each on a line of its own.
         Open('[');
         var line = LineBreak;
         var target = GetFreeSpace(values.Length * (1 + line.Length + MaxIntLength));
@@ -165,7 +161,6 @@ internal sealed class JsonOutput
         var target = GetFreeSpace(value.Length);
         var plain = 0;
         for (; plain < value.Length && IsPlain(value[plain]); plain++) target[plain] = (byte)value[plain];
-        // "length" is the length of the whole output.
         length += plain;
         for (var i = plain; i < value.Length; i++)
         {

@@ -60,13 +60,10 @@ internal sealed class ArrayFormat(Type type) : JsonFormat
     }
 }
 
-/// <summary>
-/// Writes and reads lists of numbers, without allocating memory for each number. Most of a long game's save are the numbers of broken cells.
-/// </summary>
+/// <summary>Avoids an allocation for each number, because a long game's save consists mostly of the numbers of broken cells.</summary>
 internal sealed class IntListFormat : JsonFormat
 {
-    public override void Write(JsonOutput to, object value) =>
-        to.WriteIntegers(CollectionsMarshal.AsSpan((List<int>)value));
+    public override void Write(JsonOutput to, object value) => to.WriteIntegers(CollectionsMarshal.AsSpan((List<int>)value));
 
     public override object Read(ref Utf8JsonReader from)
     {
@@ -77,7 +74,6 @@ internal sealed class IntListFormat : JsonFormat
     }
 }
 
-/// <summary>Writes and reads sets of texts.</summary>
 internal sealed class StringSetFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value)

@@ -72,7 +72,6 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
 
     private static List<Member> FindMembers([DynamicallyAccessedMembers(NeededMembers)] Type type)
     {
-        // Find all fields of a class that are saved, and how each of them is written.
         var members = new List<Member>();
         var nulls = new NullabilityInfoContext();
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
@@ -97,11 +96,9 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
     {
         public readonly FieldInfo Field = field;
         public readonly JsonFormat Format = format;
-        /// <summary>True for a list whose elements must not be null. Nulls in the text are ignored.</summary>
         public readonly bool ForbidsNulls = forbidsNulls;
         /// <summary>The field's name with quotes and colon, in UTF-8.</summary>
         public readonly byte[] NameInFile = nameInFile;
-        /// <summary>True when a change of the field doesn't count as progress. It is then left out of the save's checksum.</summary>
         public readonly bool IsLeftOutOfChecksum = field.IsDefined(typeof(MinorAttribute));
     }
 }
