@@ -38,19 +38,16 @@ public static partial class FirePoolArt
     /// <summary>Returns a frame of the flame's animation. The animation repeats, so any number is allowed.</summary>
     public static Sprite? GetFlameSprite(int frame) => AtlasManager.Instance.Find(FlameNames[frame & (FlameFrameCount - 1)]);
 
-    /// <summary>Returns the opacity of a pool.</summary>
     public static float Alpha(Pool pool) => Clamp01(pool.Age / 0.15f) * (1 - Clamp01((pool.Age - pool.Life) / FadeTime));
 
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        // cooling rises from 0 for a hot pool to 1 for a cold one.
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
-        // The inner area, and the uneven edge around it.
         layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
         // While the pool is hot, it has a bright core, and a light below each flame.
