@@ -8,11 +8,9 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    // The last two of these drawing orders are above the figures.
-    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1;
-    private const int TileStrikeOrder = DrawOrders.HazardTiles + 2;
-    private const int HitFlashOrder = 2;
-    private const int HoneycombGlowOrder = 3;
+    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1, TileStrikeOrder = DrawOrders.HazardTiles + 2;
+    // These drawing orders are above the figures.
+    private const int HitFlashOrder = 2, HoneycombGlowOrder = 3;
 
     private const float TowerSpinSeconds = 3.2f;
     private const float TowerSpinRadiansPerSecond = 0.9f;
@@ -29,8 +27,7 @@ public sealed partial class FieldHazards
     private const float TileStrikeStartsAtSeconds = 1;
     /// <summary>A beam's cycle consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
-    private const float BeamBurnStartsAtSeconds = 0.8f;
-    private const float BeamBurnStopsAtSeconds = 1.6f;
+    private const float BeamBurnStartsAtSeconds = 0.8f, BeamBurnStopsAtSeconds = 1.6f;
     private const float VentRadiusPx = 45;
     private const float VentDamage = 14;
 

@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float WarningMarkHeightPx = 45;
-
     private const float VineRadiusPx = 42;
     private const float HeroHeldByVineSeconds = 1.2f;
     private const float VineWitherSeconds = 4;
@@ -21,9 +20,7 @@ public sealed partial class FieldHazards
     private const float BushRegrowSeconds = 4;
     private const float GasRadiusPx = 95;
     // A crack emits gas once in each cycle. The times are measured from the beginning of the cycle.
-    private const float GasCycleSeconds = 4.2f;
-    private const float GasWarningStartsAtSeconds = 1.4f;
-    private const float GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
+    private const float GasCycleSeconds = 4.2f, GasWarningStartsAtSeconds = 1.4f, GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
     private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),

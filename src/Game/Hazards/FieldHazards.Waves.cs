@@ -22,7 +22,6 @@ public sealed partial class FieldHazards
     private const float PoisonSeconds = 3;
     private const float BannerSeconds = 2.6f;
 
-    private static readonly Color GasGreenColor = ParseColor("#b8e070");
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
@@ -153,7 +152,7 @@ public sealed partial class FieldHazards
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
             var color = Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity);
             DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, color, GroundFillOrder);
-            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
+            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasPaleColor.WithAlpha(opacity));
         }
     }
 

@@ -74,8 +74,7 @@ public static partial class FirePoolArt
         }
     }
 
-    private static int GetFlameCount(Pool pool) =>
-        pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
+    private static int GetFlameCount(Pool pool) => pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
 
     /// <summary>Returns the position of a flame. Flames with a larger depth are nearer to the viewer.</summary>
     private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)

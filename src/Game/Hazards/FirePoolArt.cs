@@ -24,8 +24,7 @@ public static partial class FirePoolArt
     /// <summary>The rim around the inner area has its full colour at this share of the pool's radius. It fades from there outwards.</summary>
     private const float MiddleRadiusShare = 0.84f;
 
-    private static readonly string[] FlameNames =
-        [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
+    private static readonly string[] FlameNames = [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
 
     private static readonly Color HotColor = Rgba(255, 140, 50, 0.4f), ColdColor = Rgba(42, 20, 18, 0.42f);
     private static readonly Color HotEdgeColor = Rgba(214, 62, 30, 0.4f), ColdEdgeColor = Rgba(60, 26, 22, 0.3f);
@@ -96,8 +95,7 @@ public static partial class FirePoolArt
     /// <summary>Returns a point of the edge, which moves all the time.</summary>
     private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)
     {
-        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.Age)
-            + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.Age + 1.7f * pool.Seed);
+        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.Age) + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.Age + 1.7f * pool.Seed);
         var (sin, cos) = MathF.SinCos(angle);
         return new Vector2(pool.X + radius * wobble * cos, pool.Y + radius * wobble * sin * GroundYScale);
     }

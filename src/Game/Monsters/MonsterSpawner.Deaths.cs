@@ -26,6 +26,8 @@ public sealed partial class MonsterSpawner
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 
+    private float MinDistanceOfNewMonsters => far;
+    
     private void ScheduleRespawn(MonsterRecord record, Instant until) =>
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 
@@ -47,7 +49,7 @@ public sealed partial class MonsterSpawner
         {
             if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
             var cell = CellPos.FromPoint(death.Position);
-            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < far) continue;
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinDistanceOfNewMonsters) continue;
             if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)

@@ -31,8 +31,7 @@ public sealed partial class MonsterSpawner
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
-    private static readonly CellPos[] NeighbourOffsets =
-        [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
+    private static readonly CellPos[] NeighbourOffsets = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
     /// <summary>Open cells of the current chunk, each as x + y * ChunkSize. X and y count from the chunk's lower left corner.</summary>
     private readonly List<int> floorCells = [];
@@ -197,8 +196,7 @@ public sealed partial class MonsterSpawner
         return PickRandom(region.slimes.Length > 0 && Rand.Gameplay.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 
-    private static Template? PickRandom(Template[] templates) =>
-        templates.Length > 0 ? templates[Rand.Gameplay.NextInt(0, templates.Length)] : null;
+    private static Template? PickRandom(Template[] templates) => templates.Length > 0 ? templates[Rand.Gameplay.NextInt(0, templates.Length)] : null;
 
     private Region? GetRegionAt(Vector2 position)
     {

@@ -237,8 +237,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         Draw();
     }
 
-    private static bool IsSolid(float x, float y) =>
-        GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
+    private static bool IsSolid(float x, float y) => GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
 
     private void ReturnToPool()
     {

@@ -195,7 +195,6 @@ public sealed class JumpBrain : MonsterBrain
         hasLanded = true;
     }
 
-    // Lengths are cells.
-    /// <param name="DefaultWarningSeconds">Seconds of warning for monsters without art. The art of all others contains this time.</param>
+    // Lengths are cells, and times are seconds. The warning time is for monsters without art, because the art of all others contains it.
     private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float DefaultWarningSeconds);
 }

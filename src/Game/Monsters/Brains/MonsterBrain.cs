@@ -79,6 +79,5 @@ public abstract class MonsterBrain : Component
     protected void Strike() => monster.HitHero((int)MathF.Round(monster.Stats.attack));
 
     /// <summary>Shortens or lengthens the vector to the hero to length 1. If he is exactly at the monster's position, it points to the right.</summary>
-    protected static Vector2 GetUnitDirection(Vector2 toHero) =>
-        toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
+    protected static Vector2 GetUnitDirection(Vector2 toHero) => toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
 }

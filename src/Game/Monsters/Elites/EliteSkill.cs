@@ -76,8 +76,7 @@ public abstract partial class EliteSkill : Component
     }
 
     /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
-    protected static Vector2 GetUnitDirection(Vector2 vector, Vector2 fallback) =>
-        vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
+    protected static Vector2 GetUnitDirection(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => GetUnitDirection(vector, fallback);
 
@@ -130,7 +129,6 @@ public abstract partial class EliteSkill : Component
     {
         if (SpawnShot() is not { } shot) return;
         var (sin, cos) = MathF.SinCos(angle);
-        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), holdSeconds: 0,
-            bounces: 0);
+        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), holdSeconds: 0, bounces: 0);
     }
 }

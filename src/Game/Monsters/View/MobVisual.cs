@@ -7,9 +7,7 @@ namespace Lampwarren.Game.Monsters.View;
 public struct MobVisual
 {
     public Instant Age;
-    public float Flash, Squash;
-    public float Alpha;
-    public float Z;
+    public float Flash, Squash, Alpha, Z;
     public SlimeAct Slime;
     public float RollDistance;
     public MonsterAttackPose AttackPose;
