@@ -189,7 +189,6 @@ public sealed partial class FieldHazards
             DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
     }
 
-    /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hazard hazard)
     {
         hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);

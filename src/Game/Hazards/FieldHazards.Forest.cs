@@ -155,7 +155,6 @@ public sealed partial class FieldHazards
         DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasPaleColor : GasDarkColor);
     }
 
-    /// <summary>Starts a state.</summary>
     private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
     /// <summary>Returns a random coordinate in an area of this width.</summary>

@@ -148,7 +148,6 @@ public sealed partial class FieldHazards
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
             }
         }
-        // BallX is −1 while no snowball rolls.
         if (hazard.BallX <= 0) return;
         const float Size = 1.3f;
         DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);

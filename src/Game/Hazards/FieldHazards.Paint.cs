@@ -89,7 +89,7 @@ public sealed partial class FieldHazards
         // Beams and breath can reach into the view from outside.
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
-        // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
+        // Fog can cover a part of a floor, so DrawTrapTiles checks every tile instead.
         return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / PxPerCell));
     }
 

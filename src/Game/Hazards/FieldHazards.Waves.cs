@@ -14,8 +14,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     // Seconds from the end of one wave to the end of the next.
-    private const float SandstormPeriodSeconds = 14;
-    private const float HeatWavePeriodSeconds = 16;
+    private const float SandstormPeriodSeconds = 14, HeatWavePeriodSeconds = 16;
     private const float WaveDurationSeconds = 3;
     private const float WaveWarnSeconds = 1;
     private const float StormPushPxPerSecond = 55;

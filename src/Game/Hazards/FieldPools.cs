@@ -148,7 +148,6 @@ public sealed partial class FieldPools : Component
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                // The hero is slow as long as he is in the puddle, and a moment longer.
                 hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
             case Kind.Wax when !pool.HasCaughtHeroBefore:

@@ -31,7 +31,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public const float Sight = 8;
     /// <summary>A monster that wakes also wakes the monsters within this distance. In cells.</summary>
     public const float WakeNear = 4;
-    /// <summary>A monster doesn't move while its horizontal distance to the hero is larger than this, or the vertical one larger than ActiveY.</summary>
+    // A monster doesn't move while its horizontal or its vertical distance to the hero is larger than these. In cells.
     public const float ActiveX = 24;
     public const float ActiveY = 30;
     /// <summary>Seconds until a killed monster has faded.</summary>
@@ -105,7 +105,6 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Identifies the spawn position. Null for monsters that other code has created, such as a boss's helpers.</summary>
     public string? SpawnId { get; set; }
 
-    /// <summary>Chunk of the cave to which the monster belongs.</summary>
     public CellPos Chunk { get; set; }
 
     /// <summary>True when the monster guards a site. Guards never come back after their death, wake nobody, and aren't woken by others.</summary>

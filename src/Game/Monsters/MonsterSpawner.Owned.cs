@@ -80,7 +80,6 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
-    /// <summary>Number of monsters that belong to any owner.</summary>
     internal int MonstersWithOwnerCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>

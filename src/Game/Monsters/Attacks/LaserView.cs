@@ -110,7 +110,6 @@ public sealed class LaserView
         if (secondsSinceFlash < 0) return;
         secondsSinceFlash += dt;
         var progress = secondsSinceFlash / FlashDurationSeconds;
-        // The beam becomes thinner and paler.
         if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * UnitsPerArtPixel, 1 - 0.6f * progress);
         else HideBeam();
     }

@@ -20,7 +20,6 @@ public static class MonsterTemplates
     private const float UnitsPerSpritePixel = 1 / 43.2f;
     private const float CrownSpriteHeight = 13 * UnitsPerSpritePixel;
 
-    /// <summary>Tells the spawner which monsters live in each region.</summary>
     public static MonsterSpawner AddMonstersToRegions(MonsterSpawner spawner)
     {
         spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];

@@ -60,7 +60,6 @@ public sealed class PixelMobArt
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
-    /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
         var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);

@@ -23,7 +23,6 @@ public sealed partial class PixelMobView
         }
         mound ??= AddSprite("Mound", Object);
         ShowMound(mound, height, earthColor, topColor);
-        // Some monsters have a heap that is painted in two parts: one behind the monster, and one in front of it.
         if (art?.illustratedMoundFront == null) return;
         moundFront ??= AddSprite("MoundFront", Object);
         ShowMoundFront(moundFront, mound);

@@ -104,7 +104,6 @@ public sealed partial class PixelMobView : Component
         body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
         body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;
-        // The heap of earth above a digging monster fades together with it.
         FadeMound(visual.Alpha);
     }
 
