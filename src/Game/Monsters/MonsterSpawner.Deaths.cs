@@ -26,7 +26,7 @@ public sealed partial class MonsterSpawner
     }
 
     private float MinDistanceOfNewMonsters => far;
-    
+
     private void ScheduleRespawn(MonsterRecord record, Instant until) =>
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 

@@ -42,6 +42,8 @@ public sealed class EliteSpore : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
+    private float SecondsBetweenThrows => gap;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
@@ -64,9 +66,9 @@ public sealed class EliteSpore : EliteSkill
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        for (; sporesThrown < sporeCount && SecondsInPhase >= gap * sporesThrown; sporesThrown++)
+        for (; sporesThrown < sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporesThrown; sporesThrown++)
             Throw(sense.HeroPos + GetLandingOffset());
-        return sporesThrown >= sporeCount && SecondsInPhase >= gap * sporeCount + flightSeconds + RestSeconds;
+        return sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + RestSeconds;
     }
 
     /// <summary>Returns where the next spore lands, relative to the hero. The first lands ahead of him, the others form a ring around him.</summary>

@@ -41,6 +41,8 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Winding => phase == Phase.Aim;
 
+    private float StabSeconds => goTime;
+
     private int StabCount => Rage ? rageCount : count;
 
     private float AimSeconds => (Rage ? rageAim : aim) * WarningTimeFactor;
@@ -82,7 +84,7 @@ public sealed class EliteStab : EliteSkill
 
     private void TickStab(float dt, in MonsterSense sense)
     {
-        var speedPx = lengthPx / goTime;
+        var speedPx = lengthPx / StabSeconds;
         distanceSincePuddle += Dash(direction, speedPx * CellsPerPx * dt, dt).Length();
         if (distanceSincePuddle >= honeyEveryPx * CellsPerPx && FieldPools.Instance is { } pools)
         {
@@ -94,7 +96,7 @@ public sealed class EliteStab : EliteSkill
             hasHit = true;
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.12f);
         }
-        if (SecondsInPhase < goTime) return;
+        if (SecondsInPhase < StabSeconds) return;
         (phase, SecondsInPhase) = (Phase.Pause, 0);
         stabsDone++;
         monster.Afterimages.Clear();

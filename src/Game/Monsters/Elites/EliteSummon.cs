@@ -39,6 +39,8 @@ public sealed class EliteSummon : EliteSkill
 
     private int WantedMinionCount => Rage ? rageCount : count;
 
+    private int MaxMinions => max;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -70,8 +72,8 @@ public sealed class EliteSummon : EliteSkill
     private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than max.
-        var summonCount = Math.Min(WantedMinionCount, max - spawner.CountOwned(owner: brain));
+        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxMinions.
+        var summonCount = Math.Min(WantedMinionCount, MaxMinions - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {

@@ -46,6 +46,8 @@ public sealed class EliteToss : EliteSkill
 
     private float WindupSeconds => wind * WarningTimeFactor;
 
+    private float SecondsBetweenThrows => gap;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -70,9 +72,9 @@ public sealed class EliteToss : EliteSkill
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        for (; shotsThrown < shotCount && SecondsInPhase >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
+        for (; shotsThrown < shotCount && SecondsInPhase >= SecondsBetweenThrows * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
         const float RestSeconds = 0.3f;
-        return shotsThrown >= shotCount && SecondsInPhase >= gap * shotCount + flightSeconds + RestSeconds;
+        return shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + RestSeconds;
     }
 
     private void Toss(Vector2 heroAt)
