@@ -8,40 +8,26 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    /// <summary>Drawing order for the details of tiles.</summary>
-    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1;
-    /// <summary>Drawing order for the light of tiles that warn or strike.</summary>
-    private const int TileStrikeOrder = DrawOrders.HazardTiles + 2;
-    /// <summary>Drawing order for the white flash of a hazard that was hit. It is above the figures.</summary>
-    private const int HitFlashOrder = 2;
-    /// <summary>Drawing order for the glow of a honeycomb. It is above the figures.</summary>
-    private const int HoneycombGlowOrder = 3;
+    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1, TileStrikeOrder = DrawOrders.HazardTiles + 2;
+    // These drawing orders are above the figures.
+    private const int HitFlashOrder = 2, HoneycombGlowOrder = 3;
 
-    /// <summary>A tower turns for at least this time before it aims at the hero.</summary>
     private const float TowerSpinSeconds = 3.2f;
-    /// <summary>How fast a tower's beam turns, in radians per second.</summary>
     private const float TowerSpinRadiansPerSecond = 0.9f;
     private const float TowerSightRangePx = 8 * PxPerCell;
     private const float TowerBeamLengthPx = 600;
     private const float TowerDamage = 10;
-    /// <summary>Distance from the middle of the turning beam or of a shot within which the hero is hit.</summary>
     private const float TowerBeamHalfWidthPx = 24, TowerShotHalfWidthPx = 30;
-    /// <summary>A tower aims for this time before it shoots.</summary>
     private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
     private const float TowerAimFollowSeconds = 0.5f;
     private const float TowerShotSeconds = 0.45f;
-    /// <summary>A floor shows each of its patterns for this time.</summary>
     private const float SecondsPerTilePattern = 1.4f;
-    /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
     private const float TileDamage = 9;
     private const float TileStrikeStartsAtSeconds = 1;
-    /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
+    /// <summary>A beam's cycle consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
-    /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
-    private const float BeamBurnStartsAtSeconds = 0.8f;
-    /// <summary>Time in the cycle at which the beam ends.</summary>
-    private const float BeamBurnStopsAtSeconds = 1.6f;
+    private const float BeamBurnStartsAtSeconds = 0.8f, BeamBurnStopsAtSeconds = 1.6f;
     private const float VentRadiusPx = 45;
     private const float VentDamage = 14;
 
@@ -82,7 +68,6 @@ public sealed partial class FieldHazards
                 SetState(hazard, "spin");
                 break;
         }
-        // Both the turning beam and a shot damage the hero.
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
         // A tower that aims warns the hero, so its beam doesn't hurt him yet.
         if (!canHurtHero || hazard.State == "aim") return;
@@ -90,7 +75,6 @@ public sealed partial class FieldHazards
         if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
     }
 
-    /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
     private void UpdateBrokenTower(Hazard hazard)
     {
         hazard.RepairSecondsLeft -= frameSeconds;
@@ -117,7 +101,6 @@ public sealed partial class FieldHazards
         return (x, y);
     }
 
-    /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
     private void DrawTower(Hazard hazard)
     {
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
@@ -142,7 +125,6 @@ public sealed partial class FieldHazards
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
     private void UpdateTrapTiles(Hazard hazard)
     {
-        // A pattern is a set of tiles that strike together.
         if (hazard.TilePatterns.Length == 0) return;
         if (hazard.SecondsInState > SecondsPerTilePattern)
         {
@@ -164,7 +146,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws all tiles of a floor, and the light of those that warn or strike.</summary>
     private void DrawTrapTiles(Hazard hazard)
     {
         var look = hazard.IsInHell ? HellLook : CrystalLook;
@@ -186,15 +167,12 @@ public sealed partial class FieldHazards
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartsAtSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
-        // The light leaves a gap of 8 pixels on each side of the cell.
         foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
             if (IsSeen(hazard.Cells[i])) DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
-    /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
     private void UpdateBeam(Hazard hazard)
     {
-        // The beams' cycles are shifted in time, so that not all of them burn at the same moment.
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
         if (hazard.State == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
@@ -211,7 +189,6 @@ public sealed partial class FieldHazards
             DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
     }
 
-    /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hazard hazard)
     {
         hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
@@ -230,14 +207,6 @@ public sealed partial class FieldHazards
         VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
     }
 
-    /// <summary>The colours of floors and beams in one region.</summary>
-    /// <param name="Stone">Colour of a tile.</param>
-    /// <param name="Light">Colour of a tile's upper and left edge.</param>
-    /// <param name="Dark">Colour of a tile's lower edge.</param>
-    /// <param name="Stud">Colour of the stud in the middle of a tile.</param>
-    /// <param name="Warn">Light of tiles that are about to strike.</param>
-    /// <param name="Strike">Light of tiles that strike.</param>
-    /// <param name="Socket">Colour of the device that sends out a beam.</param>
-    /// <param name="Eye">Colour of the opening in this device.</param>
+    /// <summary>The colours of floors and beams in one region. Socket and Eye belong to the device that sends out a beam.</summary>
     private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
 }

@@ -9,9 +9,7 @@ namespace Lampwarren.Game.Hazards;
 // Commands for developers.
 public sealed partial class FieldHazards
 {
-    /// <summary>Creates a hazard near the hero.</summary>
-    /// <param name="kind">Name of its kind. Unknown names create a vent.</param>
-    /// <param name="offset">Offset from the hero, in cells.</param>
+    /// <summary>Creates a hazard near the hero. Unknown kinds create a vent. The offset is in cells.</summary>
     public void DebugPlace(string kind, Vector2 offset)
     {
         // The kinds that are missing here need a wall or a list of cells.

@@ -8,9 +8,7 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the forest: vines that hold the hero, bushes that burst into clouds of spores, and cracks that emit gas.
 public sealed partial class FieldHazards
 {
-    /// <summary>Height of the exclamation mark that warns of a hazard.</summary>
     private const float WarningMarkHeightPx = 45;
-
     private const float VineRadiusPx = 42;
     private const float HeroHeldByVineSeconds = 1.2f;
     private const float VineWitherSeconds = 4;
@@ -21,12 +19,8 @@ public sealed partial class FieldHazards
     private const float SporeCloudSeconds = 2.4f;
     private const float BushRegrowSeconds = 4;
     private const float GasRadiusPx = 95;
-    /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
-    private const float GasCycleSeconds = 4.2f;
-    /// <summary>When the ring that warns of the gas appears, in seconds since the cycle began.</summary>
-    private const float GasWarningStartsAtSeconds = 1.4f;
-    /// <summary>When the crack starts and stops to emit gas, in seconds since the cycle began.</summary>
-    private const float GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
+    // A crack emits gas once in each cycle. The times are measured from the beginning of the cycle.
+    private const float GasCycleSeconds = 4.2f, GasWarningStartsAtSeconds = 1.4f, GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
     private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
@@ -39,7 +33,6 @@ public sealed partial class FieldHazards
     {
         switch (hazard.State)
         {
-            // The states follow each other in this order.
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
                 field!.Hero!.Root(HeroHeldByVineSeconds, RootKind.Vine);
@@ -53,10 +46,8 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hazard hazard)
     {
-        // A vine is "ready" until the hero steps on it. Then its thorns "grab" him, and at last they "wither".
         if (hazard.State == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.State == "grab";
         var tint = hazard.State == "wither" ? WitheredVineColor : Color.White;
@@ -77,7 +68,6 @@ public sealed partial class FieldHazards
         hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - frameSeconds, 0);
         switch (hazard.State)
         {
-            // The bush is idle, swells, releases a cloud, grows again, and is idle again.
             case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushTriggerDistancePx:
                 SetState(hazard, "swell");
                 break;
@@ -100,7 +90,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws a bush in its present state.</summary>
     private void DrawSporeBush(Hazard hazard)
     {
         if (hazard.IsCleared)
@@ -134,7 +123,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Shows how many hits a shrine's bush still needs: as squares above it, and with a flash after each hit.</summary>
     private void DrawBushHp(Hazard hazard)
     {
         for (var i = 0; i < hazard.MaxHp; i++)
@@ -142,10 +130,8 @@ public sealed partial class FieldHazards
         if (hazard.FlashSecondsLeft > 0) DrawBush(hazard.X, hazard.Y, scale: 1.05f, 0.6f, HitFlashOrder);
     }
 
-    /// <summary>Damages the hero while gas comes out of the crack.</summary>
     private void UpdateGas(Hazard hazard)
     {
-        // The cracks' cycles are shifted in time, so that not all of them emit gas at the same moment.
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
@@ -153,15 +139,13 @@ public sealed partial class FieldHazards
             if (Rand.Visuals.RollChance(18 * frameSeconds))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
-        // Thin wisps rise from the crack until the warning starts, which DrawGas shows.
+        // Thin wisps rise from the crack until the warning starts.
         else if (hazard.SecondsInCycle < GasWarningStartsAtSeconds && Rand.Visuals.RollChance(3 * frameSeconds))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, speed: 0, riseSpeed: 30, spread: 0, isRound: true);
     }
 
-    /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hazard hazard)
     {
-        // In each cycle, the crack is quiet at first. Then it warns, emits gas, and is quiet again.
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
             DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
@@ -171,7 +155,6 @@ public sealed partial class FieldHazards
         DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasPaleColor : GasDarkColor);
     }
 
-    /// <summary>Starts a state.</summary>
     private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
     /// <summary>Returns a random coordinate in an area of this width.</summary>

@@ -31,7 +31,6 @@ public sealed partial class FieldHazards
         if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
-    /// <summary>Draws a puddle of honey.</summary>
     private void DrawHoney(Hazard hazard)
     {
         // Each puddle always looks the same: a number that follows from its position decides which sprite is used and whether it is mirrored.
@@ -84,7 +83,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws one of the light arms, which become narrower towards the middle.</summary>
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
         const int Steps = 22;
@@ -92,22 +90,16 @@ public sealed partial class FieldHazards
         var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
-            // Draw a short piece of the arm. The distances are measured along the arm: 0 is its outer end, 11 is near the middle of the whirl. Towards the
-            // middle, the arm becomes narrower, and its colour is stronger.
+            // Draw a short piece of the arm: 0 is its outer end, 11 is near the middle. There, the arm is narrower, and its colour is stronger.
             float start = i / 2f, end = start + 0.5f;
             float startHalfWidth = OuterHalfWidth - Narrowing * start, endHalfWidth = OuterHalfWidth - Narrowing * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
-            // QuadG draws a quadrangle with a colour for each corner.
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
                 GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth), startColor, startColor, endColor, endColor);
         }
     }
 
-    /// <summary>Returns a point on one of the whirl's spiral arms.</summary>
-    /// <param name="hazard">The whirl.</param>
-    /// <param name="arm">Index of the arm, 0 to 2.</param>
-    /// <param name="distanceAlongArm">Distance from the outer end of the arm. 0 is the outer end, 12 is close to the middle.</param>
-    /// <param name="outwardShift">Additional distance from the middle, in design pixels.</param>
+    /// <summary>Returns a point on one of the whirl's spiral arms. The distance along the arm is 0 at its outer end and 12 close to the middle.</summary>
     private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float distanceAlongArm, float outwardShift)
     {
         var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * distanceAlongArm);
@@ -139,9 +131,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Releases a bee.</summary>
-    /// <param name="hazard">The honeycomb.</param>
-    /// <param name="offsetXPx">Horizontal distance between the honeycomb's middle and the bee.</param>
     private void ReleaseBee(Hazard hazard, float offsetXPx)
     {
         hazard.Bees.Add(new Bee { X = hazard.X + offsetXPx, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
@@ -156,7 +145,6 @@ public sealed partial class FieldHazards
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.FacingSide = toHero.X > 0 ? 1 : -1;
-        // The bee flies straight to the hero, and swings to the side and up and down on its way.
         bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
         bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
@@ -166,7 +154,6 @@ public sealed partial class FieldHazards
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, count: 6, speed: 80);
     }
 
-    /// <summary>Draws the bees, and the honeycomb on the front of its wall.</summary>
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)

@@ -15,101 +15,86 @@ public sealed partial class FieldHazards
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
     {
+        // Tests and tools use the short names. Each has its clear name below it.
         public HazardKind Kind;
         public (int Cx, int Cy) Chunk;
         /// <summary>The point where the hazard touches the ground.</summary>
         public float X, Y;
         /// <summary>Seconds since the present state began. Stops while the hero is far away.</summary>
         public float T;
-        /// <summary>Seconds since the present cycle began.</summary>
+        internal ref float SecondsInState => ref T;
         public float P;
+        internal ref float SecondsInCycle => ref P;
         /// <summary>Seconds by which the cycle is ahead of the common clock, so that hazards don't act at the same moment.</summary>
         public float Off;
-        /// <summary>Remaining cooldown, in seconds.</summary>
+        internal ref float CycleOffset => ref Off;
         public float Cd;
+        internal ref float CooldownLeft => ref Cd;
         /// <summary>Seconds until a honeycomb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
+        internal ref float SecondsUntilBees => ref Warn;
         /// <summary>Rotation of a whirl of sand in radians, or of a snowball in quarter turns.</summary>
         public float Rot;
-        /// <summary>Radius of thin ice.</summary>
+        internal ref float Rotation => ref Rot;
         public float R;
+        internal ref float Radius => ref R;
         /// <summary>X coordinate of the snowball, or −1 when none is rolling.</summary>
         public float Bx = -1;
+        internal ref float BallX => ref Bx;
         /// <summary>X coordinates of the left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
-        /// <summary>Direction in which a statue looks or in which a tower's beam points, in radians.</summary>
+        internal ref float LeftX => ref X0;
+        internal ref float RightX => ref X1;
+        /// <summary>Direction in which a statue looks or in which a tower's beam points.</summary>
         public float Ang;
-        /// <summary>Seconds until a broken tower works again.</summary>
+        internal ref float Angle => ref Ang;
         public float Dead;
-        /// <summary>Direction of a tower's aimed shot, in radians.</summary>
+        internal ref float RepairSecondsLeft => ref Dead;
         public float Aim;
-        /// <summary>Remaining seconds of the white flash after a hit.</summary>
+        internal ref float ShotAngle => ref Aim;
         public float Flash;
-        /// <summary>Remaining seconds of a vent's fire.</summary>
+        internal ref float FlashSecondsLeft => ref Flash;
         public float Fire;
+        internal ref float FireSecondsLeft => ref Fire;
         /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
         public int Hp;
-        /// <summary>Cell of the wall on which a honeycomb is.</summary>
         public int Wx, Wy;
+        internal ref int WallX => ref Wx;
+        internal ref int WallY => ref Wy;
         /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
-        /// <summary>True when the hazard has already struck in this cycle.</summary>
+        internal ref string State => ref St;
         public bool Struck;
+        internal ref bool HasStruck => ref Struck;
         public List<Bee> Bees = [];
         /// <summary>Name of a shrine's bush in the save. Null for ordinary bushes, which can't be hit.</summary>
         public string? Pure;
+        internal ref string? ShrineBushId => ref Pure;
         /// <summary>Id of the shrine to which a bush belongs.</summary>
         public string? Shrine;
-        /// <summary>Number of hits that clear a shrine's bush away.</summary>
         public int Max;
-        /// <summary>True when a shrine's bush has been cleared away.</summary>
+        internal ref int MaxHp => ref Max;
         public bool Gone;
+        internal ref bool IsCleared => ref Gone;
         /// <summary>The puzzle piece to which a statue belongs. Attacks can turn such a statue. Null for ordinary statues.</summary>
         public object? RotOf;
-        /// <summary>True when a statue can't be turned any more, because its puzzle is solved.</summary>
+        internal ref object? PuzzlePieceOfStatue => ref RotOf;
         public bool Lock;
-        /// <summary>Seconds until a statue can be turned again.</summary>
+        internal ref bool IsTurningLocked => ref Lock;
         public float RotCd;
+        internal ref float TurnCooldownLeft => ref RotCd;
         /// <summary>The cells of a floor that strikes in patterns.</summary>
         public CellPos[] Cells = [];
         /// <summary>The patterns of a floor. Each pattern lists the indices of the cells that strike together.</summary>
         public int[][] Pats = [];
-        /// <summary>Index of the present pattern.</summary>
+        internal ref int[][] TilePatterns => ref Pats;
         public int Step;
+        internal ref int TilePatternIndex => ref Step;
         /// <summary>True when the hazard belongs to a puzzle and stays when its chunk is unloaded.</summary>
         public bool Fixed;
         /// <summary>True for a floor or a beam in hell, which has other colours than in the crystal region.</summary>
         public bool Hot;
-
-        // Hazards and shrines use these clear names for the fields above. Tests and tools use the short ones.
-        internal ref string State => ref St;
-        internal ref float SecondsInState => ref T;
-        internal ref float SecondsInCycle => ref P;
-        internal ref float CycleOffset => ref Off;
-        internal ref float CooldownLeft => ref Cd;
-        internal ref float SecondsUntilBees => ref Warn;
-        internal ref float Rotation => ref Rot;
-        internal ref float Radius => ref R;
-        internal ref float BallX => ref Bx;
-        internal ref float LeftX => ref X0;
-        internal ref float RightX => ref X1;
-        internal ref float Angle => ref Ang;
-        internal ref float RepairSecondsLeft => ref Dead;
-        internal ref float ShotAngle => ref Aim;
-        internal ref float FlashSecondsLeft => ref Flash;
-        internal ref float FireSecondsLeft => ref Fire;
-        internal ref int WallX => ref Wx;
-        internal ref int WallY => ref Wy;
-        internal ref bool HasStruck => ref Struck;
-        internal ref string? ShrineBushId => ref Pure;
-        internal ref int MaxHp => ref Max;
-        internal ref bool IsCleared => ref Gone;
-        internal ref object? PuzzlePieceOfStatue => ref RotOf;
-        internal ref bool IsTurningLocked => ref Lock;
-        internal ref float TurnCooldownLeft => ref RotCd;
-        internal ref int[][] TilePatterns => ref Pats;
-        internal ref int TilePatternIndex => ref Step;
         internal ref bool IsInHell => ref Hot;
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.PxPerCell;
@@ -139,15 +124,13 @@ public sealed partial class FieldHazards
     public sealed class Bee
     {
         public float X, Y;
-        /// <summary>Age in seconds.</summary>
         public float T;
+        internal ref float Age => ref T;
         /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
+        internal ref float FacingSide => ref Dir;
         /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
-
-        internal ref float Age => ref T;
-        internal ref float FacingSide => ref Dir;
         internal ref float ZigzagPhase => ref Ph;
     }
 }

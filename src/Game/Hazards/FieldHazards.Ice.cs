@@ -26,12 +26,10 @@ public sealed partial class FieldHazards
 
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
         IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
-        AlarmColor = ParseColor("#ff5a5a"),
-        LaneAlarmColor = Color.FromBytes(255, 90, 90), SnowballArrowColor = ParseColor("#ff8a7a");
+        AlarmColor = ParseColor("#ff5a5a"), LaneAlarmColor = Color.FromBytes(255, 90, 90), SnowballArrowColor = ParseColor("#ff8a7a");
     private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
-    /// <summary>Lets the ice break under the hero. Later, the hole freezes over.</summary>
     private void UpdateThinIce(Hazard hazard)
     {
         var distance = GetDistanceToHero(hazard);
@@ -48,7 +46,6 @@ public sealed partial class FieldHazards
                     spread: 0.6f * hazard.Radius);
                 if (!canHurtHero || distance >= hazard.Radius) break;
                 Hurt(baseDamage: 8, hazard.X / PxPerCell, hazard.Y / PxPerCell);
-                // The hero can't walk for a moment.
                 field!.Hero!.Root(HeroHeldByIceSeconds, RootKind.Ice);
                 break;
             case "hole" when hazard.SecondsInState > IceHoleSeconds:
@@ -57,7 +54,6 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws the ice with its cracks, or the hole.</summary>
     private void DrawThinIce(Hazard hazard)
     {
         if (hazard.State == "hole")
@@ -78,11 +74,9 @@ public sealed partial class FieldHazards
         for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
     }
 
-    /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
     private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
     {
-        // A crack is a jagged line of short steps that begins in the middle of the ice. Large ice has longer cracks. They differ in length and
-        // direction, but each crack looks the same in all frames, because its random numbers follow from the position of the ice.
+        // A crack is a zigzag line from the middle. It looks the same in all frames, because its random numbers follow from the ice's position.
         var (from, seed) = (new Vector2(hazard.X, hazard.Y), hazard.X);
         var maxSteps = Math.Max(4, MathF.Round(hazard.Radius / 9));
         var growth = isCracking ? 1 : 0.6f;
@@ -98,11 +92,9 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Draws a bright line that makes the ice look smooth.</summary>
     private static void DrawGleam(BossPaint.Layer layer, float x, float y, float length) =>
         layer.Line(x, y, x + length, y + length, 4, Color.White.WithAlpha(0.75f));
 
-    /// <summary>Draws dark water with floating pieces of ice.</summary>
     private void DrawHole(Hazard hazard)
     {
         DrawGroundDisc(hazard.X, hazard.Y, hazard.Radius, IceDeepColor, 0.95f, GroundFillOrder);
@@ -120,10 +112,8 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Lets a snowball roll along the lane in each cycle. It damages the hero and pushes him along.</summary>
     private void UpdateSnowballLane(Hazard hazard)
     {
-        // The lanes' cycles are shifted in time, so that not all snowballs roll at the same moment.
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(SnowballCycleSeconds);
         // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
         var rollTime = hazard.SecondsInCycle - SnowballWarnSeconds;
@@ -145,7 +135,6 @@ public sealed partial class FieldHazards
         hazard.BallX = -1;
     }
 
-    /// <summary>Draws the warning before a snowball comes, or the rolling snowball.</summary>
     private void DrawSnowballLane(Hazard hazard)
     {
         if (hazard.SecondsInCycle < SnowballWarnSeconds)
@@ -159,9 +148,7 @@ public sealed partial class FieldHazards
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
             }
         }
-        // BallX is −1 while no snowball rolls.
-        var isBallRolling = hazard.BallX > 0;
-        if (!isBallRolling) return;
+        if (hazard.BallX <= 0) return;
         const float Size = 1.3f;
         DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned. Its Rotation counts these quarter turns.
@@ -175,7 +162,6 @@ public sealed partial class FieldHazards
     private void UpdateStatue(Hazard hazard)
     {
         hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - frameSeconds, 0);
-        // The states are "idle", "charge" and "breath", and then "idle" again.
         switch (hazard.State)
         {
             case "idle" when hazard.SecondsInState > StatueIdleSeconds:
@@ -199,10 +185,8 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
     private void UpdateBreath(Hazard hazard)
     {
-        // frostSecondsLeft belongs to the hero: while he is frozen, no statue can freeze him again.
         if (canHurtHero && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
         {
             hazard.HasStruck = true;
@@ -211,7 +195,6 @@ public sealed partial class FieldHazards
             field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Visuals.RollChance(60 * frameSeconds)) return;
-        // The snow flies in the direction in which the statue looks.
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
         var speed = 160 * Rand.Visuals.NextShare + 260;
         particles.Add(new Particle
@@ -226,7 +209,6 @@ public sealed partial class FieldHazards
         });
     }
 
-    /// <summary>Returns whether the hero is in front of the statue and near enough.</summary>
     private bool IsHeroInBreath(Hazard hazard)
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
@@ -235,10 +217,8 @@ public sealed partial class FieldHazards
         return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }
 
-    /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
     private void DrawStatue(Hazard hazard)
     {
-        // The breath comes out of the statue's mouth.
         var (_, cos) = MathF.SinCos(hazard.Angle);
         var (mouthX, mouthY) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.State == "charge";
@@ -257,7 +237,6 @@ public sealed partial class FieldHazards
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        // If the painted statue is missing, use the simple one that is written as text in this class.
         DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Angle) < -0.001f);
     }

@@ -22,7 +22,6 @@ public sealed partial class FieldHazards
     private const int AboveHazardsOrder = 60;
     private const int ParticleOrder = 63;
 
-    /// <summary>Size of an art pixel, in design pixels.</summary>
     private const float ArtPixelSizePx = 5;
     private const float GroundRingWidthPx = 3;
     private const float BeamRimWidthPx = 15;
@@ -65,7 +64,6 @@ public sealed partial class FieldHazards
 
     private void DrawHazard(Hazard hazard)
     {
-        // Comb is a honeycomb, Thin is thin ice, Roll is a lane with rolling snowballs, and HBeam is a horizontal beam.
         switch (hazard.Kind)
         {
             case HazardKind.Vine: DrawVine(hazard); break;
@@ -91,7 +89,7 @@ public sealed partial class FieldHazards
         // Beams and breath can reach into the view from outside.
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
-        // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
+        // Fog can cover a part of a floor, so DrawTrapTiles checks every tile instead.
         return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / PxPerCell));
     }
 
@@ -99,10 +97,7 @@ public sealed partial class FieldHazards
 
     private bool IsInDrawRange(float x, float y) => MathF.Abs(x - heroX) <= DrawRangeX && MathF.Abs(y - heroY) <= DrawRangeY;
 
-    /// <summary>Returns the layer with a drawing order.</summary>
-    /// <param name="order">The drawing order. Only the layer for <see cref="StandingOrder"/> uses the two coordinates.</param>
-    /// <param name="x">X coordinate of the point where the hazard stands.</param>
-    /// <param name="footY">Y coordinate of this point. It decides which figures the hazard covers.</param>
+    /// <summary>Returns the layer with a drawing order. Only the layer for <see cref="StandingOrder"/> uses the two coordinates.</summary>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
         // Figures and standing hazards cover each other, so their order depends on where they stand.
@@ -114,14 +109,7 @@ public sealed partial class FieldHazards
         return added;
     }
 
-    /// <summary>Draws a sprite.</summary>
-    /// <param name="sprite">The sprite. Null draws nothing.</param>
-    /// <param name="position">Position of the sprite's pivot, in cells.</param>
-    /// <param name="scale">Horizontal and vertical scale.</param>
-    /// <param name="tint">The sprite's colours are multiplied by this colour.</param>
-    /// <param name="order">Drawing order, see <see cref="GetLayer"/>.</param>
-    /// <param name="degrees">Anticlockwise rotation.</param>
-    /// <param name="flip">True for a mirrored sprite.</param>
+    /// <summary>Draws a sprite, if it isn't null. The position is that of its pivot, in cells. It is rotated anticlockwise.</summary>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
         // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
@@ -138,11 +126,9 @@ public sealed partial class FieldHazards
     private void DrawRect(float x, float y, float width, float height, Color color, int order) =>
         GetLayer(order, x, y).Quad(new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height), color);
 
-    /// <summary>Draws a filled oval.</summary>
     private void DrawDisc(float x, float y, float width, float height, Color color, int order) =>
         DrawSprite(PixelSprites.Disc, new Vector2(x, y) / PxPerCell, new Vector2(width, height) / PxPerCell, color, order);
 
-    /// <summary>Draws a filled circle that lies on the ground.</summary>
     private void DrawGroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
         DrawDisc(x, y, 2 * radius, 2 * radius * GroundYScale, color.WithAlpha(alpha), order);
 
@@ -150,22 +136,18 @@ public sealed partial class FieldHazards
     private void DrawGlow(float x, float y, float width, float height, Color color, int order) =>
         DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / PxPerCell, new Vector2(width, height) / PxPerCell, color, order);
 
-    /// <summary>Draws the outline of a circle that lies on the ground.</summary>
     private void DrawGroundRing(float x, float y, float radius, Color color) => GetLayer(GroundLineOrder).StrokeZone(x, y, radius, GroundRingWidthPx, color);
 
     /// <summary>Draws a sprite from <see cref="SpriteTexts"/> that stands on a point.</summary>
     private void DrawSpriteByKey(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(GetSpriteByKey(key), new Vector2(x, footY) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
-    /// <summary>Draws a sprite that stands on a point.</summary>
     private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(sprite, new Vector2(x, footY) / PxPerCell, Vector2.One, Color.White.WithAlpha(alpha), order);
 
-    /// <summary>Draws a spore bush.</summary>
     private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingOrder) =>
         DrawSprite(mossBush, new Vector2(x, y) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
-    /// <summary>Draws the shadow of a standing hazard around a point.</summary>
     private void DrawShadow(float x, float y, float widthInArtPixels) =>
         GetLayer(ShadowOrder).Oval(x, y, widthInArtPixels * ArtPixelSizePx / 2, 1.5f * ArtPixelSizePx, Color.Black.WithAlpha(0.32f));
 
@@ -181,14 +163,7 @@ public sealed partial class FieldHazards
     private void DrawDashedLine(float x0, float y0, float x1, float y1, float width, Color color, int order, float dashLength, float gapLength) =>
         GetLayer(order, x0, y0).DashLine(x0, y0, x1, y1, width, color, dashLength, gapLength);
 
-    /// <summary>Draws a beam of light.</summary>
-    /// <param name="x0">Start of the beam.</param>
-    /// <param name="y0">Start of the beam.</param>
-    /// <param name="x1">End of the beam.</param>
-    /// <param name="y1">End of the beam.</param>
-    /// <param name="width">Width of the beam.</param>
-    /// <param name="isWarning">True when the beam doesn't burn yet. It is only a dashed line then.</param>
-    /// <param name="isInHell">True for the colours of hell.</param>
+    /// <summary>Draws a beam of light, or a dashed line that warns of it.</summary>
     private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isWarning, bool isInHell)
     {
         if (isWarning)
@@ -206,7 +181,6 @@ public sealed partial class FieldHazards
         DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), coreColor, AboveHazardsOrder + 2);
     }
 
-    /// <summary>Draws the area that a statue's breath reaches.</summary>
     private void DrawBreathCone(float x, float y, float angle, float length, Color color)
     {
         const int Steps = 8;

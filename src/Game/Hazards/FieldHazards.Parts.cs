@@ -11,17 +11,8 @@ public sealed partial class FieldHazards
 
     private readonly List<Particle> particles = [];
 
-    /// <summary>Creates particles that fly apart along the ground.</summary>
-    /// <param name="x">Centre of the burst.</param>
-    /// <param name="y">Centre of the burst.</param>
-    /// <param name="colors">The particles use these colours in turn.</param>
-    /// <param name="count">Number of particles.</param>
-    /// <param name="speed">Average speed away from the centre. All speeds are in design pixels per second.</param>
-    /// <param name="riseSpeed">Additional upward speed.</param>
-    /// <param name="gravity">Downward acceleration.</param>
-    /// <param name="life">Average lifetime.</param>
+    /// <summary>Creates particles that fly apart along the ground. Speed and life are averages. Speeds are in design pixels per second.</summary>
     /// <param name="spread">Width of the area in which the particles start.</param>
-    /// <param name="isRound">True for round particles that fade out, false for hard squares.</param>
     private void SpawnParticles(float x, float y, Color[] colors, int count, float speed, float riseSpeed = 0, float gravity = 0, float life = 0.5f,
         float spread = 10, bool isRound = false)
     {
@@ -51,7 +42,6 @@ public sealed partial class FieldHazards
         CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Visuals.NextInt(0, colors.Length)];
     }
 
-    /// <summary>Creates one particle that glides to a point.</summary>
     private void SpawnGlidingParticle(float x, float y, float targetX, float targetY, Color color, float life) =>
         particles.Add(new Particle { X = x, Y = y, HasTarget = true, TargetX = targetX, TargetY = targetY, Color = color, TimeLeft = life, Size = 1 });
 
@@ -80,7 +70,6 @@ public sealed partial class FieldHazards
             if (p.TimeLeft > 0) all[kept++] = p;
         }
         particles.RemoveRange(kept, particles.Count - kept);
-        // Remove the oldest particles when there are too many.
         if (kept > MaxParticles) particles.RemoveRange(0, kept - MaxParticles);
     }
 

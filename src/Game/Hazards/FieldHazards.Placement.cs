@@ -7,26 +7,20 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
-// Places hazards in each chunk that is loaded. Their positions follow from the world's seed and don't change when the player
-// mines there. That's why they needn't be saved.
+// Places hazards in each loaded chunk. Their positions follow from the world's seed and don't change when the player mines, so they needn't be saved.
 public sealed partial class FieldHazards
 {
-    /// <summary>Smallest distance between a hazard and the camp, in cells.</summary>
     private const float MinCampDistanceCells = 24;
-    /// <summary>Smallest distance between two hazards, in cells.</summary>
     private const float MinSpacingCells = 4;
     private const int ChunksPerFrame = 4;
     private const int TriesPerHazard = 10;
-    /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
     private const int MinFloorCellsForHazards = 6;
     /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
     private const int FirstRandomNumberIndex = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
-    /// <summary>Smallest length of a lane with snowballs.</summary>
     private const int MinSnowballLaneCells = 6;
-    /// <summary>Radius of thin ice that is created without a size of its own.</summary>
     private const float DefaultIceRadiusPx = 50;
     private static readonly (int, int) NoChunk = (-99, -99);
 
@@ -52,20 +46,14 @@ public sealed partial class FieldHazards
     private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    /// <summary>Index of the next number that <see cref="NextRandom"/> returns.</summary>
     private int nextRandomIndex;
 
-    /// <summary>Creates a hazard without adding it to the field.</summary>
-    /// <param name="kind">The kind of hazard.</param>
-    /// <param name="x">The point where it touches the ground.</param>
-    /// <param name="y">The point where it touches the ground.</param>
-    /// <param name="random">Source of the random start of its cycle. The default is <see cref="Rand.Gameplay"/>.</param>
+    /// <summary>Creates a hazard without adding it to the field. X and Y are the point where it touches the ground.</summary>
     public static Hazard Make(HazardKind kind, float x, float y, Rand? random = null)
     {
         random ??= Rand.Gameplay;
         // The random time lets neighbouring hazards act at different moments.
         var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextShare };
-        // Comb is a honeycomb, Thin is thin ice, and Roll is a lane with rolling snowballs.
         switch (kind)
         {
             case HazardKind.Vine:
@@ -122,7 +110,6 @@ public sealed partial class FieldHazards
         filledChunks.Remove((cx, cy));
         for (var i = hazards.Count - 1; i >= 0; i--)
         {
-            // Hazards of a puzzle are fixed: they stay when their chunk is unloaded.
             if (hazards[i].Fixed || hazards[i].Chunk != (cx, cy)) continue;
             FieldHittables.Remove(hazards[i]);
             hazards.RemoveAt(i);
@@ -140,8 +127,6 @@ public sealed partial class FieldHazards
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
-        // Collect the free floor in two forms: isFreeFloor tells for each cell whether it is free, and floorCells is the list of free cells from which
-        // random ones are taken.
         floorCells.Clear();
         for (var i = 0; i < isFreeFloor.Length; i++)
         {
@@ -167,12 +152,8 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Finds the regions at nine points of a chunk, because a chunk can contain several regions. Returns how many it has found.</summary>
-    /// <param name="x0">The lower left cell of the chunk.</param>
-    /// <param name="y0">The lower left cell of the chunk.</param>
-    /// <param name="regions">Filled with the regions.</param>
     private int FindRegions(int x0, int y0, Span<RegionId> regions)
     {
-        // A chunk is 32 cells wide and may contain several regions. Look at nine points of it.
         var count = 0;
         foreach (var dy in (ReadOnlySpan<int>)[5, 16, 27])
         {

@@ -19,18 +19,12 @@ public sealed partial class FieldHazards
         PoisonVignetteColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
-    private static Sprite VignetteSprite => FxSprites.Get("fx-edge", CreateVignetteSprite);
+    private static Sprite VignetteSprite => FxSprites.Get("fx-edge",
+        static () => FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White));
 
-    private static Sprite CreateVignetteSprite() =>
-        FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
-
-    /// <summary>
-    /// Colours the view and its edges. The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no
-    /// layer of their own.
-    /// </summary>
     private void TintView(Rect view)
     {
-        // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
+        // The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no layer of their own.
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(weatherWaveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(weatherWaveStrength * 0.28f));
@@ -45,7 +39,6 @@ public sealed partial class FieldHazards
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
         TintView(view);
-        // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (Wave == null) return;
         var layer = GetLayer(DrawOrders.Weather);
         if (Wave == "sand") DrawSandStreaks(layer, view);
@@ -55,12 +48,11 @@ public sealed partial class FieldHazards
     /// <summary>Returns the factor that converts a length on the screen into one in the cave. It is smaller when the view is zoomed in.</summary>
     private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
 
-    /// <summary>Draws streaks of sand. They fly to the right and come back at the left edge. Their rows are spread over the view.</summary>
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
     {
         const float PxPerSecond = 900, WrapWidth = 950;
-        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them. A streak
-        // that has flown WrapWidth pixels begins again, 100 pixels to the left of the view.
+        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them. They fly to the
+        // right, and begin again 100 pixels to the left of the view.
         var scale = GetScreenToCaveScale(view);
         var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         for (var i = 0; i < SandStreakCount; i++)
@@ -75,8 +67,7 @@ public sealed partial class FieldHazards
 
     private void DrawHeatFlames(BossPaint.Layer layer, Rect view)
     {
-        // Small flames rise, sway a little, and begin again at the lower edge. They are placed on the screen, so that they look the same at any zoom.
-        // The factors 131.7 and 173.3 only scatter them.
+        // The flames rise, sway, and begin again at the lower edge. They are placed like the streaks of sand. 131.7 and 173.3 only scatter them.
         const float PxPerSecond = 500, LineWidth = 3;
         var scale = GetScreenToCaveScale(view);
         var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);

@@ -27,8 +27,6 @@ public sealed partial class FieldHazards
     public Func<Hazard, bool>? StatueAligned { get; set; }
 
     /// <summary>Lets an attack hit a hazard. Returns true if the hazard reacted.</summary>
-    /// <param name="hazard">The hazard.</param>
-    /// <param name="isStaff">True for a staff's attack, which can't damage towers.</param>
     public bool Strike(Hazard hazard, bool isStaff)
     {
         switch (hazard.Kind)
@@ -36,7 +34,6 @@ public sealed partial class FieldHazards
             case HazardKind.Statue when hazard is { PuzzlePieceOfStatue: not null, IsTurningLocked: false, TurnCooldownLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
-            // Only the bushes of a shrine have an id. They can be cleared, and others can't.
             case HazardKind.Spore when hazard is { ShrineBushId: not null, IsCleared: false }:
                 HitBush(hazard);
                 return true;
@@ -66,7 +63,6 @@ public sealed partial class FieldHazards
         if (bush.Hp > 0) return;
         bush.IsCleared = true;
         SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, count: 26, speed: 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
-        // Tell the shrine that its bush is gone.
         OnPure?.Invoke(bush);
     }
 

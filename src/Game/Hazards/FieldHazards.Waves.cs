@@ -13,19 +13,14 @@ namespace Lampwarren.Game.Hazards;
 // Dangers that cover a region or follow a monster: sandstorms and heat waves (both are called waves), poison, and the gas of elite monsters.
 public sealed partial class FieldHazards
 {
-    /// <summary>Seconds from the end of one sandstorm to the end of the next.</summary>
-    private const float SandstormPeriodSeconds = 14;
-    /// <summary>Seconds from the end of one heat wave to the end of the next.</summary>
-    private const float HeatWavePeriodSeconds = 16;
-    /// <summary>Duration of a sandstorm or a heat wave.</summary>
+    // Seconds from the end of one wave to the end of the next.
+    private const float SandstormPeriodSeconds = 14, HeatWavePeriodSeconds = 16;
     private const float WaveDurationSeconds = 3;
-    /// <summary>The warning appears this long before the wave begins.</summary>
     private const float WaveWarnSeconds = 1;
     private const float StormPushPxPerSecond = 55;
     private const float PoisonSeconds = 3;
     private const float BannerSeconds = 2.6f;
 
-    private static readonly Color GasGreenColor = ParseColor("#b8e070");
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
     private readonly List<EliteCloud> eliteClouds = [];
@@ -34,13 +29,10 @@ public sealed partial class FieldHazards
     private float weatherWaveStrength;
     /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
     private float heatVignetteOpacity;
-    /// <summary>Seconds for which the hero remains poisoned.</summary>
     private float poisonSecondsLeft;
-    /// <summary>Text of the last wave warning.</summary>
     private string? warningText;
     /// <summary>The wave that was announced last: whether it was a heat wave, and its number since the clock started.</summary>
     private (bool Hell, int Number) announcedWave = (false, -1);
-    /// <summary>Seconds for which the last warning was visible.</summary>
     private float warningVisibleSeconds;
 
     /// <summary>The wave that is active in this frame: "sand", "heat", or null for none.</summary>
@@ -82,7 +74,6 @@ public sealed partial class FieldHazards
         if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * frameSeconds);
     }
 
-    /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
     private void UpdateSandstormOrHeatWave(bool isHeatWave)
     {
         var period = isHeatWave ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
@@ -105,7 +96,6 @@ public sealed partial class FieldHazards
         if (!isProtected && TryStartCooldown("wave", seconds: 0.5f)) HurtOverTime(baseDamage: 4);
     }
 
-    /// <summary>Warns the player of a sandstorm or heat wave that is about to begin.</summary>
     private void ShowWaveWarning((bool Hell, int Number) wave, bool hasWaveBegun)
     {
         var isNewWave = wave != announcedWave;
@@ -123,7 +113,6 @@ public sealed partial class FieldHazards
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
-    /// <summary>Moves the clouds of poison with their monsters, and poisons the hero inside them.</summary>
     private void UpdateClouds()
     {
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
@@ -162,7 +151,7 @@ public sealed partial class FieldHazards
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
             var color = Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity);
             DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, color, GroundFillOrder);
-            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasGreenColor.WithAlpha(opacity));
+            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasPaleColor.WithAlpha(opacity));
         }
     }
 

@@ -26,7 +26,6 @@ public sealed partial class FieldHazards : Component
     //
     // Many kinds have states, for example "idle", "swell", "cloud" and "regrow". Change them with SetState.
 
-    /// <summary>Size of a cell.</summary>
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
 
@@ -43,7 +42,6 @@ public sealed partial class FieldHazards : Component
 
     /// <summary>The clock that all cycles follow. It stops while the game is paused.</summary>
     private Instant time;
-    /// <summary>Duration of this frame, in seconds.</summary>
     private float frameSeconds = 0.016f;
     /// <summary>Position of the hero's feet.</summary>
     private float heroX, heroY;
@@ -92,7 +90,7 @@ public sealed partial class FieldHazards : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        // Wave is the weather: a sandstorm, a heat wave, or null. UpdateWeather sets it again in each frame.
+        // UpdateWeather sets the wave again in each frame.
         Wave = null;
         if (GameField.Frozen)
         {
@@ -100,7 +98,6 @@ public sealed partial class FieldHazards : Component
             return;
         }
         AddHazardsToNewChunks();
-        // The following fields are the same for all hazards in this frame.
         frameSeconds = Clock.Delta;
         time += frameSeconds;
         pushX = pushY = 0;
@@ -142,7 +139,6 @@ public sealed partial class FieldHazards : Component
 
     private void UpdateHazard(Hazard hazard)
     {
-        // Comb is a honeycomb, Thin is thin ice, Roll is a lane with rolling snowballs, and HBeam is a horizontal beam.
         switch (hazard.Kind)
         {
             case HazardKind.Vine: UpdateVine(hazard); break;
@@ -175,16 +171,11 @@ public sealed partial class FieldHazards : Component
     private int GetRegionDamage(float baseDamage) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * baseDamage * 0.7f + 0.5f));
 
     /// <summary>Damages the hero once and pushes him away from a point.</summary>
-    /// <param name="baseDamage">Damage before it is adapted to the region.</param>
-    /// <param name="cellX">The point, in cells.</param>
-    /// <param name="cellY">The point, in cells.</param>
     internal void Hurt(float baseDamage, float cellX, float cellY) => field!.HeroHealth?.Hurt(GetRegionDamage(baseDamage), new Vector2(cellX, cellY));
 
     private void HurtOverTime(float baseDamage) => field!.HeroHealth?.Dot(GetRegionDamage(baseDamage));
 
-    /// <summary>
-    /// Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.
-    /// </summary>
+    /// <summary>Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.</summary>
     private bool TryStartCooldown(string key, float seconds)
     {
         var left = damageCooldowns.GetValueOrDefault(key) - frameSeconds;
@@ -193,6 +184,6 @@ public sealed partial class FieldHazards : Component
         return isDue;
     }
 
-    /// <summary>Returns true and false in turn, so that a mark blinks. It changes this many times per second.</summary>
+    /// <summary>Returns true and false in turn, so that a mark blinks.</summary>
     private bool IsBlinkOn(float changesPerSecond) => time.CountCycles(changesPerSecond) % 2 == 1;
 }

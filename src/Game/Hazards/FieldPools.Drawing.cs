@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Hazards;
 // Drawing. Everything is drawn again in each frame. Puddles lie on the floor, and flames are sorted among the figures.
 public sealed partial class FieldPools
 {
-    /// <summary>The share of the sprite's width that the puddle covers.</summary>
     private const float PuddleShareOfSpriteWidth = 0.92f;
     private const float PuddleGrowSeconds = 0.25f;
     private const float PuddleFadeSeconds = 0.5f;
@@ -17,7 +16,7 @@ public sealed partial class FieldPools
     private static readonly Color DangerColor = Color.Parse("#e04848");
 
     private BossPaint painter = null!;
-    /// <summary>True when pools were drawn in the last frame. Then one more frame is needed to remove them from the screen.</summary>
+    /// <summary>True when pools were drawn in the last frame.</summary>
     private bool isShowingPools;
 
     private void Draw()
@@ -30,7 +29,6 @@ public sealed partial class FieldPools
             if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(floor, pool.Art, FirePoolArt.Alpha(pool.Art));
             else DrawPuddle(floor, pool);
         }
-        // The flames stand among the figures, and the puddles are on the floor below them.
         if (FirePoolArt.HasFlames)
             foreach (var pool in pools)
                 if (pool.Kind == Kind.Fire) FirePoolArt.DrawFlames(painter, pool.Art);
@@ -68,7 +66,6 @@ public sealed partial class FieldPools
     private static float GetGrowth(float progress)
     {
         if (progress >= 1) return 1;
-        // An "ease out back" curve.
         var left = progress - 1;
         return MathF.Max(0, 1 + 1.12f * left * left * left + 0.12f * MathF.Sin(MathF.PI * progress));
     }

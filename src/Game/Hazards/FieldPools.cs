@@ -53,17 +53,9 @@ public sealed partial class FieldPools : Component
     /// <summary>Returns one of the sprites of spilled honey, or null if they are missing.</summary>
     public static Sprite? HoneyGoo(int number) => GetPuddleSprite(Kind.Honey, number);
 
-    /// <summary>Returns true if the hero loses hit points in a puddle of this kind.</summary>
     public static bool IsHarmful(Kind kind) => kind is Kind.Spike or Kind.Fire or Kind.Poison;
 
-    /// <summary>Adds a puddle or a pool of fire.</summary>
-    /// <param name="kind">Decides what it does to the hero.</param>
-    /// <param name="position">Its middle, in cells.</param>
-    /// <param name="radiusPx">Its radius, in design pixels.</param>
-    /// <param name="lifetime">In seconds.</param>
-    /// <param name="damage">Only used for kinds that damage the hero.</param>
-    /// <param name="fillColor">Used if the sprite is missing.</param>
-    /// <param name="edgeColor">Used if the sprite is missing.</param>
+    /// <summary>Adds a puddle or a pool of fire. The position is in cells. The colours are only used if the sprite is missing.</summary>
     public void AddPool(Kind kind, Vector2 position, float radiusPx, float lifetime, int damage, Color fillColor, Color edgeColor)
     {
         if (!unusedPools.TryPop(out var pool)) pool = new Pool();
@@ -73,7 +65,6 @@ public sealed partial class FieldPools : Component
         pool.TimeLeft = pool.Lifetime = lifetime;
         pool.Damage = damage;
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
-        // A pool of wax holds the hero only once.
         pool.HasCaughtHeroBefore = false;
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
@@ -99,9 +90,7 @@ public sealed partial class FieldPools : Component
             Lifetime = lifetime, Damage = damage, Color = color,
         });
 
-    /// <summary>Returns true if a puddle or a ring can damage the hero at a position.</summary>
-    /// <param name="position">In cells.</param>
-    /// <param name="margin">Dangers within this distance count, too. In cells.</param>
+    /// <summary>Returns true if a puddle or a ring can damage the hero at a position or within the margin around it, both in cells.</summary>
     internal bool IsDangerousAt(Vector2 position, float margin)
     {
         foreach (var pool in pools)
@@ -154,13 +143,11 @@ public sealed partial class FieldPools : Component
         }
     }
 
-    /// <summary>Does to the hero what this kind of puddle does to him.</summary>
     private void AffectHero(Pool pool, HeroController hero, HeroHealth health)
     {
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                // The hero is slow as long as he is in the puddle, and a moment longer.
                 hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
             case Kind.Wax when !pool.HasCaughtHeroBefore:
@@ -174,11 +161,9 @@ public sealed partial class FieldPools : Component
         }
     }
 
-    /// <summary>Lets the rings of fire spread, and damages the hero when a ring passes him.</summary>
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
-        // A ring of fire starts at a burst and spreads over the ground: its Radius follows from its Age. It can hit the hero only once. The hero is null
-        // while he has fainted, and otherwise he always has health.
+        // The hero is null while he has fainted, and otherwise he always has health.
         for (var i = fireRings.Count - 1; i >= 0; i--)
         {
             var ring = fireRings[i];

@@ -24,7 +24,6 @@ public static partial class FirePoolArt
         Span<int> order = stackalloc int[count];
         for (var i = 0; i < count; i++)
         {
-            // Only the depth is needed here.
             GetFlamePosition(pool, i, r, out depths[i]);
             order[i] = i;
         }
@@ -47,7 +46,6 @@ public static partial class FirePoolArt
         // This random number stays the same for each flame. It decides the flame's size and whether it is mirrored.
         var random = GetRepeatableRandom(pool.Seed + 3.1f * number);
         var ownSize = 0.36f + 0.14f * random;
-        // Flames nearer to the viewer are larger.
         var perspective = 0.8f + 0.3f * Clamp01(depth);
         var frame = (int)(FlameFps * pool.Age + FlameFrameCount * GetRepeatableRandom(1.9f * pool.Seed + 1.7f * number));
         layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * ownSize * perspective,
@@ -76,14 +74,9 @@ public static partial class FirePoolArt
         }
     }
 
-    private static int GetFlameCount(Pool pool) =>
-        pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
+    private static int GetFlameCount(Pool pool) => pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
 
-    /// <summary>Returns the position of a flame.</summary>
-    /// <param name="pool">The pool.</param>
-    /// <param name="number">Number of the flame.</param>
-    /// <param name="radius">Present radius of the pool.</param>
-    /// <param name="depth">Flames with a larger depth are nearer to the viewer.</param>
+    /// <summary>Returns the position of a flame. Flames with a larger depth are nearer to the viewer.</summary>
     private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)
     {
         // The angle grows by the golden angle from flame to flame, so that the flames are spread evenly.

@@ -24,8 +24,7 @@ public static partial class FirePoolArt
     /// <summary>The rim around the inner area has its full colour at this share of the pool's radius. It fades from there outwards.</summary>
     private const float MiddleRadiusShare = 0.84f;
 
-    private static readonly string[] FlameNames =
-        [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
+    private static readonly string[] FlameNames = [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
 
     private static readonly Color HotColor = Rgba(255, 140, 50, 0.4f), ColdColor = Rgba(42, 20, 18, 0.42f);
     private static readonly Color HotEdgeColor = Rgba(214, 62, 30, 0.4f), ColdEdgeColor = Rgba(60, 26, 22, 0.3f);
@@ -38,19 +37,16 @@ public static partial class FirePoolArt
     /// <summary>Returns a frame of the flame's animation. The animation repeats, so any number is allowed.</summary>
     public static Sprite? GetFlameSprite(int frame) => AtlasManager.Instance.Find(FlameNames[frame & (FlameFrameCount - 1)]);
 
-    /// <summary>Returns the opacity of a pool.</summary>
     public static float Alpha(Pool pool) => Clamp01(pool.Age / 0.15f) * (1 - Clamp01((pool.Age - pool.Life) / FadeTime));
 
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        // cooling rises from 0 for a hot pool to 1 for a cold one.
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
-        // The inner area, and the uneven edge around it.
         layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
         // While the pool is hot, it has a bright core, and a light below each flame.
@@ -99,8 +95,7 @@ public static partial class FirePoolArt
     /// <summary>Returns a point of the edge, which moves all the time.</summary>
     private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)
     {
-        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.Age)
-            + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.Age + 1.7f * pool.Seed);
+        var wobble = 1 + 0.045f * MathF.Sin(pool.Seed + 5 * angle + 3.1f * pool.Age) + 0.03f * MathF.Sin(3 * angle - 2.3f * pool.Age + 1.7f * pool.Seed);
         var (sin, cos) = MathF.SinCos(angle);
         return new Vector2(pool.X + radius * wobble * cos, pool.Y + radius * wobble * sin * GroundYScale);
     }

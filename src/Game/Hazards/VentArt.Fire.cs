@@ -4,7 +4,6 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.Hazards;
 
 // Draws the column of fire. It consists of puffs that leave the hole one after another, grow, rise and cool down.
-// The parameter "secondsSinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
     private const float PuffsPerSecond = 45;
@@ -43,7 +42,6 @@ public static partial class VentArt
         // −1 to 1: whether the puff flies to the left or to the right, and how far.
         var sideways = (randomSide - 0.5f) * 2;
         var sway = progress * 7 * MathF.Sin(9 * age + 6.28f * randomRise);
-        // The puff rises quickly at first, and moves away from the middle of the column.
         puff = new PuffPose(
             X: x + sway + sideways * 24 * growth,
             Y: y + 8 + (randomRise * 0.3f + 0.85f) * PuffRisePx * growth,

@@ -20,14 +20,12 @@ public static partial class VentArt
 {
     public const float FireTime = 1, CoolTime = 3;
 
-    /// <summary>Width of the sprites.</summary>
     private const float SpriteWidth = 104;
 
     /// <summary>Distance from the sprite's upper edge to the middle of the hole, as a share of the sprite's height.</summary>
     private const float HoleTop = 0.563f;
 
     private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
-    /// <summary>The last ember is gone this long after the burst.</summary>
     private const float EmberSeconds = 1.1f;
 
     private static readonly Color EmberColor = Rgba(255, 120, 50, 1), SparkColor = Rgba(255, 225, 140, 1);
@@ -76,9 +74,7 @@ public static partial class VentArt
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);
     }
 
-    /// <summary>
-    /// Returns how hot the vent looks, 0 to 1. The glow pulses while the vent is ready. After a burst, it first fades and then grows again.
-    /// </summary>
+    /// <summary>Returns how hot the vent looks, 0 to 1. The glow pulses while the vent is ready. After a burst, it first fades and then grows again.</summary>
     private static float GetHeat(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
     {
         if (fireSecondsLeft > 0) return 1;

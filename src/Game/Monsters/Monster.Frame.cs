@@ -30,7 +30,6 @@ public sealed partial class Monster
         var dt = Clock.Delta;
         flash = MathF.Max(flash - 5 * dt, 0);
         squash = MathF.Max(squash - 7 * dt, 0);
-        // The pale part of the health bar follows the real hit points.
         shownHp += MathF.Min(5 * dt, 1) * (Hp - shownHp);
         if (IsDead) secondsDead += dt;
         else UpdateLiving(field, heroAt, dt);
@@ -67,7 +66,6 @@ public sealed partial class Monster
         HurtHeroOnTouch(heroAt);
     }
 
-    /// <summary>Returns the factor by which the monster walks more slowly than normal.</summary>
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
@@ -77,9 +75,7 @@ public sealed partial class Monster
         return factor;
     }
 
-    /// <summary>
-    /// Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
-    /// </summary>
+    /// <summary>Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.</summary>
     private bool MustLeaveHeroAlone(GameField field, Vector2 heroAt) =>
         (BossFight.Fighting && !IsMinion) || field.InCampArea(heroAt) || HeroLanternPower.Stealth;
 
@@ -96,7 +92,6 @@ public sealed partial class Monster
     /// <summary>Counts down stun and freeze. Returns true if the monster can't act in this frame because of them.</summary>
     private bool ContinueStunOrFreeze(float dt)
     {
-        // Returns true if the monster can't act in this frame.
         if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;
         stunSecondsLeft = MathF.Max(stunSecondsLeft - dt, 0);
         freezeSecondsLeft = MathF.Max(freezeSecondsLeft - dt, 0);
@@ -126,7 +121,6 @@ public sealed partial class Monster
         var eyes = here + new Vector2(0, 0.2f);
         if (!field.World!.LineClear(heroAt, eyes, step: 0.3f)) return;
         Wake();
-        // A guard of a site doesn't wake the others: each wakes only when it sees the hero itself.
         if (!IsSiteGuard) WakeNeighbours(here);
     }
 
@@ -138,14 +132,11 @@ public sealed partial class Monster
             // Guards of a site and elites wake only when they see the hero themselves.
             if (other == this || !other.IsAsleep || other.IsDead || other.IsSiteGuard || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
-            const float MaxDistanceCells = WakeNear;
-            if (Vector2.DistanceSquared(other.Position, position) < MaxDistanceCells * MaxDistanceCells) other.Wake();
+            if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
         }
     }
 
-    /// <summary>
-    /// Hurts the hero when he touches the monster. He is invincible for a moment after each hit, so this doesn't happen in every frame.
-    /// </summary>
+    /// <summary>Hurts the hero when he touches the monster. He is invincible for a moment after each hit, so this doesn't happen in every frame.</summary>
     private void HurtHeroOnTouch(Vector2 heroAt)
     {
         if (!brain!.BodyHits || IsUnderground || BuriedShare >= 0.5f || Z > 0) return;
@@ -153,10 +144,7 @@ public sealed partial class Monster
             HitHero((int)MathF.Round(Stats.attack * Stats.contact));
     }
 
-    /// <summary>
-    /// Whether the monster is about to hit the hero with a charge. Then a touch must not hurt him: he would be invincible when the much
-    /// stronger charge arrives.
-    /// </summary>
+    /// <summary>Whether a charge is about to hit the hero. A touch must not hurt him then, or he would be invincible when the stronger charge hits.</summary>
     private bool WillChargeHit(Vector2 heroAt)
     {
         var (from, to) = (Position, Position + brain!.RemainingChargePath);

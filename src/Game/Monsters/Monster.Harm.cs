@@ -26,19 +26,12 @@ public sealed partial class Monster
         Damage(damage.Amount, damage.IsHeavyHit, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
-    /// <param name="amount">Number of hit points.</param>
     /// <param name="isHeavy">Heavy hits have a larger number and stronger effects, and push the monster farther.</param>
-    /// <param name="from">Position from which the monster is pushed away.</param>
-    /// <param name="knockbackFactor">Strength of the knockback. 1 is normal.</param>
-    /// <param name="isCritical">Shows the number as a critical hit.</param>
-    /// <param name="numberColor">Colour of the number, for damage of a special kind.</param>
     public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
         if (!isSpawned || IsDead || IsUnderground) return;
         // The player can't prevent an attack by hitting first: during its windup, the monster feels only a small share of the knockback.
-        var isWindingUp = brain is { Winding: true };
-        var knockbackShareInWindup = Stats.windKnock;
-        if (grade == Grade.Mob && isWindingUp) knockbackFactor *= knockbackShareInWindup;
+        if (grade == Grade.Mob && brain is { Winding: true }) knockbackFactor *= Stats.windKnock;
         Hp -= amount;
         flash = 1;
         squash = isHeavy ? 1.3f : 1;

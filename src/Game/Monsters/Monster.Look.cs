@@ -16,7 +16,6 @@ public sealed partial class Monster
         var isDashing = isActing && brain.Dashing;
         var attackFacing = isActing ? brain.AttackFacing : 0;
         var isShaking = isActing && brain.Shivering && !IsUnderground;
-        // An exclamation mark announces an attack. Winding is true during the windup.
         var hasExclamationMark = isActing && brain.Winding && !IsUnderground;
         // Some monsters grow out of the ground. All others have their full size from the beginning.
         var grownShare = growthSeconds == NotGrowing ? 1 : Math.Clamp(2 * growthSeconds, 0.05f, 1);

@@ -31,9 +31,8 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public const float Sight = 8;
     /// <summary>A monster that wakes also wakes the monsters within this distance. In cells.</summary>
     public const float WakeNear = 4;
-    /// <summary>A monster doesn't move while its horizontal distance to the hero is larger than this. In cells.</summary>
+    // A monster doesn't move while its horizontal or its vertical distance to the hero is larger than these. In cells.
     public const float ActiveX = 24;
-    /// <summary>A monster doesn't move while its vertical distance to the hero is larger than this. In cells.</summary>
     public const float ActiveY = 30;
     /// <summary>Seconds until a killed monster has faded.</summary>
     public const float DieTime = 0.5f;
@@ -63,15 +62,12 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Seconds since the monster began to grow out of the ground, or <see cref="NotGrowing"/>.</summary>
     private float growthSeconds = NotGrowing;
 
-    /// <summary>Raised when any monster is killed.</summary>
     public static event Action<Monster>? Killed;
 
     /// <summary>Raised when any monster is hit, with the damage and whether the hit was heavy.</summary>
     public static event Action<Monster, int, bool>? Damaged;
 
-    /// <summary>
-    /// The monsters near the hero. One hit may remove several of them, so loop from the last to the first and check the count each time.
-    /// </summary>
+    /// <summary>The monsters near the hero. One hit may remove several of them, so loop from the last to the first and check the count each time.</summary>
     public static IReadOnlyList<Monster> Active => ActiveMonsters;
 
     public int Hp { get; private set; }
@@ -99,28 +95,21 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
     public float BuriedShare { get; set; }
 
-    /// <inheritdoc cref="BuriedShare"/>
     public float Hide { get => BuriedShare; set => BuriedShare = value; }
 
     /// <summary>True while the monster is completely underground, where nothing can hit it.</summary>
     public bool IsUnderground { get; set; }
 
-    /// <inheritdoc cref="IsUnderground"/>
     public bool Under { get => IsUnderground; set => IsUnderground = value; }
 
     /// <summary>Identifies the spawn position. Null for monsters that other code has created, such as a boss's helpers.</summary>
     public string? SpawnId { get; set; }
 
-    /// <summary>Chunk of the cave to which the monster belongs.</summary>
     public CellPos Chunk { get; set; }
 
-    /// <summary>
-    /// True when the monster guards a site. Guards never come back after their death. They don't wake other monsters, and others don't wake
-    /// them.
-    /// </summary>
+    /// <summary>True when the monster guards a site. Guards never come back after their death, wake nobody, and aren't woken by others.</summary>
     public bool IsSiteGuard { get; set; }
 
-    /// <inheritdoc cref="IsSiteGuard"/>
     public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
 
     /// <summary>The monster doesn't wake up by itself before this time.</summary>
@@ -129,13 +118,11 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>True for helpers of a boss or an elite. They drop nothing, don't count as kills, and go on attacking in a boss fight.</summary>
     public bool IsMinion { get; set; }
 
-    /// <inheritdoc cref="IsMinion"/>
     public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 
     /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
     public List<Vector3> Afterimages { get; } = [];
 
-    /// <inheritdoc cref="Afterimages"/>
     public List<Vector3> Ghosts => Afterimages;
 
     public Grade Kind => grade;
@@ -166,16 +153,12 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>Begins a new life. Call this for each monster that comes from the pool.</summary>
-    /// <param name="startsAsleep">Whether the monster sleeps until the hero comes near.</param>
-    /// <param name="hpFactor">Factor for the hit points, from the region.</param>
-    /// <param name="attackFactor">Factor for the attack, from the region.</param>
     public void Setup(bool startsAsleep, float hpFactor, float attackFactor)
     {
         // All monsters of a kind share their stats. Adapt a copy to the strength of the region.
         scaledStats = stats.Clone();
         scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
         scaledStats.attack = stats.attack * attackFactor;
-        // Forget everything about the last life.
         IsMinion = false;
         IsDead = false;
         Hp = MaxHp = scaledStats.hp;

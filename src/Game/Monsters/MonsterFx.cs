@@ -13,9 +13,7 @@ public static class MonsterFx
     private static readonly Color SparkColor = Color.FromBytes(255, 243, 220), BigSparkColor = Color.FromBytes(255, 233, 160);
 
     /// <summary>Shows a ring where a monster hits.</summary>
-    /// <param name="position">Position on the ground.</param>
     /// <param name="ringColor">White by default. An orange ring throws embers, and a yellow one throws sand.</param>
-    /// <param name="text">Short text beside the ring.</param>
     public static void HitRing(Vector2 position, Color? ringColor = null, string? text = null)
     {
         if (text != null) FieldText.Instance?.RingText(position, text);
@@ -25,11 +23,6 @@ public static class MonsterFx
     }
 
     /// <summary>Throws up grains where a monster digs or slides. Each grain has one of the two colours, at random.</summary>
-    /// <param name="center">The grains appear around this point.</param>
-    /// <param name="grainsPerSecond">Average number of grains.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
-    /// <param name="colorA">First colour.</param>
-    /// <param name="colorB">Second colour.</param>
     public static void Spray(Vector2 center, float grainsPerSecond, float dt, Color colorA, Color colorB)
     {
         if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(grainsPerSecond * dt)) return;

@@ -10,7 +10,6 @@ internal sealed class MonsterRecord
 {
     public required Template Template;
     public MonsterSpawner.Region? Region;
-    /// <inheritdoc cref="Monster.SpawnId"/>
     public string? Id;
     public CellPos Chunk;
     public float Radius;
@@ -20,18 +19,14 @@ internal sealed class MonsterRecord
     public bool Asleep;
     /// <summary>The monster itself, while the hero is near. Otherwise null.</summary>
     public Monster? Instance;
-    /// <inheritdoc cref="Monster.IsSiteGuard"/>
     public bool IsSiteGuard;
     public Instant NoWakeUntil;
     /// <summary>Object for which the monster was created, if any. See <see cref="MonsterSpawner.CountOwned"/>.</summary>
     public object? Owner;
-    /// <inheritdoc cref="Monster.IsMinion"/>
     public bool IsMinion;
 
-    /// <inheritdoc cref="IsSiteGuard"/>
     public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
 
-    /// <inheritdoc cref="IsMinion"/>
     public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 
     public Vector2 CurrentPosition => Instance?.Position ?? Pos;

@@ -21,7 +21,6 @@ public sealed partial class MonsterSpawner
         (record.Owner as MonsterWave)?.CountKill();
         // Monsters that other classes have created, for example for a wave, have no id and don't come back.
         if (string.IsNullOrEmpty(record.Id)) return;
-        // Guards of a site never come back. All others are replaced after a while.
         if (record.IsSiteGuard) GameField.Instance?.Save?.AddDead(record.Id);
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
@@ -64,6 +63,5 @@ public sealed partial class MonsterSpawner
 
     private static bool IsElite(Template template) => template.ReadOnlyInstance.Get<Monster>()?.grade == Grade.Elite;
 
-    /// <param name="RespawnAt">Game time from which a new monster may appear.</param>
     private readonly record struct DeadMonster(Instant RespawnAt, Vector2 Position, CellPos Chunk, Template Template);
 }

@@ -34,8 +34,6 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnRig(string kind, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{kind}_Elite" : "Monster_" + kind;
-        // Creates a monster of this kind. The kind may live in another region than the one in which the monster appears. The owner can later count or
-        // remove its monsters.
         foreach (var homeRegion in regions)
         {
             var found = FindByName(homeRegion.mobs, name) ?? (homeRegion.elite?.Name == name ? homeRegion.elite : null);
@@ -55,7 +53,6 @@ public sealed partial class MonsterSpawner
             if (found != null) break;
         }
         var region = FindRegion(regionId);
-        // A boss that names a template which doesn't exist still gets its helper: a slime.
         var template = found ?? region?.slimes.FirstOrDefault();
         return SpawnAwake(template, region, pos, GetChunk(pos), owner, isMinion: true);
     }
@@ -83,7 +80,6 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
-    /// <summary>Number of monsters that belong to any owner.</summary>
     internal int MonstersWithOwnerCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>

@@ -21,11 +21,8 @@ public sealed partial class MonsterSpawner
     private const float GroupFactorNearJellyPools = 1.3f;
     private const float MinCellsBetweenPackMembers = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
-    /// <summary>Number of seconds that count as the start of the game.</summary>
     private const float GameStartPhaseSeconds = 5;
-    /// <summary>A guard that appears near the hero at the start of the game sleeps for at least this number of seconds.</summary>
     private const float GuardSleepAtStartSeconds = 3;
-    /// <summary>Only guards that are nearer to the hero than this sleep at the start of the game.</summary>
     private const float MaxSleepingGuardDistanceCells = 10;
 
     // Channels for GetRandomShare. Groups, members of packs and attempts add their own number to them.
@@ -34,8 +31,7 @@ public sealed partial class MonsterSpawner
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
-    private static readonly CellPos[] NeighbourOffsets =
-        [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
+    private static readonly CellPos[] NeighbourOffsets = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
     /// <summary>Open cells of the current chunk, each as x + y * ChunkSize. X and y count from the chunk's lower left corner.</summary>
     private readonly List<int> floorCells = [];
@@ -65,7 +61,6 @@ public sealed partial class MonsterSpawner
 
         SetDensityByCampLevel();
         var groupFactor = IsNearJellyPools(middle) ? GroupFactorNearJellyPools : 1;
-        // The number of groups depends on the number of open cells.
         var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
         var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / CellsPerGroup)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
@@ -87,22 +82,17 @@ public sealed partial class MonsterSpawner
         };
     }
 
-    /// <summary>
-    /// Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision about the chunk uses its own channel.
-    /// </summary>
+    /// <summary>Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision and each attempt needs its own channel.</summary>
     private double GetRandomShare(CellPos chunk, int randomChannel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + randomChannel);
 
     private Vector2 PickFloorPosition(CellPos chunk, int randomChannel) =>
         GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, randomChannel) * floorCells.Count) % floorCells.Count]);
 
-    /// <summary>Returns the centre of a cell from <see cref="floorCells"/>.</summary>
     private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
         new(chunk.X * WorldGrid.ChunkSize + cellInChunk % WorldGrid.ChunkSize + 0.5f, chunk.Y * WorldGrid.ChunkSize + cellInChunk / WorldGrid.ChunkSize + 0.5f);
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
     {
-        // PickFloorPosition and GetRandomShare depend only on the chunk and on a channel number, so that the monsters of a chunk are always at the same
-        // positions. Each decision has its own channel: with the same one, it would get the same random number again.
         var center = PickFloorPosition(chunk, randomChannel: groupIndex);
         if (!IsSpawnAllowed(center)) return;
         // A group is usually a single monster, and sometimes a pack.
@@ -116,7 +106,6 @@ public sealed partial class MonsterSpawner
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
-            // A killed monster is replaced only after some time.
             if (!TryForgetDeath(id)) continue;
             var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
@@ -126,8 +115,7 @@ public sealed partial class MonsterSpawner
 
     private void TryAddToPack(CellPos chunk, Vector2 packCenter, int randomChannel, int attempt)
     {
-        // The first attempts try random positions around the centre. The last ones try the neighbouring cells. Each attempt has another channel. Otherwise
-        // GetRandomShare would return the same numbers again, and all attempts would try the same position.
+        // The first attempts try random positions around the centre, and the last ones the neighbouring cells.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
@@ -163,7 +151,6 @@ public sealed partial class MonsterSpawner
             var position = PickFloorPosition(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
-            // A killed elite is replaced only after some time.
             if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
@@ -195,7 +182,6 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    /// <summary>Whether the game has just started with the hero near this position.</summary>
     private static bool IsNearHeroAtGameStart(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GameStartPhaseSeconds
         && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < MaxSleepingGuardDistanceCells;
 
@@ -210,8 +196,7 @@ public sealed partial class MonsterSpawner
         return PickRandom(region.slimes.Length > 0 && Rand.Gameplay.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 
-    private static Template? PickRandom(Template[] templates) =>
-        templates.Length > 0 ? templates[Rand.Gameplay.NextInt(0, templates.Length)] : null;
+    private static Template? PickRandom(Template[] templates) => templates.Length > 0 ? templates[Rand.Gameplay.NextInt(0, templates.Length)] : null;
 
     private Region? GetRegionAt(Vector2 position)
     {

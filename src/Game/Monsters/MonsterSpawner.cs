@@ -7,17 +7,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-/// <summary>
-/// Fills the cave with monsters. The world's seed decides where they are, and their kinds are random.
-/// </summary>
+/// <summary>Fills the cave with monsters. The world's seed decides where they are, and their kinds are random.</summary>
 // Every monster in the loaded chunks has a record. Only those near the hero also have an object in the scene, which is created and
 // removed while the hero walks around. A killed monster loses its record and gets a new one after some time.
 public sealed partial class MonsterSpawner : Component
 {
-    /// <summary>
-    /// A monster disappears when it is this much farther from the hero than the distance at which it appears. Otherwise it would
-    /// come and go whenever the hero moves at this distance. In cells.
-    /// </summary>
+    /// <summary>A monster disappears this much farther away than it appears. Otherwise it would come and go while the hero moves there. In cells.</summary>
     public const float DetachMargin = 2;
 
     private const int MaxChunksPerFrame = 4;
@@ -29,7 +24,6 @@ public sealed partial class MonsterSpawner : Component
     public int maxPerChunk = 10;
     /// <summary>Chance that a group is a pack of several monsters.</summary>
     public float pack = 0.15f;
-    /// <summary>Number of monsters in a pack.</summary>
     public (int Min, int Max) packSize = (2, 2);
     /// <summary>Largest distance between the centre of a pack and its members. In cells.</summary>
     public float spread = 3.5f;
@@ -84,7 +78,6 @@ public sealed partial class MonsterSpawner : Component
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
-        // So far, there are only records of the monsters. Create the monsters themselves when the hero comes near.
         CreateAndRemoveMonstersAround(heroAt);
     }
 
@@ -98,7 +91,6 @@ public sealed partial class MonsterSpawner : Component
         world.ChunkUnloaded -= OnChunkUnloaded;
     }
 
-    /// <summary>Loads the chunks next to the hero at once, and of those farther away one in each frame.</summary>
     private void LoadChunksAround(Vector2 heroAt)
     {
         var (heroChunkX, heroChunkY) = GetChunk(heroAt);

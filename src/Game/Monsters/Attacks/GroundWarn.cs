@@ -26,7 +26,6 @@ public sealed class GroundWarn : Component
     /// <summary>Creates a warning that is hidden until a Show method is called.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
-        // The warning stays hidden until ShowPixel or ShowSmooth is called.
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
         warn.areaDisc = warn.AddSprite("Fill", Order);
@@ -39,18 +38,14 @@ public sealed class GroundWarn : Component
     public void Hide() => Object.IsActive = false;
 
     /// <summary>Shows a growing disc in a blinking ring.</summary>
-    /// <param name="position">Centre of the area.</param>
-    /// <param name="radiusPx">Radius of the area, in design pixels.</param>
     /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
-        // This shows a warning: a disc grows inside a ring that blinks. The attack hits when the disc fills the ring.
         ShowAt(position);
         areaDisc.IsEnabled = false;
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
-        // The ring alternates between two colours. During a heat wave the ground glows red, so one of them is white to stand out from it.
         var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
         ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }
@@ -65,7 +60,6 @@ public sealed class GroundWarn : Component
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;
-        // During a heat wave the ground glows red. A white ring stands out from it.
         ring.Color = IsHeatWave ? Color.White : EdgeColor;
         ring.Object.Scale = GetGroundScale(radiusPx);
     }

@@ -13,9 +13,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed class LaserView
 {
-    /// <summary>World units per design pixel.</summary>
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
-    /// <summary>World units per art pixel.</summary>
     private const float UnitsPerArtPixel = 5 * CellsPerPx;
     private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
@@ -43,7 +41,6 @@ public sealed class LaserView
         splashColors = [beamColor, centreColor];
     }
 
-    /// <param name="parent">Parent in the scene tree. Null for the scene itself.</param>
     /// <param name="color">Colour of the beam. Its glow and its bright centre are derived from it.</param>
     public LaserView(SceneObject? parent, Color color)
     {
@@ -57,10 +54,6 @@ public sealed class LaserView
     }
 
     /// <summary>Whether the hero is within a certain distance of the beam.</summary>
-    /// <param name="from">Start of the beam, on the ground.</param>
-    /// <param name="end">End of the beam, on the ground.</param>
-    /// <param name="radiusPx">Distance in design pixels.</param>
-    /// <param name="nearestPoint">The point of the beam that is nearest to the hero.</param>
     public static bool HitsHero(Vector2 from, Vector2 end, float radiusPx, out Vector2 nearestPoint)
     {
         nearestPoint = from;
@@ -73,19 +66,13 @@ public sealed class LaserView
     }
 
     /// <summary>Shows dashes where the beam will go.</summary>
-    /// <param name="from">Position of the monster, on the ground.</param>
-    /// <param name="startHeight">Height above the ground at which the beam begins.</param>
-    /// <param name="direction">Direction of the beam.</param>
     /// <param name="aimTime">Seconds since the monster began to aim. Makes the dashes blink.</param>
     public void Aim(Vector2 from, float startHeight, Vector2 direction, float aimTime)
     {
-        // The whole beam is at the same height above the ground.
         var start = from + new Vector2(0, startHeight);
         var beam = FindPointBeforeWall(from, direction) - from;
         var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * CellsPerPx)));
-        // Create more dashes if the beam is longer than it ever was.
         while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
-        // The dashes blink.
         var color = (int)MathF.Floor(aimTime * 12) % 2 == 0 ? DashColor : DashFaintColor;
         for (var i = 0; i < dashes.Count; i++)
         {
@@ -120,11 +107,9 @@ public sealed class LaserView
     /// <summary>Fades a flash. Call this in every frame.</summary>
     public void Tick(float dt)
     {
-        var isFlashing = secondsSinceFlash >= 0;
-        if (!isFlashing) return;
+        if (secondsSinceFlash < 0) return;
         secondsSinceFlash += dt;
         var progress = secondsSinceFlash / FlashDurationSeconds;
-        // The beam becomes thinner and paler.
         if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * UnitsPerArtPixel, 1 - 0.6f * progress);
         else HideBeam();
     }
@@ -137,7 +122,6 @@ public sealed class LaserView
 
     public void Dispose() => root.Destroy();
 
-    /// <summary>Returns the last point before the first wall in a direction.</summary>
     private static Vector2 FindPointBeforeWall(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;

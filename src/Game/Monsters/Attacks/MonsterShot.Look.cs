@@ -10,12 +10,10 @@ public sealed partial class MonsterShot
     private const float WarningRadiusPx = 60;
     private const float TrailIntervalSeconds = 0.045f;
 
-    /// <summary>Share of an arc that the shot has covered, 0 to 1.</summary>
     private float LobProgress => Math.Clamp(secondsInFlight / lobDuration, 0, 1);
 
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
 
-    /// <summary>A lobbed shot loses the height at which it began steadily during the flight. The height of the arc is added to that.</summary>
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
     private void ShowWithShadow(int shadowPixelWidth)
@@ -31,35 +29,26 @@ public sealed partial class MonsterShot
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
             // Shots that fly straight have two frames, which alternate. Lobbed shots have only one.
-            const float FramesPerSpinStep = 0.8f;
-            var frame = isLobbed ? 0 : (int)(spinSteps * FramesPerSpinStep) % 2;
+            var frame = isLobbed ? 0 : (int)(spinSteps * 0.8f) % 2;
             body.Sprite = art?.Get(GetAngle(), frame);
         }
-        // ShowPixel marks the area that the shot will hit with a disc, which grows until the shot lands.
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotRadiusPx : WarningRadiusPx, LobProgress);
     }
 
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
-        if (art!.spin)
-        {
-            // The shot tumbles. It turns in steps, and each step is an eighth of a full turn.
-            const float StepAngle = MathF.PI / 4;
-            var steps = MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps);
-            return steps * StepAngle;
-        }
+        // A shot that tumbles turns in steps of an eighth of a full turn.
+        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps) * (MathF.PI / 4);
         // Other shots point in the direction in which they fly. Angles are clockwise here, so the vertical speed must be positive when the shot falls.
         // Both speeds of a lobbed shot are in cells per flight, the others in cells per second. Only their ratio matters.
         var (speedToRight, speedDownwards) = isLobbed ? (lobTarget.X - lobStart.X, GetLobSpeedDownwards()) : (velocity.X, -velocity.Y);
         return MathF.Atan2(speedDownwards, speedToRight);
     }
 
-    /// <summary>Returns how fast a lobbed shot sinks on the screen at this moment. In cells per flight, not per second.</summary>
     private float GetLobSpeedDownwards()
     {
-        // The height above the ground is lobStartHeight * (1 - progress) + arcHeight * sin(π * progress). The speed is its derivative. The point on the
-        // ground below the shot moves on the screen, too.
+        // This is the derivative of HeightAboveGround. The point on the ground below the shot moves on the screen, too.
         var groundSpeedUpwards = lobTarget.Y - lobStart.Y;
         return lobStartHeight - groundSpeedUpwards - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
     }

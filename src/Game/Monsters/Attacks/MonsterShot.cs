@@ -16,7 +16,6 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed partial class MonsterShot : Component, IPoolable
 {
-    /// <summary>Design pixels per world unit.</summary>
     public const float PxPerCell = GameUnits.HtmlCellPx;
     // Speeds of the attacks of RangedBrain, in design pixels per second.
     public const float SpeedShoot = 360;
@@ -28,7 +27,6 @@ public sealed partial class MonsterShot : Component, IPoolable
     private const float StartDistancePx = 14;
     private const float HeroHitDistanceCells = 34 / PxPerCell;
     private const float HomingTurnRate = 2.2f;
-    /// <summary>A tumbling shot turns by an eighth of a circle in each step.</summary>
     private const float SpinStepsPerSecond = 14;
     private const float LobbedShotRadiusPx = 62;
     private const float BigLobbedShotRadiusPx = 70;
@@ -78,16 +76,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         return shot;
     }
 
-    /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
-    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
-    /// <param name="start">Position of the thrower.</param>
-    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
-    /// <param name="direction">Direction on the ground before it is flattened. Has length 1.</param>
-    /// <param name="speedPx">In design pixels per second.</param>
-    /// <param name="isFollowing">Whether the shot steers towards the hero.</param>
-    /// <param name="damage">Damage to the hero.</param>
-    /// <param name="holdSeconds">Seconds for which a hit holds the hero's feet.</param>
-    /// <param name="bounces">Number of walls from which the shot bounces off.</param>
+    /// <summary>Makes the shot fly in a line until it hits the hero or a wall. The direction on the ground isn't flattened yet, and has length 1.</summary>
     public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
         float holdSeconds, int bounces)
     {
@@ -108,15 +97,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     }
 
     /// <summary>Makes the shot fly in an arc to a spot, which is marked on the ground until it lands.</summary>
-    /// <param name="shotArt">Sprites of the shot, if it has any.</param>
-    /// <param name="start">Position of the thrower.</param>
-    /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
-    /// <param name="target">Position at which the shot lands.</param>
-    /// <param name="arcHeightArtPixels">Height of the arc, in art pixels.</param>
-    /// <param name="seconds">Duration of the flight.</param>
     /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
-    /// <param name="splashColors">Colours of the splash where it lands.</param>
-    /// <param name="damage">Damage to the hero if he is still there.</param>
     public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float arcHeightArtPixels, float seconds, bool isLarge,
         Color[] splashColors, int damage)
     {
@@ -218,7 +199,6 @@ public sealed partial class MonsterShot : Component, IPoolable
         {
             health.Hurt(hitDamage, position);
             Splash(dropCount: 6);
-            // Some shots also hold the hero's feet for a moment.
             if (heroHeldSeconds > 0) field.Hero!.Stick(heroHeldSeconds);
             ReturnToPool();
             return;
@@ -257,8 +237,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         Draw();
     }
 
-    private static bool IsSolid(float x, float y) =>
-        GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
+    private static bool IsSolid(float x, float y) => GameField.Instance!.World is { } world && world.IsSolid((int)MathF.Floor(x), (int)MathF.Floor(y));
 
     private void ReturnToPool()
     {

@@ -7,9 +7,6 @@ internal static class Afterimages
     private const int MaxCount = 3;
 
     /// <summary>Adds an afterimage at the monster's position, unless the last one is too recent. Call this in every frame.</summary>
-    /// <param name="monster">The monster that moves fast.</param>
-    /// <param name="secondsSinceLast">Seconds since the last afterimage. This method updates the value.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
     public static void AddWhenDue(Monster monster, ref float secondsSinceLast, float dt)
     {
         secondsSinceLast += dt;

@@ -67,7 +67,6 @@ public sealed class BurrowBrain : MonsterBrain
         switch (state)
         {
             case State.Chase:
-                // The monster follows the hero below the ground.
                 FollowHero(dt, sense);
                 break;
             case State.Windup:
@@ -119,7 +118,6 @@ public sealed class BurrowBrain : MonsterBrain
         }
     }
 
-    /// <summary>Shows a trembling heap where the monster will come up. Shortly before, its head looks out.</summary>
     private void ShowTremblingGround()
     {
         monster.Animation = Monster.Anim.Skill;
@@ -127,7 +125,7 @@ public sealed class BurrowBrain : MonsterBrain
         // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
-        // Some monsters have a heap that is painted in two parts, one in front of the other. All other heaps are drawn a little higher.
+        // Heaps that consist of a single part are drawn a little higher.
         var height = HasTwoPartHeap ? 1 : 1.2f;
         monster.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }

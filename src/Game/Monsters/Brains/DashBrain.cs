@@ -13,27 +13,19 @@ public class DashBrain : MonsterBrain
 
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
-    /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
+    // Lengths are cells, and times are seconds. A wall or the hero throws the monster back ("bounce") at the end of a charge ("dash").
     public float attackRange = 3.2f;
-    /// <summary>Speed of the charge. In cells per second.</summary>
     public float dashSpeed = 9;
-    /// <summary>Greatest length of a charge. In cells.</summary>
     public float dashMax = 4.2f;
-    /// <summary>Seconds for which a wall or the hero throws the monster back.</summary>
     public float bounceTime = 0.28f;
-    /// <summary>Speed at which the monster is thrown back. In cells per second.</summary>
     public float bounceSpeed = 4.5f;
-    /// <summary>Greatest height above the ground while the monster is thrown back. In cells.</summary>
     public float bounceHeight = 18 / GameUnits.HtmlCellPx;
-    /// <summary>Seconds of rest after a charge.</summary>
     public float restTime = 0.7f;
 
     private State state;
     private float secondsInState, cooldown, afterimageTimer;
-    /// <summary>Distance that the monster has covered in this charge. In cells.</summary>
-    private float dashDistance;
-    /// <summary>Distance after which this charge ends. In cells.</summary>
-    private float dashLength;
+    /// <summary>The distance that the monster has covered in this charge, and the distance after which it ends.</summary>
+    private float dashDistance, dashLength;
     private Vector2 direction = Vector2.UnitX;
 
     private enum State { Chase, Windup, Dash, Bounce, Rest }
@@ -100,7 +92,6 @@ public class DashBrain : MonsterBrain
                 monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
-                // Wait for a random time before the next dash.
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
@@ -112,7 +103,6 @@ public class DashBrain : MonsterBrain
     }
 
     /// <summary>Called at the end of a charge.</summary>
-    /// <param name="hasHitHero">Whether the charge has hit the hero.</param>
     protected virtual void OnDashEnd(bool hasHitHero)
     {
     }

@@ -18,7 +18,6 @@ public sealed class JumpBrain : MonsterBrain
         Hop = 1,
     }
 
-    /// <summary>World units per design pixel.</summary>
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float RestSeconds = 0.7f;
     private const float StrikePoseSeconds = 0.08f;
@@ -63,7 +62,6 @@ public sealed class JumpBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    /// <summary>True for high jumps that shake the ground (Mode.Hop). False for quick, low ones that end with a bite (Mode.Spring).</summary>
     private bool IsHop => mode == Mode.Hop;
 
     private LeapStyle Style => IsHop ? HopStyle : SpringStyle;
@@ -183,7 +181,6 @@ public sealed class JumpBrain : MonsterBrain
         var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (IsHop)
         {
-            // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
             FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: 1.2f / CellsPerPx, life: 0.4f, WaveColor);
             FieldFx.Instance?.Splash(monster.Position, SnowColors, count: 12);
@@ -191,7 +188,6 @@ public sealed class JumpBrain : MonsterBrain
         }
         else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)
         {
-            // A low jump ends with a bite. It hits only if the hero is very close.
             Strike();
             MonsterFx.HitRing(monster.Position);
         }
@@ -199,9 +195,6 @@ public sealed class JumpBrain : MonsterBrain
         hasLanded = true;
     }
 
-    /// <param name="Range">The monster attacks when the hero is nearer than this. In cells.</param>
-    /// <param name="FlightTime">Seconds in the air.</param>
-    /// <param name="Height">Greatest height of the jump. In cells.</param>
-    /// <param name="DefaultWarningSeconds">Seconds of warning for monsters without art. The art of all others contains this time.</param>
+    // Lengths are cells, and times are seconds. The warning time is for monsters without art, because the art of all others contains it.
     private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float DefaultWarningSeconds);
 }

@@ -22,15 +22,12 @@ public sealed class MeleeBrain : MonsterBrain
 
     private const float ExtraStrikeReachCells = 14 / GameUnits.HtmlCellPx;
     private const float StrikeSeconds = 0.15f;
-    /// <summary>Factor for the speed of a hopping slime while it is on the ground. 1 is its normal walking speed.</summary>
+    // A hopping slime is slow on the ground and fast in the air. 1 is its normal walking speed.
     private const float SpeedFactorBetweenHops = 0.36f;
-    /// <summary>Factor for the speed of a hopping slime while it is in the air.</summary>
     private const float SpeedFactorInHop = 1.8f;
-    /// <summary>Additional factor for the speed of heavy slimes.</summary>
     private const float HeavySlimeSpeedFactor = 0.75f;
-    /// <summary>Share of a hop after which the slime leaves the ground.</summary>
+    // The slime is in the air between these shares of a hop.
     private const float HopTakeOffProgress = 0.18f;
-    /// <summary>Share of a hop after which the slime is on the ground again.</summary>
     private const float HopLandingProgress = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
@@ -161,7 +158,6 @@ public sealed class MeleeBrain : MonsterBrain
         SetState(State.Rest);
     }
 
-    /// <summary>Whether the monster is a slime that hops, and is in the air now.</summary>
     private bool IsInHop => Hops && HopProgress is > HopTakeOffProgress and < HopLandingProgress;
 
     private bool Hops => slime is not (SlimeMove.None or SlimeMove.Slide);
@@ -175,7 +171,6 @@ public sealed class MeleeBrain : MonsterBrain
 
     private float GetHopSpeedFactor()
     {
-        // Hopping slimes are fast in the air and slow on the ground. All other monsters walk at normal speed.
         if (!Hops) return 1;
         var heavyFactor = slime == SlimeMove.Heavy ? HeavySlimeSpeedFactor : 1;
         return (IsInHop ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;

@@ -47,13 +47,11 @@ public abstract class MonsterBrain : Component
     /// <summary>True for monsters that attack at close range. The others keep away from the hero.</summary>
     public virtual bool IsCloseFighter => true;
 
-    /// <summary>True while the monster charges at the hero.</summary>
     public virtual bool Dashing => false;
 
     /// <summary>Distance that a rolling monster has covered. Negative when it rolls to the left.</summary>
     public virtual float RollDistance => 0;
 
-    /// <summary>True while the monster comes up out of the ground.</summary>
     public virtual bool Emerging => false;
 
     /// <summary>Direction of an attack: 1 to the right, −1 to the left. 0 when the monster simply looks at the hero.</summary>
@@ -81,6 +79,5 @@ public abstract class MonsterBrain : Component
     protected void Strike() => monster.HitHero((int)MathF.Round(monster.Stats.attack));
 
     /// <summary>Shortens or lengthens the vector to the hero to length 1. If he is exactly at the monster's position, it points to the right.</summary>
-    protected static Vector2 GetUnitDirection(Vector2 toHero) =>
-        toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
+    protected static Vector2 GetUnitDirection(Vector2 toHero) => toHero.LengthSquared() > 1e-6f ? Vector2.Normalize(toHero) : Vector2.UnitX;
 }

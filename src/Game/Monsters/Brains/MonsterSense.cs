@@ -1,9 +1,6 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
 /// <summary>What a brain knows in a frame.</summary>
-/// <param name="HeroPos">Position of the hero.</param>
-/// <param name="ToHero">Vector from the monster to the hero.</param>
-/// <param name="Slow">Factor for the monster's speed. Below 1 while something slows it.</param>
 public readonly record struct MonsterSense(Vector2 HeroPos, Vector2 ToHero, float Slow)
 {
     public float Distance { get; } = ToHero.Length();

@@ -13,7 +13,6 @@ public sealed class MonsterStats
     public float reach = 62 / GameUnits.HtmlCellPx;
     /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float windup = 0.45f;
-    /// <summary>Seconds of rest after an attack.</summary>
     public float rest = 0.6f;
     /// <summary>Share of the knockback that the monster feels during its windup.</summary>
     public float windKnock = 0.3f;

@@ -9,7 +9,6 @@ public sealed partial class RangedBrain
 {
     /// <summary>Damage of a hit, as a share of the monster's attack.</summary>
     private const float HitDamageFactor = 0.8f;
-    /// <summary>Damage of a puddle, as a share of the damage of a hit.</summary>
     private const float PuddleShareOfHitDamage = 0.4f;
     private const float SpreadRadians = 0.32f;
 
@@ -21,7 +20,6 @@ public sealed partial class RangedBrain
         if (Art == null || shotTemplate == null) return false;
         // The angle as seen from straight above. The shot itself converts it to the tilted view.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
-        // A drop and a laser hit where the monster has aimed since the beginning of the windup. All other attacks aim at the hero only now.
         switch (AttackKind)
         {
             case "shoot":

@@ -144,9 +144,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private void KeepDistance(float dt, in MonsterSense sense, bool canReachHero)
     {
         monster.Animation = Monster.Anim.Idle;
-        var canWalk = Art is not { still: true };
-        if (!canWalk) return;
-        // Walk towards a hero who is too far away, and retreat from one who is too near.
+        if (Art is { still: true }) return;
         if (!canReachHero || sense.Distance > MaxDistanceCells)
         {
             monster.Chase(dt, sense, speedFactor: 1);
@@ -158,14 +156,12 @@ public sealed partial class RangedBrain : MonsterBrain
         }
     }
 
-    /// <summary>Shows where the attack will hit. Only drops and lasers are announced in this way.</summary>
     private void ShowAim()
     {
         monster.Animation = Monster.Anim.Skill;
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            // ShowPixel marks the area with a disc that grows until the attack hits.
             warning.ShowPixel(target, FallingShotWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackKind == "laser")

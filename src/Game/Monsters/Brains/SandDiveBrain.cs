@@ -10,7 +10,6 @@ public sealed class SandDiveBrain : MonsterBrain
 {
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
-    /// <summary>World units per design pixel.</summary>
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float DefaultWarningSeconds = 0.6f;
     private const float DiveSeconds = 1.4f;

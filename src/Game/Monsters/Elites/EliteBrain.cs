@@ -28,11 +28,9 @@ public sealed class EliteBrain : MonsterBrain
     public float rest = 2;
     /// <summary>Share of the hit points at which the rage begins.</summary>
     public float rageAt = 0.5f;
-    /// <summary>Factor for the duration of rests during the rage.</summary>
+    // During the rage, these factors change the duration of rests, the walking speed, and the duration of warnings.
     public float rageRest = 0.7f;
-    /// <summary>Factor for the walking speed during the rage.</summary>
     public float rageSpeed = 1.35f;
-    /// <summary>Factor for the duration of warnings during the rage.</summary>
     public float rageWarn = 0.8f;
 
     private EliteSkill? activeSkill;
@@ -46,7 +44,6 @@ public sealed class EliteBrain : MonsterBrain
 
     private float RestSeconds => Rage ? rest * rageRest : rest;
 
-    /// <summary>The skill that is running, if any.</summary>
     internal EliteSkill? Skill => activeSkill;
 
     public bool Rage => monster is { MaxHp: >= 1, IsDead: false } && monster.Hp <= rageAt * monster.MaxHp;
@@ -101,7 +98,6 @@ public sealed class EliteBrain : MonsterBrain
             var isOver = activeSkill.Tick(dt, sense);
             if (!isOver) return;
             StopSkill();
-            // The two skills take turns.
             nextSkillIndex = 1 - activeSkillIndex;
             cooldown = RestSeconds;
             return;

@@ -11,15 +11,12 @@ public sealed class EliteCharge : EliteSkill
     private static readonly Color IceColor = Color.FromBytes(207, 232, 255), IceBlueColor = Color.FromBytes(159, 216, 255);
     private static readonly Color[] IceColors = [IceColor, IceBlueColor];
 
-    /// <summary>Seconds for which the elite aims before it charges.</summary>
     public float wind = 0.65f;
-    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
     public float lockBefore = 0.2f;
     public float lengthPx = 430, speedPx = 980;
     /// <summary>Seconds of rest after each charge.</summary>
     public float rest = 0.45f;
     public int count = 1, rageCount = 2;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f;
 
     private Phase phase;
@@ -42,10 +39,6 @@ public sealed class EliteCharge : EliteSkill
     public override bool Winding => phase == Phase.Windup;
 
     private float WindupSeconds => wind * WarningTimeFactor;
-
-    private float SecondsWithFixedAim => lockBefore;
-
-    private float RestSeconds => rest;
 
     private int ChargeCount => Rage ? rageCount : count;
 
@@ -71,7 +64,7 @@ public sealed class EliteCharge : EliteSkill
             case Phase.Windup:
                 monster.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the charge.
-                if (SecondsInPhase < WindupSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase >= WindupSeconds) BeginCharge();
                 return false;
@@ -80,9 +73,8 @@ public sealed class EliteCharge : EliteSkill
                 return false;
             default: // Phase.Rest
                 monster.Animation = Monster.Anim.Idle;
-                if (SecondsInPhase < RestSeconds) return false;
-                var isOver = chargesDone >= ChargeCount;
-                if (isOver) return true;
+                if (SecondsInPhase < rest) return false;
+                if (chargesDone >= ChargeCount) return true;
                 BeginWindup(sense);
                 return false;
         }

@@ -13,13 +13,10 @@ public sealed class EliteCrystal : EliteRain
     private const float ShardRadiusPx = 55;
 
     public PixelShotArt? shard;
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.5f;
     /// <summary>Seconds for which the elite aims the laser.</summary>
     public float aim = 0.9f;
-    /// <summary>The laser no longer follows the hero during these last seconds of aiming.</summary>
     public float lockBefore = 0.3f;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f, laserDamage = 0.83f;
     public Color laserColor = Color.FromBytes(168, 112, 255);
 
@@ -50,11 +47,7 @@ public sealed class EliteCrystal : EliteRain
 
     public override bool Winding => phase == Phase.Windup || (phase == Phase.Laser && !hasFired);
 
-    private float WindupSeconds => wind;
-
     private float AimSeconds => aim * WarningTimeFactor;
-
-    private float SecondsWithFixedAim => lockBefore;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -73,12 +66,11 @@ public sealed class EliteCrystal : EliteRain
         switch (phase)
         {
             case Phase.Windup:
-                if (SecondsInPhase < WindupSeconds) return false;
+                if (SecondsInPhase < wind) return false;
                 SetPhase(Phase.Rain);
                 BeginRain();
                 return false;
             case Phase.Rain:
-                // TickRain begins the laser phase when the rain is over.
                 TickRain(sense);
                 return false;
             case Phase.Laser:
@@ -86,8 +78,7 @@ public sealed class EliteCrystal : EliteRain
                 else if (SecondsInPhase >= AimSeconds + LaserSeconds) SetPhase(Phase.Rest);
                 return false;
             default: // Phase.Rest
-                var isOver = SecondsInPhase >= RestSeconds;
-                return isOver;
+                return SecondsInPhase >= RestSeconds;
         }
     }
 
@@ -122,7 +113,7 @@ public sealed class EliteCrystal : EliteRain
     {
         laser ??= new LaserView(GameField.Instance?.FxRoot, laserColor);
         // The laser follows the hero slowly. Shortly before the shot it stops turning, so that he can step aside.
-        if (SecondsInPhase < AimSeconds - SecondsWithFixedAim)
+        if (SecondsInPhase < AimSeconds - lockBefore)
         {
             var toHero = GetUnitDirection(sense.ToHero, fallback: direction);
             direction = GetUnitDirection(Vector2.Lerp(direction, toHero, Math.Clamp(6 * dt, 0, 1)), fallback: direction);

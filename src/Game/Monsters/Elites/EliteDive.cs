@@ -13,7 +13,6 @@ public sealed class EliteDive : EliteSkill
     public float sink = 0.5f;
     /// <summary>Seconds for which the elite follows the hero underground.</summary>
     public float under = 1.6f;
-    /// <summary>Seconds underground during the rage.</summary>
     public float rageUnder = 1.3f;
     public float speedPx = 250, rageSpeedPx = 330;
     /// <summary>Radius of the area that is hit when the elite bursts out of the ground.</summary>
@@ -32,7 +31,6 @@ public sealed class EliteDive : EliteSkill
     public float stingSpeedPx = 440;
     /// <summary>Seconds of rest at the end of the skill.</summary>
     public float rest = 0.4f;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.83f, stingDamage = 0.4f;
 
     private Phase phase;
@@ -56,11 +54,7 @@ public sealed class EliteDive : EliteSkill
 
     private float StingWarningSeconds => tell * WarningTimeFactor;
 
-    private float SinkSeconds => sink;
-
     private float UndergroundSeconds => Rage ? rageUnder : under;
-
-    private float LeapHitRadiusPx => popRadiusPx;
 
     private int StingCount => Rage ? rageStings : stings;
 
@@ -74,8 +68,7 @@ public sealed class EliteDive : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // The elite sinks into the ground, moves to the hero and leaps out below him. Then it aims and shoots stings. Returns true when all this and the rest
-        // after it are over.
+        // Returns true when the elite has shot its stings and rested.
         SecondsInPhase += dt;
         switch (phase)
         {
@@ -99,8 +92,7 @@ public sealed class EliteDive : EliteSkill
                 break;
             default: // Phase.Rest
                 monster.Animation = Monster.Anim.Idle;
-                var isOver = SecondsInPhase >= rest;
-                return isOver;
+                return SecondsInPhase >= rest;
         }
         // Show a heap of sand where the elite is in the ground. It grows while the elite sinks.
         var heapHeight = phase == Phase.Sink ? monster.BuriedShare : 0.6f;
@@ -124,9 +116,9 @@ public sealed class EliteDive : EliteSkill
     private void TickSink(float dt)
     {
         monster.Animation = Monster.Anim.Skill;
-        monster.BuriedShare = Math.Clamp(SecondsInPhase / SinkSeconds, 0, 1);
+        monster.BuriedShare = Math.Clamp(SecondsInPhase / sink, 0, 1);
         SpraySand(grainsPerSecond: 18, dt);
-        if (SecondsInPhase < SinkSeconds) return;
+        if (SecondsInPhase < sink) return;
         SetPhase(Phase.Underground);
         monster.IsUnderground = true;
     }
@@ -144,15 +136,14 @@ public sealed class EliteDive : EliteSkill
 
     private void TickBeforeLeap(float dt, in MonsterSense sense)
     {
-        // Mark the area around the elite. At the end of the warning, it leaps out of the ground and hits everything there.
-        OwnWarn.ShowSmooth(monster.Position, LeapHitRadiusPx, Math.Clamp(SecondsInPhase / LeapWarningSeconds, 0, 1));
+        OwnWarn.ShowSmooth(monster.Position, popRadiusPx, Math.Clamp(SecondsInPhase / LeapWarningSeconds, 0, 1));
         SpraySand(grainsPerSecond: 30, dt);
         if (SecondsInPhase < LeapWarningSeconds) return;
         OwnWarn.Hide();
         SetPhase(Phase.Leap);
         monster.IsUnderground = false;
         monster.BuriedShare = 0;
-        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < LeapHitRadiusPx * CellsPerPx) Hit(damage, monster.Position);
+        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < popRadiusPx * CellsPerPx) Hit(damage, monster.Position);
         FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, count: 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");

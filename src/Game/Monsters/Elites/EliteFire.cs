@@ -9,10 +9,8 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Lets fire break out on marked spots around the hero. The ground goes on burning there.</summary>
 public sealed class EliteFire : EliteRain
 {
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.45f;
     public float radiusPx = 74, poolRadiusPx = 76, poolLife = 4;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f, poolDamage = 0.23f;
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
@@ -35,8 +33,6 @@ public sealed class EliteFire : EliteRain
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind;
-
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
@@ -51,7 +47,7 @@ public sealed class EliteFire : EliteRain
         if (phase == Phase.Windup)
         {
             monster.Animation = Monster.Anim.Skill;
-            if (SecondsInPhase < WindupSeconds) return false;
+            if (SecondsInPhase < wind) return false;
             phase = Phase.Cast;
             BeginRain();
             GameSfx.Play("fireFloor", volume: 0.7f);
@@ -59,16 +55,14 @@ public sealed class EliteFire : EliteRain
         }
         monster.Animation = Monster.Anim.Idle;
         MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isWarningBlinking: false);
-        var isOver = HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
-        return isOver;
+        return HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
     }
 
     private void SetOnFire(Vector2 position)
     {
         if (Monster.FlatDistance(HeroPos, position) < radiusPx * CellsPerPx) Hit(damage, position);
-        var (fireColor, fireEdgeColor) = (fire0, fire1);
-        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fireColor, fireEdgeColor);
-        FieldFx.Instance?.Splash(position, [fireColor, fireEdgeColor], count: 10);
+        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fillColor: fire0, edgeColor: fire1);
+        FieldFx.Instance?.Splash(position, [fire0, fire1], count: 10);
         GameSfx.Play("fireDrop", volume: 0.6f);
     }
 }

@@ -8,12 +8,10 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Swells and releases a cloud of poison, which stays around the elite.</summary>
 public sealed class EliteGas : EliteSkill
 {
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.8f;
     public float radiusPx = 200, rageRadiusPx = 240;
     /// <summary>Seconds until the cloud disappears.</summary>
     public float life = 3;
-    /// <summary>Seconds until the cloud disappears, if the elite released it during the rage.</summary>
     public float rageLife = 4;
 
     private Phase phase;
@@ -47,11 +45,9 @@ public sealed class EliteGas : EliteSkill
         if (phase == Phase.AfterRelease)
         {
             monster.Animation = Monster.Anim.Idle;
-            var isOver = SecondsInPhase >= 0.5f;
-            return isOver;
+            return SecondsInPhase >= 0.5f;
         }
         monster.Animation = Monster.Anim.Skill;
-        // A warning on the ground grows until the elite releases its cloud of gas.
         OwnWarn.ShowSmooth(monster.Position, cloudRadiusPx, Math.Clamp(SecondsInPhase / WindupSeconds, 0, 1));
         if (SecondsInPhase < WindupSeconds) return false;
         OwnWarn.Hide();

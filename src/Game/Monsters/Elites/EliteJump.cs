@@ -18,7 +18,6 @@ public sealed class EliteJump : EliteSkill
     /// <summary>Seconds of rest after each landing.</summary>
     public float landRest = 0.6f;
     public int count = 1, rageCount = 2;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.93f;
     public Color shard0 = Color.FromBytes(200, 160, 255), shard1 = Color.FromBytes(106, 90, 176);
 
@@ -43,16 +42,7 @@ public sealed class EliteJump : EliteSkill
 
     public override bool BodyHits => phase != Phase.Air;
 
-    /// <summary>Only for the phases Crouch and Air. They share one clock, which starts again when the elite lands.</summary>
-    private float SecondsSinceCrouchBegan => SecondsInPhase;
-
-    private float CrouchSeconds => crouch;
-
-    private float RestSecondsAfterLanding => landRest;
-
     private int JumpCount => Rage ? rageCount : count;
-
-    private float HitRadiusPx => radiusPx;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -69,19 +59,18 @@ public sealed class EliteJump : EliteSkill
             case Phase.Crouch:
                 ShowLandingArea();
                 monster.Animation = Monster.Anim.Skill;
-                if (SecondsInPhase < CrouchSeconds) return false;
+                if (SecondsInPhase < crouch) return false;
                 // SecondsInPhase goes on in the air, because the time until the landing counts from the beginning of the crouch.
                 (phase, flightProgress) = (Phase.Air, 0);
                 GameSfx.Play("jump");
                 return false;
             case Phase.Air:
-                // TickFlight begins the next phase when the elite lands.
                 ShowLandingArea();
                 TickFlight(sense.HeroPos);
                 return false;
             default: // Phase.Land
                 monster.Animation = Monster.Anim.Idle;
-                if (SecondsInPhase < RestSecondsAfterLanding) return false;
+                if (SecondsInPhase < landRest) return false;
                 var isOver = jumpsDone >= JumpCount;
                 if (!isOver) BeginCrouch(sense.HeroPos);
                 return isOver;
@@ -94,18 +83,18 @@ public sealed class EliteJump : EliteSkill
         monster.Z = 0;
     }
 
-    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, HitRadiusPx, Math.Clamp(SecondsSinceCrouchBegan / secondsUntilLanding, 0, 1));
+    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsInPhase / secondsUntilLanding, 0, 1));
 
     private void BeginCrouch(Vector2 heroAt)
     {
         (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
-        secondsUntilLanding = MathF.Max(CrouchSeconds + 0.2f, warn * WarningTimeFactor);
+        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
         GameSfx.Play("chargeUp", volume: 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((SecondsSinceCrouchBegan - CrouchSeconds) / (secondsUntilLanding - CrouchSeconds), 0, 1);
+        var progress = Math.Clamp((SecondsInPhase - crouch) / (secondsUntilLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var lastProgress = flightProgress;
@@ -124,11 +113,10 @@ public sealed class EliteJump : EliteSkill
         OwnWarn.Hide();
         (phase, SecondsInPhase) = (Phase.Land, 0);
         jumpsDone++;
-        if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * CellsPerPx) Hit(damage, heroAt);
+        if (Monster.FlatDistance(heroAt, monster.Position) < radiusPx * CellsPerPx) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
-        var (shardColor, darkShardColor) = (shard0, shard1);
-        FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: HitRadiusPx, life: 0.4f, shardColor);
-        FieldFx.Instance?.Rocks(monster.Position, [shardColor, darkShardColor], count: 12);
+        FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: radiusPx, life: 0.4f, shard0);
+        FieldFx.Instance?.Rocks(monster.Position, [shard0, shard1], count: 12);
         GameSfx.Play("slamBig");
     }
 }

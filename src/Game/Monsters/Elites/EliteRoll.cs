@@ -14,9 +14,7 @@ public sealed class EliteRoll : EliteSkill
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
-    /// <summary>Seconds for which the elite aims before it rolls.</summary>
     public float wind = 0.7f;
-    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
     public float lockBefore = 0.25f;
     public float speedPx = 620, rageSpeedPx = 760;
     public int bounces = 2, rageBounces = 3;
@@ -24,7 +22,6 @@ public sealed class EliteRoll : EliteSkill
     public float maxTime = 3.2f;
     /// <summary>Seconds for which the elite is dizzy after it has rolled.</summary>
     public float dizzy = 1;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.67f;
 
     private Phase phase;
@@ -42,19 +39,11 @@ public sealed class EliteRoll : EliteSkill
 
     private float WindupSeconds => wind * WarningTimeFactor;
 
-    private float SecondsWithFixedAim => lockBefore;
-
-    private float DizzySeconds => dizzy;
-
-    private float MaxRollSeconds => maxTime;
-
     private int MaxBounces => Rage ? rageBounces : bounces;
 
     public override bool Dashing => phase == Phase.Roll;
 
-    /// <summary>
-    /// The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.
-    /// </summary>
+    /// <summary>The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.</summary>
     public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
     public override float RollDistance => rollDistance;
@@ -80,7 +69,7 @@ public sealed class EliteRoll : EliteSkill
             case Phase.Windup:
                 monster.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the roll.
-                if (SecondsInPhase < WindupSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
+                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < WindupSeconds) return false;
                 (phase, SecondsInPhase) = (Phase.Roll, 0);
@@ -93,8 +82,7 @@ public sealed class EliteRoll : EliteSkill
                 monster.Animation = Monster.Anim.Idle;
                 if (Rand.Visuals.RollChance(4 * dt))
                     FieldFx.Instance?.Star(monster.Position + new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), monster.Height), big: false);
-                var isOver = SecondsInPhase >= DizzySeconds;
-                return isOver;
+                return SecondsInPhase >= dizzy;
         }
     }
 
@@ -118,7 +106,7 @@ public sealed class EliteRoll : EliteSkill
             hitCooldown = HitIntervalSeconds;
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        if (bounceCount <= MaxBounces && SecondsInPhase <= MaxRollSeconds) return;
+        if (bounceCount <= MaxBounces && SecondsInPhase <= maxTime) return;
         (phase, SecondsInPhase) = (Phase.Dizzy, 0);
         monster.Afterimages.Clear();
         GameSfx.Play("dizzy");

@@ -20,16 +20,13 @@ public sealed class EliteShards : EliteSkill
     private const float RestSeconds = 0.4f;
 
     public PixelShotArt? icicle;
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.3f;
     /// <summary>Seconds for which dashed lines show where the icicles of a burst will fly.</summary>
     public float preview = 0.4f;
     /// <summary>Shortest time between two bursts, in seconds.</summary>
     public float gap = 0.65f;
-    /// <summary>Number of bursts, normally and during the rage.</summary>
     public int rounds = 3, rageRounds = 4;
     public float speedPx = 360, lineLengthPx = 430;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f;
     public Color lineColor = Color.FromBytes(160, 220, 255);
 
@@ -46,18 +43,15 @@ public sealed class EliteShards : EliteSkill
 
     public override bool Winding => true;
 
-    private float WindupSeconds => wind;
-
     private float PreviewSeconds => preview * WarningTimeFactor;
 
     private float BurstInterval => MathF.Max(gap, PreviewSeconds + 0.15f);
 
     private bool HasBurstsLeft => burstsFired < burstCount;
 
-    /// <summary>Time at which the dashed lines of the next burst appear, in seconds since the phase began.</summary>
+    // When the dashed lines of the next burst appear, and when its icicles follow. In seconds since the phase began.
     private float NextPreviewTime => BurstInterval * burstsFired;
 
-    /// <summary>Time of the next burst, in seconds since the phase began.</summary>
     private float NextBurstTime => PreviewSeconds + NextPreviewTime;
 
     public override void Begin(in MonsterSense sense)
@@ -74,16 +68,14 @@ public sealed class EliteShards : EliteSkill
         monster.Animation = Monster.Anim.Skill;
         if (phase == Phase.Windup)
         {
-            if (SecondsInPhase >= WindupSeconds) BeginBursts();
+            if (SecondsInPhase >= wind) BeginBursts();
             return false;
         }
         if (HasBurstsLeft && SecondsInPhase >= NextBurstTime) FireBurst();
-        // Dashed lines show the directions of the next burst until it is fired.
         var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
         if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
         else paint?.Clear(); // removes the lines
-        var isOver = !HasBurstsLeft && SecondsInPhase >= NextBurstTime + RestSeconds;
-        return isOver;
+        return !HasBurstsLeft && SecondsInPhase >= NextBurstTime + RestSeconds;
     }
 
     public override void Stop()
@@ -122,7 +114,6 @@ public sealed class EliteShards : EliteSkill
         GameSfx.Play("icicle");
     }
 
-    /// <param name="progress">0 when the dashed lines appear, 1 when the icicles follow.</param>
     private void DrawWarningLines(float progress)
     {
         const float DashPx = 16, GapPx = 11;

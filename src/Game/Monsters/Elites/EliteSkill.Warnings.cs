@@ -16,14 +16,8 @@ public abstract partial class EliteSkill
     /// <summary>A warning that the skill itself shows and hides.</summary>
     protected GroundWarn OwnWarn => ownWarning ??= TakeWarning();
 
-    /// <summary>Marks a spot on the ground, and strikes it after some time.</summary>
-    /// <param name="position">Centre of the spot.</param>
-    /// <param name="radiusPx">Radius of the strike.</param>
-    /// <param name="seconds">Duration of the warning.</param>
-    /// <param name="strike">
-    /// Called with the position when the warning is over. Keep the delegate in a field, because a new one for each call would be garbage.
-    /// </param>
-    /// <param name="isBlinking">Whether the ring around the spot blinks. Otherwise it is steady.</param>
+    /// <summary>Marks a spot on the ground, and strikes it when the seconds are over.</summary>
+    /// <param name="strike">Called with the position. Keep the delegate in a field, because a new one for each call would be garbage.</param>
     protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isBlinking) =>
         pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isBlinking, strike, TakeWarning()));
 
@@ -36,7 +30,6 @@ public abstract partial class EliteSkill
             var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
             pendingWarnings[i] = warning;
             var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
-            // ShowPixel draws a blinking ring around the spot, and ShowSmooth a steady one.
             if (warning.IsBlinking) warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
             else warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
             if (warning.Elapsed < warning.Duration) continue;
@@ -49,7 +42,6 @@ public abstract partial class EliteSkill
         }
     }
 
-    /// <inheritdoc cref="TickWarnings"/>
     protected void TickWarns(float dt) => TickWarnings(dt);
 
     protected override void OnDestroyed()

@@ -11,11 +11,11 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// One of the two special attacks of an elite. <see cref="Begin"/> starts it, and <see cref="Tick"/> runs in every frame until it returns
 /// true. This class contains what all skills need. Lengths whose names end with Px are design pixels.
 /// </summary>
+// Many skills have these fields: wind is the duration of the windup, lockBefore are the last seconds before the attack, in which the elite no
+// longer turns to the hero, and damage is a share of the elite's attack. Fields that begin with "rage" replace the others during the rage. Times are seconds.
 public abstract partial class EliteSkill : Component
 {
-    /// <summary>World units per design pixel.</summary>
     protected const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
-    /// <inheritdoc cref="CellsPerPx"/>
     protected const float Px = CellsPerPx;
     /// <summary>Factor by which vertical distances on the ground are drawn shorter, because the camera looks down at an angle.</summary>
     protected const float FY = GameUnits.GroundYScale;
@@ -23,10 +23,8 @@ public abstract partial class EliteSkill : Component
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
 
-    /// <summary>The elite that uses the skill. Both names mean the same.</summary>
     protected Monster monster = null!, m = null!;
     protected EliteBrain brain = null!;
-    /// <summary>Seconds since the current phase of the skill began.</summary>
     protected float t;
 
     private float afterimageTimer;
@@ -51,7 +49,6 @@ public abstract partial class EliteSkill : Component
     /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
     protected float WarningTimeFactor => brain.WarnMul;
 
-    /// <inheritdoc cref="WarningTimeFactor"/>
     protected float W => WarningTimeFactor;
 
     protected static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? default;
@@ -79,16 +76,11 @@ public abstract partial class EliteSkill : Component
     }
 
     /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
-    protected static Vector2 GetUnitDirection(Vector2 vector, Vector2 fallback) =>
-        vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
+    protected static Vector2 GetUnitDirection(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
 
-    /// <inheritdoc cref="GetUnitDirection"/>
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => GetUnitDirection(vector, fallback);
 
-    /// <summary>
-    /// Returns the direction to the hero as it would be seen from above, with length 1. Use <see cref="SquashToGround"/> to convert it into a
-    /// direction on the screen.
-    /// </summary>
+    /// <summary>Returns the direction to the hero as seen from above. <see cref="SquashToGround"/> converts it into a direction on the screen.</summary>
     protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => GetUnitDirection(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
     /// <summary>Flattens a direction in the same way as the ground, so that it can be added to a position.</summary>
@@ -103,10 +95,8 @@ public abstract partial class EliteSkill : Component
 
     protected void Face(Vector2 direction) => monster.Face = direction.X < 0 ? -1 : 1;
 
-    /// <summary>Returns the damage for a share of the elite's attack.</summary>
     protected int GetDamage(float attackShare) => Math.Max(1, (int)MathF.Round(monster.Stats.attack * attackShare));
 
-    /// <inheritdoc cref="GetDamage"/>
     protected int Dmg(float attackShare) => GetDamage(attackShare);
 
     /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring at the position.</summary>
@@ -117,14 +107,10 @@ public abstract partial class EliteSkill : Component
         if (shake > 0) FieldFx.Shake(shake);
     }
 
-    /// <summary>Whether the elite touches the hero, or almost does.</summary>
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
         Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * CellsPerPx;
 
-    /// <summary>Moves the elite in a straight line until a wall stops it. Returns how far it really moved.</summary>
-    /// <param name="direction">Direction on the ground as seen from straight above. This method converts it to the tilted view.</param>
-    /// <param name="wantedDistance">Distance without walls.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
+    /// <summary>Moves the elite in a straight line until a wall stops it. The direction is as seen from above. Returns how far it really moved.</summary>
     protected Vector2 Dash(Vector2 direction, float wantedDistance, float dt)
     {
         Face(direction);
@@ -134,23 +120,15 @@ public abstract partial class EliteSkill : Component
         return moved;
     }
 
-    /// <summary>Creates a shot that still has to be thrown.</summary>
     protected MonsterShot? SpawnShot() => brain.shotTemplate == null ? null : MonsterShot.SpawnFor(monster, brain.shotTemplate);
 
-    /// <inheritdoc cref="SpawnShot"/>
     protected MonsterShot? Shot() => SpawnShot();
 
-    /// <summary>Creates a shot that flies in a straight line until it hits the hero or a wall.</summary>
-    /// <param name="art">Sprites of the shot.</param>
-    /// <param name="startHeight">Height above the ground at which the shot begins.</param>
-    /// <param name="angle">Direction on the ground as seen from straight above. In radians.</param>
-    /// <param name="speedPx">In design pixels per second.</param>
-    /// <param name="attackShare">Damage, as a share of the elite's attack.</param>
+    /// <summary>Creates a shot that flies in a straight line. The angle is as seen from above, in radians.</summary>
     protected void ShootStraight(PixelShotArt? art, float startHeight, float angle, float speedPx, float attackShare)
     {
         if (SpawnShot() is not { } shot) return;
         var (sin, cos) = MathF.SinCos(angle);
-        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), holdSeconds: 0,
-            bounces: 0);
+        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), holdSeconds: 0, bounces: 0);
     }
 }

@@ -15,7 +15,6 @@ public sealed class EliteSpore : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.6f;
     /// <summary>Seconds for which a spore is in the air.</summary>
     public float flight = 0.9f;
@@ -23,9 +22,7 @@ public sealed class EliteSpore : EliteSkill
     public float gap = 0.07f;
     /// <summary>Height of the arc in which a spore flies. In art pixels.</summary>
     public float heightDots = 38;
-    /// <summary>Number of spores, normally and during the rage.</summary>
     public int count = 5, rageCount = 8;
-    /// <summary>Seconds until a puddle disappears.</summary>
     public float puddleLife = 4.5f;
     /// <summary>Colours of the puddles: the middle and the edge.</summary>
     public Color pool0 = Color.FromBytes(110, 170, 50), pool1 = Color.FromBytes(170, 230, 90);
@@ -45,11 +42,7 @@ public sealed class EliteSpore : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind;
-
     private float SecondsBetweenThrows => gap;
-
-    private float FlightSeconds => flight * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -64,30 +57,24 @@ public sealed class EliteSpore : EliteSkill
         if (phase == Phase.Windup)
         {
             monster.Animation = Monster.Anim.Skill;
-            if (SecondsInPhase < WindupSeconds) return false;
-            phase = Phase.Throw;
-            SecondsInPhase = 0;
-            sporesThrown = 0;
+            if (SecondsInPhase < wind) return false;
+            (phase, SecondsInPhase, sporesThrown) = (Phase.Throw, 0, 0);
             sporeCount = Rage ? rageCount : count;
             // Keep this value for the whole attack. A rage that begins in the meantime would change it.
-            flightSeconds = FlightSeconds;
+            flightSeconds = flight * WarningTimeFactor;
             GameSfx.Play("spit");
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
         for (; sporesThrown < sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporesThrown; sporesThrown++)
             Throw(sense.HeroPos + GetLandingOffset());
-        var isOver = sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + RestSeconds;
-        return isOver;
+        return sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + RestSeconds;
     }
 
-    /// <summary>
-    /// Returns where the next spore lands, relative to the hero. The first lands ahead of him, the others form a ring around him.
-    /// </summary>
+    /// <summary>Returns where the next spore lands, relative to the hero. The first lands ahead of him, the others form a ring around him.</summary>
     private Vector2 GetLandingOffset()
     {
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
-        // Divide the circle evenly among the other spores, with a small random deviation.
         var angle = Rand.Gameplay.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
         return GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 240) * CellsPerPx);
     }
@@ -96,7 +83,6 @@ public sealed class EliteSpore : EliteSkill
     {
         if (SpawnShot() is not { } spore) return;
         spore.Lob(shot, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, damage: 0);
-        var (puddleColor, puddleEdgeColor) = (pool0, pool1);
-        spore.Puddle(FieldPools.Kind.Spore, puddleLife, damage: 0, puddleColor, puddleEdgeColor);
+        spore.Puddle(FieldPools.Kind.Spore, puddleLife, damage: 0, fillColor: pool0, edgeColor: pool1);
     }
 }

@@ -10,9 +10,7 @@ public sealed class EliteStab : EliteSkill
 {
     /// <summary>Seconds for which the elite aims before each stab.</summary>
     public float aim = 0.45f;
-    /// <summary>Seconds for which the elite aims during the rage.</summary>
     public float rageAim = 0.35f;
-    /// <summary>The elite no longer turns to the hero during these last seconds of aiming.</summary>
     public float lockBefore = 0.15f;
     /// <summary>Length of the dash in a stab.</summary>
     public float lengthPx = 400;
@@ -20,11 +18,8 @@ public sealed class EliteStab : EliteSkill
     public float goTime = 0.26f;
     /// <summary>Seconds between two stabs.</summary>
     public float pause = 0.14f;
-    /// <summary>Number of stabs, normally and during the rage.</summary>
     public int count = 3, rageCount = 4;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.5f;
-    /// <summary>Distance between two puddles. In design pixels.</summary>
     public float honeyEveryPx = 70;
     public float honeyRadiusPx = 46, honeyLife = 3;
     public Color honey0 = Color.FromBytes(230, 150, 30), honey1 = Color.FromBytes(255, 215, 110);
@@ -45,10 +40,6 @@ public sealed class EliteStab : EliteSkill
     };
 
     public override bool Winding => phase == Phase.Aim;
-
-    private float SecondsWithFixedAim => lockBefore;
-
-    private float PauseSeconds => pause;
 
     private float StabSeconds => goTime;
 
@@ -71,39 +62,35 @@ public sealed class EliteStab : EliteSkill
         {
             case Phase.Aim:
                 monster.Animation = Monster.Anim.Skill;
-                if (SecondsInPhase < AimSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
+                if (SecondsInPhase < AimSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < AimSeconds) return false;
-                phase = Phase.Stab;
-                SecondsInPhase = 0;
+                (phase, SecondsInPhase) = (Phase.Stab, 0);
                 hasHit = false;
                 distanceSincePuddle = 0;
                 GameSfx.Play("beeDash");
                 return false;
             case Phase.Stab:
-                // TickStab counts the stab when it is over, and begins the pause.
                 TickStab(dt, sense);
                 return false;
             default: // Phase.Pause
                 monster.Animation = Monster.Anim.Idle;
-                if (SecondsInPhase < PauseSeconds) return false;
+                if (SecondsInPhase < pause) return false;
                 // Aim again, unless this was the last stab.
                 (phase, SecondsInPhase) = (Phase.Aim, 0);
-                var isOver = stabsDone >= StabCount;
-                return isOver;
+                return stabsDone >= StabCount;
         }
     }
 
     private void TickStab(float dt, in MonsterSense sense)
     {
-        // The elite dashes in a straight line. It hits the hero if it touches him, and leaves puddles of honey on its way.
         var speedPx = lengthPx / StabSeconds;
         distanceSincePuddle += Dash(direction, speedPx * CellsPerPx * dt, dt).Length();
         if (distanceSincePuddle >= honeyEveryPx * CellsPerPx && FieldPools.Instance is { } pools)
         {
             distanceSincePuddle = 0;
-            AddHoneyPuddle(pools);
-        }
+            pools.AddPool(FieldPools.Kind.Honey, monster.Position, honeyRadiusPx, honeyLife, damage: 0, fillColor: honey0, edgeColor: honey1);
+            }
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 12))
         {
             hasHit = true;
@@ -113,11 +100,5 @@ public sealed class EliteStab : EliteSkill
         (phase, SecondsInPhase) = (Phase.Pause, 0);
         stabsDone++;
         monster.Afterimages.Clear();
-    }
-
-    private void AddHoneyPuddle(FieldPools pools)
-    {
-        var (honeyColor, honeyEdgeColor) = (honey0, honey1);
-        pools.AddPool(FieldPools.Kind.Honey, monster.Position, honeyRadiusPx, honeyLife, damage: 0, honeyColor, honeyEdgeColor);
     }
 }

@@ -15,11 +15,9 @@ public sealed class EliteSummon : EliteSkill
 
     /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
-    /// <summary>Number of helpers that are summoned together, normally and during the rage.</summary>
     public int count = 2, rageCount = 3;
     /// <summary>Largest number of helpers at the same time.</summary>
     public int max = 4;
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.6f;
     public Color dust = Color.FromBytes(168, 152, 120);
 
@@ -39,13 +37,9 @@ public sealed class EliteSummon : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private float WindupSeconds => wind;
-
     private int WantedMinionCount => Rage ? rageCount : count;
 
     private int MaxMinions => max;
-
-    private string MinionTemplate => minion;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -61,8 +55,7 @@ public sealed class EliteSummon : EliteSkill
         if (phase == Phase.AfterSummon)
         {
             monster.Animation = Monster.Anim.Idle;
-            var isOver = SecondsInPhase >= 0.6f;
-            return isOver;
+            return SecondsInPhase >= 0.6f;
         }
         monster.Animation = Monster.Anim.Skill;
         if (Rand.Visuals.RollChance(20 * dt))
@@ -70,7 +63,7 @@ public sealed class EliteSummon : EliteSkill
             var dustPosition = monster.Position + new Vector2(Rand.Visuals.NextFloat(-0.8f, 0.8f), Rand.Visuals.NextFloat(-0.1f, 0.1f));
             FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), gravity: 0, life: 0.5f, dust, artPixels: 2);
         }
-        if (SecondsInPhase < WindupSeconds) return false;
+        if (SecondsInPhase < wind) return false;
         SummonMinions();
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
@@ -89,7 +82,7 @@ public sealed class EliteSummon : EliteSkill
             var position = monster.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * CellsPerPx);
             if (world.IsBodyBlocked(position, MinionRadiusCells)) position = monster.Position;
             var cell = CellPos.FromPoint(position);
-            if (spawner.SpawnMinion(MinionTemplate, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
+            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
             hasSummoned = true;
             helper.StartSpawn();
             FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], count: 8);

@@ -15,7 +15,6 @@ public sealed class EliteSweep : EliteSkill
 
     private const float HitIntervalSeconds = 0.5f;
 
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.5f;
     /// <summary>Seconds for which dashed lines show where the beams will be.</summary>
     public float preview = 0.9f;
@@ -24,12 +23,10 @@ public sealed class EliteSweep : EliteSkill
     public int beams = 2, rageBeams = 3;
     /// <summary>Speed at which the beams turn. In radians per second.</summary>
     public float turn = 1.15f;
-    /// <summary>Speed at which the beams turn during the rage. In radians per second.</summary>
     public float rageTurn = 1.45f;
     /// <summary>Angle between the hero and the first beam at the beginning. In radians.</summary>
     public float startOffset = 1.75f;
     public float widthDots = 4, hitRadiusPx = 40;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.6f;
     public Color beamColor = Color.FromBytes(255, 106, 42);
 
@@ -51,13 +48,10 @@ public sealed class EliteSweep : EliteSkill
 
     public override bool Winding => phase is Phase.Windup or Phase.Aim;
 
-    private float WindupSeconds => wind;
-
     private float AimSeconds => preview * WarningTimeFactor;
 
     private float FireSeconds => spin;
 
-    /// <summary>Speed at which the beams turn. In radians per second.</summary>
     private float TurnSpeed => Rage ? rageTurn : turn;
 
     public override void Begin(in MonsterSense sense)
@@ -74,7 +68,7 @@ public sealed class EliteSweep : EliteSkill
         switch (phase)
         {
             case Phase.Windup:
-                if (SecondsInPhase >= WindupSeconds) BeginAim(sense);
+                if (SecondsInPhase >= wind) BeginAim(sense);
                 return false;
             case Phase.Aim:
                 for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(monster.Position, LaunchZ, GetBeamDirection(angles[i]), SecondsInPhase);
@@ -85,15 +79,13 @@ public sealed class EliteSweep : EliteSkill
                 return false;
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
-                // This sound is played about three times per second.
                 if (Rand.Visuals.RollChance(3 * dt)) GameSfx.Play("beam", volume: 0.4f);
                 if (SecondsInPhase < FireSeconds) return false;
                 HideBeams();
                 SetPhase(Phase.Rest);
                 return false;
             default: // Phase.Rest
-                var isOver = SecondsInPhase >= 0.5f;
-                return isOver;
+                return SecondsInPhase >= 0.5f;
         }
     }
 

@@ -13,7 +13,6 @@ public sealed class EliteToss : EliteSkill
     private static readonly Color[] SplashColors = [Color.FromBytes(154, 208, 80), Color.FromBytes(90, 138, 48)];
 
     public PixelShotArt? shot;
-    /// <summary>Seconds of windup before the attack.</summary>
     public float wind = 0.4f;
     /// <summary>Seconds between two throws.</summary>
     public float gap = 0.3f;
@@ -23,9 +22,7 @@ public sealed class EliteToss : EliteSkill
     public float heightDots = 44;
     /// <summary>Distance between two puddles of the row. In design pixels.</summary>
     public float stepPx = 130;
-    /// <summary>Number of shots, normally and during the rage.</summary>
     public int count = 3, rageCount = 5;
-    /// <summary>Damage of a hit, as a share of the elite's attack.</summary>
     public float damage = 0.4f, poolDamage = 0.17f, poolLife = 2;
     public Color pool0 = Color.FromBytes(90, 150, 40), pool1 = Color.FromBytes(180, 240, 90);
 
@@ -51,10 +48,6 @@ public sealed class EliteToss : EliteSkill
 
     private float SecondsBetweenThrows => gap;
 
-    private float FlightSeconds => flight * WarningTimeFactor;
-
-    private float DistanceBetweenPuddlesPx => stepPx;
-
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -70,12 +63,10 @@ public sealed class EliteToss : EliteSkill
         {
             monster.Animation = Monster.Anim.Skill;
             if (SecondsInPhase < WindupSeconds) return false;
-            phase = Phase.Throw;
-            SecondsInPhase = 0;
-            shotsThrown = 0;
+            (phase, SecondsInPhase, shotsThrown) = (Phase.Throw, 0, 0);
             shotCount = Rage ? rageCount : count;
             // Keep this value for the whole attack. A rage that begins in the meantime would change it.
-            flightSeconds = FlightSeconds;
+            flightSeconds = flight * WarningTimeFactor;
             // The shots will land in a row that follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
             return false;
@@ -83,8 +74,7 @@ public sealed class EliteToss : EliteSkill
         monster.Animation = Monster.Anim.Idle;
         for (; shotsThrown < shotCount && SecondsInPhase >= SecondsBetweenThrows * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
         const float RestSeconds = 0.3f;
-        var isOver = shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + RestSeconds;
-        return isOver;
+        return shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + RestSeconds;
     }
 
     private void Toss(Vector2 heroAt)
@@ -92,7 +82,7 @@ public sealed class EliteToss : EliteSkill
         // The shots land in a row: the first in its middle, the others alternately on both sides of it. Their numbers in the row are 0, 1, −1, 2, −2 …
         var numberInRow = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
         // The row lies a little short of where the hero will be when the shot lands.
-        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * DistanceBetweenPuddlesPx * CellsPerPx);
+        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * stepPx * CellsPerPx);
         if (SpawnShot() is { } thrown)
         {
             thrown.Lob(shotArt: shot, monster.Position, LaunchZ, target, arcHeightArtPixels: heightDots, flightSeconds, isLarge: false, SplashColors,

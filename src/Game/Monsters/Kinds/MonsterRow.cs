@@ -10,7 +10,6 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     public float Reach { get; init; } = 62;
     /// <summary>Seconds between the first sign of an attack and the hit.</summary>
     public float Windup { get; init; } = 0.55f;
-    /// <summary>Seconds of rest after an attack.</summary>
     public float RestSeconds { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
@@ -32,7 +31,6 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     public string? ShotName { get; init; }
     /// <summary>Seconds for which the hero's feet stick to the ground when the shot hits him.</summary>
     public float HeroHeldSeconds { get; init; }
-    /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounces { get; init; }
     /// <summary>True when the monster's lobbed shots hit a larger area and shake the ground.</summary>
     public bool HasBigLobbedShots { get; init; }

@@ -20,7 +20,6 @@ public static class MonsterTemplates
     private const float UnitsPerSpritePixel = 1 / 43.2f;
     private const float CrownSpriteHeight = 13 * UnitsPerSpritePixel;
 
-    /// <summary>Tells the spawner which monsters live in each region.</summary>
     public static MonsterSpawner AddMonstersToRegions(MonsterSpawner spawner)
     {
         spawner.regions = [.. WorldRegions.All.Select(CreateRegion)];
@@ -59,8 +58,7 @@ public static class MonsterTemplates
         }
         PixelMobArt? art = null;
         // Create the art only when the first monster is built, because the atlases aren't loaded yet.
-        return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
-            () => BuildMonster(row, elite, art ??= CreateArt(kind, row, elite)));
+        return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}", () => BuildMonster(row, elite, art ??= CreateArt(kind, row, elite)));
     }
 
     private static SceneObject BuildMonster(MonsterRow row, bool elite, PixelMobArt art)
@@ -94,8 +92,7 @@ public static class MonsterTemplates
         return monster;
     }
 
-    private static SpriteView AddSprite(string name, SceneObject parent, int order) =>
-        new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
+    private static SpriteView AddSprite(string name, SceneObject parent, int order) => new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
 
     private static PixelMobArt CreateArt(MonsterKind kind, MonsterRow row, bool elite)
     {

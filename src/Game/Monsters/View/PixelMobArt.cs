@@ -17,9 +17,7 @@ public sealed class PixelMobArt
 
     public string key = "";
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
-    /// <summary>
-    /// For monsters that dig: the heap of earth, the part of it that is in front of the body, and the head that looks out of it.
-    /// </summary>
+    /// <summary>For monsters that dig: the heap of earth, the part of it that is in front of the body, and the head that looks out of it.</summary>
     public Sprite? illustratedMound, illustratedMoundFront, illustratedPeek;
     /// <summary>Height of the crown on the sprites of an elite: X while it stands, Y while it moves, Z while it winds up, W while it attacks.</summary>
     public Vector4 crownHeightByPose;
@@ -28,7 +26,6 @@ public sealed class PixelMobArt
     /// <summary>Whether the body rolls like a wheel during a charge.</summary>
     public bool illustratedRoll;
     public float illustratedHeight;
-    /// <summary>Width of the shadow.</summary>
     public int widthDots = 14;
     public int bodyDots = 12;
     public bool fly;
@@ -38,15 +35,12 @@ public sealed class PixelMobArt
     public float tell = 0.55f;
     /// <summary>True for monsters that never leave their place.</summary>
     public bool still;
-    /// <summary>The shot of a monster that attacks from afar.</summary>
     public PixelShotArt? shot;
     /// <summary>Seconds for which the hero's feet stick to the ground when the shot hits him.</summary>
     public float shotSlow;
     /// <summary>Number of walls from which the shot bounces off.</summary>
     public int shotBounce;
-    /// <summary>Height of the arc in which lobbed shots fly.</summary>
     public float lobHeightDots = 30;
-    /// <summary>Seconds for which a lobbed shot is in the air.</summary>
     public float lobDuration = 0.8f;
     public bool lobBig;
     public Color[] lobDust = [];
@@ -66,10 +60,8 @@ public sealed class PixelMobArt
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
-    /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
-        // An elite wears a crown, which must follow its head. The vector contains the height of the crown for each of these four poses.
         var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);
         var height = standing;
         if (pose != null && pose != illustratedBody)

@@ -18,9 +18,7 @@ public sealed partial class PixelMobView
     private const float AlertHeightPx = 48;
     private const float BarFrameHeightPx = 10;
     private const float BarHeightPx = 6;
-    /// <summary>Height at which flying monsters are drawn.</summary>
     private const float FlyHeightPx = 50;
-    /// <summary>The crown covers the top of the head by this much.</summary>
     private const float CrownOverlapPx = 4;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), RecentlyLostHpColor = Color.FromBytes(255, 213, 194),
@@ -56,9 +54,7 @@ public sealed partial class PixelMobView
         mark.IsEnabled = visual.Sleep && !visual.HasExclamationMark;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
-        // The mark, a sign that the monster sleeps, is above its head. It moves up and down a little.
         var top = art!.SpriteHeight + (art.fly ? FlyHeightPx * CellsPerPx : 0);
-        // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * CellsPerPx, top + 4 * CellsPerPx * Clock.Time.GetWave(2));
     }
@@ -105,7 +101,6 @@ public sealed partial class PixelMobView
         view.Object.Scale *= 1.4f;
     }
 
-    // Puts the crown on the monster's head.
     private void ShowPaintedCrown(SpriteView view, Sprite sprite)
     {
         view.Sprite = sprite;

@@ -12,7 +12,6 @@ public sealed partial class PixelMobView
     private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
-        // The monster shakes before it attacks.
         shape = new PoseShape { StretchY = 1, OffsetX = visual.IsShaking ? GetShiverOffset(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
@@ -32,7 +31,6 @@ public sealed partial class PixelMobView
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
-        // The shape contains how the sprite is shifted, stretched and tinted.
         shape = new PoseShape { StretchY = 1 };
         var (normal, flat, tall) = (art!.illustratedBody, art.illustratedMove, art.illustratedAttack);
         // A share from 0 to 1. Only for a windup, it is the number of seconds.
@@ -69,9 +67,7 @@ public sealed partial class PixelMobView
     /// <summary>Changes of the body that belong to a pose, in addition to its sprite.</summary>
     private struct PoseShape
     {
-        /// <summary>Shift to the side.</summary>
         public float OffsetX;
-        /// <summary>Vertical scale of the body.</summary>
         public float StretchY;
         /// <summary>The whole figure becomes wider and lower by this share.</summary>
         public float BreathingStretch;

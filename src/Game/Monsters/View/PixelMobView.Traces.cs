@@ -14,13 +14,8 @@ public sealed partial class PixelMobView
     private SceneObject? surfacingMoundRoot;
 
     /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
-    /// <param name="isShown">False hides the heap.</param>
-    /// <param name="height">Height of the heap. 1 is normal.</param>
-    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
-    /// <param name="topColor">Colour of the top of the heap.</param>
     public void SetMound(bool isShown, float height, Color earthColor, Color topColor)
     {
-        // A monster that digs has a heap of earth above it.
         if (!isShown)
         {
             HideMound();
@@ -28,13 +23,11 @@ public sealed partial class PixelMobView
         }
         mound ??= AddSprite("Mound", Object);
         ShowMound(mound, height, earthColor, topColor);
-        // Some monsters have a heap that is painted in two parts: one behind the monster, and one in front of it.
         if (art?.illustratedMoundFront == null) return;
         moundFront ??= AddSprite("MoundFront", Object);
         ShowMoundFront(moundFront, mound);
     }
 
-    /// <summary>Hides the heap of earth at the monster's position.</summary>
     public void HideMound()
     {
         HideSprite(mound);
@@ -42,13 +35,6 @@ public sealed partial class PixelMobView
     }
 
     /// <summary>Shows or hides a heap of earth where the monster will come up.</summary>
-    /// <param name="isShown">False hides the heap.</param>
-    /// <param name="position">Position in the world.</param>
-    /// <param name="height">Height of the heap. 1 is normal.</param>
-    /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
-    /// <param name="topColor">Colour of the top of the heap.</param>
-    /// <param name="isShaking">Whether the heap shakes.</param>
-    /// <param name="headShare">How far the monster's head looks out, 0 to 1.</param>
     public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float headShare)
     {
         if (!isShown)

@@ -11,7 +11,6 @@ public sealed partial class PixelMobView : Component
     /// <summary>Height of a monster without art.</summary>
     public const float DefaultHeight = 0.9f;
 
-    /// <summary>World units per design pixel.</summary>
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float MinFlashStrength = 0.35f;
     private const int HoverHeightDots = 8;
@@ -46,7 +45,6 @@ public sealed partial class PixelMobView : Component
         SetUpBar();
         foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
-        // Monsters that dig have a heap of earth above them, and another one where they will come up.
         HideMound();
         HideAimMound();
     }
@@ -56,7 +54,6 @@ public sealed partial class PixelMobView : Component
         if (art == null || body == null) return;
         var pose = ChooseSprite(visual, out var shape);
         body.Sprite = pose;
-        // art.face is the direction in which the sprite looks, or 0 if it must not be mirrored.
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
         // Flying monsters hover up and down, and sink a little when they charge. chargeSink, hover and lift are in art pixels. Dot is the size
@@ -75,10 +72,6 @@ public sealed partial class PixelMobView : Component
 
     protected override void OnDestroyed() => surfacingMoundRoot?.Destroy();
 
-    /// <summary>Rotates a rolling body around its middle.</summary>
-    /// <param name="visual">State of the monster.</param>
-    /// <param name="pose">The sprite of the body.</param>
-    /// <param name="offset">The body must be shifted by this, because a sprite rotates around its foot.</param>
     private void RotateBody(in MobVisual visual, Sprite? pose, out Vector2 offset)
     {
         // Some monsters (illustratedRoll) roll during a charge: the body turns around its middle. All others stay upright.
@@ -111,7 +104,6 @@ public sealed partial class PixelMobView : Component
         body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
         body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;
-        // The heap of earth above a digging monster fades together with it.
         FadeMound(visual.Alpha);
     }
 
