@@ -102,10 +102,7 @@ public static class CaveShots
         }
     }
 
-    /// <summary>
-    /// Places three walls of every material. From top to bottom, they are undamaged, half broken and almost broken. The second is marked as the
-    /// hero's target, and the third also as too hard for his pick.
-    /// </summary>
+    /// <summary>Places three walls of each material: one is undamaged, one half broken and a target, and one almost broken and too hard to dig.</summary>
     private static void PlaceDamagedWalls(GameField field)
     {
         const int MaxHp = 2;
@@ -121,7 +118,6 @@ public static class CaveShots
         }
     }
 
-    /// <summary>Places one pool of each kind around the camera.</summary>
     private static void PlacePools(WorldGrid world)
     {
         string[] rows =
@@ -208,7 +204,6 @@ public static class CaveShots
     }
 
     /// <summary>Opens the field with a new save that is never written to disk.</summary>
-    /// <param name="seed">Seed of the cave.</param>
     /// <param name="isDark">False lights the whole screen.</param>
     /// <param name="prepare">Changes the save before the field opens.</param>
     internal static GameField OpenField(int seed, bool isDark = false, Action<UserData>? prepare = null)

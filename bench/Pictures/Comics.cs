@@ -13,7 +13,6 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class Comics
 {
-    /// <summary>Length of a frame.</summary>
     private const float StepSeconds = 0.05f;
     /// <summary>Seconds after the beginning of a cut at which a picture is taken.</summary>
     private static readonly float[] MomentsOfCut = [0.35f, 1.5f, 5.5f];
@@ -74,7 +73,6 @@ public static class Comics
         return cuts;
     }
 
-    /// <summary>Prints how long the frames of the field take, and then those of each cut of the intro.</summary>
     private static void MeasureFrameTimes(HeadlessGame game, Renderer renderer)
     {
         Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
@@ -95,7 +93,6 @@ public static class Comics
         }
     }
 
-    /// <summary>Ends the comic that plays at the start of a new save.</summary>
     internal static void SkipIntro(HeadlessGame game)
     {
         game.RunUntil(() => CurrentPlayer != null);

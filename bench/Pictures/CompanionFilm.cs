@@ -6,10 +6,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "CompanionFilm DIR" films every weapon aura and every companion. The companions come in pairs: they follow the hero, rest and use
-/// their skills.
-/// </summary>
+/// <summary>"CompanionFilm DIR" films every weapon aura, and every companion while it follows the hero, rests and uses its skills.</summary>
 public static class CompanionFilm
 {
     public static void Run(string[] args)
@@ -21,7 +18,6 @@ public static class CompanionFilm
         FilmCompanions(stage, folder);
     }
 
-    /// <summary>Films each weapon that has an aura: first in a fight, then at rest.</summary>
     private static void FilmAuras(FilmStage stage, string folder)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -29,7 +25,7 @@ public static class CompanionFilm
         foreach (var row in Enumerable.Range(10001, 600).Select(GearDB.Get).Where(static row => !string.IsNullOrEmpty(row?.aura)))
         {
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
-            Equip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
+            AddAndEquip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
             stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.Middle);
             // Without a monster, the hero rests.
             stage.Field.Spawner!.ClearNear(static _ => true);
@@ -38,16 +34,15 @@ public static class CompanionFilm
         bag.WeaponOn = -1;
     }
 
-    /// <summary>Films each companion. A companion comes with the accessory that the hero wears.</summary>
     private static void FilmCompanions(FilmStage stage, string folder)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         var health = stage.Field.HeroHealth!;
         foreach (var acc in AccBalance.All)
         {
-            // Each companion is worn together with the one before, to show that the two don't overlap.
+            // A companion comes with the accessory that the hero wears. Wear the one before as well, to show that the two don't overlap.
             var previousAccessoryId = bag.AccOn;
-            Equip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
+            AddAndEquip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
             stage.Field.Teleport(stage.Middle + new Vector2(-3, 0));
             // Half of the health is missing, so that companions can heal the hero.
             health.SetMax(400, fill: true);
@@ -68,10 +63,7 @@ public static class CompanionFilm
         }
     }
 
-    /// <summary>
-    /// Films the stars that a companion throws, or the thorns that it raises when the hero is hurt. It films every second frame, because they live for
-    /// less than half a second.
-    /// </summary>
+    /// <summary>Films the stars that a companion throws, or the thorns that it raises when the hero is hurt.</summary>
     private static void FilmStarOrThorns(FilmStage stage, string path)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -87,6 +79,7 @@ public static class CompanionFilm
         var secondsUntilStar = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
         stage.SkipFrames(Math.Max((int)(60 * secondsUntilStar) - 6, 40));
         HurtHero(stage, from: enemy.Position);
+        // Film every second frame, because stars and thorns live for less than half a second.
         stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.Middle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
     }
@@ -97,8 +90,7 @@ public static class CompanionFilm
         stage.Field.HeroHealth.Hurt(5, from);
     }
 
-    /// <summary>Adds a piece of gear to a list of the bag and equips it.</summary>
-    private static void Equip(List<GearItem> items, int idx, Action<int> setWornId)
+    private static void AddAndEquip(List<GearItem> items, int idx, Action<int> setWornId)
     {
         var item = Inventory.NewItem(idx);
         items.Add(item);

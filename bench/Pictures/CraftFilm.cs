@@ -10,10 +10,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "CraftFilm DIR [TIER | LANTERN]" films how the game presents a new weapon or a new lantern, ten pictures a second. TIER is the tier of the
-/// weapon, 7 by default, and LANTERN the id of the lantern.
-/// </summary>
+/// <summary>"CraftFilm DIR [TIER | LANTERN]" films how a new weapon (of tier 7 by default) or the lantern with this id is presented.</summary>
 public static class CraftFilm
 {
     public static void Run(string[] args)
@@ -24,6 +21,7 @@ public static class CraftFilm
         {
             if (int.TryParse(weaponOrLantern, out var tier)) RevealWeapon(game, tier);
             else MakeLantern(game, weaponOrLantern);
+            // Take ten pictures a second.
             for (var i = 0; i < 50; i++)
             {
                 game.RunFrames(6);
@@ -39,7 +37,6 @@ public static class CraftFilm
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
     }
 
-    /// <summary>Gives the hero what the lantern costs, and makes it at the workbench.</summary>
     private static void MakeLantern(HeadlessGame game, string id)
     {
         // The hero must know the regions from which the materials come.

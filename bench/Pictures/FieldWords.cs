@@ -12,7 +12,6 @@ namespace Lampwarren.Bench.Pictures;
 /// <summary>All messages that appear over the field, in the present language. In the game it would take hours to see them all.</summary>
 internal static class FieldWords
 {
-    /// <summary>Returns the messages of the banner at the top.</summary>
     public static string[] GetBanners() =>
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
@@ -25,7 +24,6 @@ internal static class FieldWords
         TextIcon.Sand + Loc.Get("field_sandstorm_soon"), TextIcon.Heat + Loc.Get("field_heatwave_soon"),
     ];
 
-    /// <summary>Returns the messages of the dark toast.</summary>
     public static string[] GetToasts() =>
     [
         // The numbers in the texts are examples.

@@ -62,7 +62,6 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Plays one frame without drawing it. Call <see cref="PlayFrames"/> for two frames before the next picture.</summary>
-    /// <param name="seconds">Length of the frame.</param>
     public void SkipFrame(float seconds = 1f / 60) => screen.SkipFrame(seconds);
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
@@ -71,8 +70,7 @@ internal sealed class FilmStage : IDisposable
     public void OpenYard(RegionId region, int reach = 6, int yardNumber = 0)
     {
         var at = YardPositions[region];
-        // Ice and crystal are left and right of the camp, so their yards are above each other. The other regions are above and below the camp, so their
-        // yards are side by side. In this way, all yards of a region are inside it.
+        // Regions left and right of the camp have their yards above each other, and all others side by side, so that each yard is inside its region.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * yardNumber) : new CellPos(20 * yardNumber, 0);
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
@@ -100,8 +98,7 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Damages a monster without pushing it away.</summary>
-    public static void Damage(Monster monster, int amount) =>
-        monster.Damage(amount, isHeavy: false, monster.Position, knockbackFactor: 0, isCritical: false);
+    public static void Damage(Monster monster, int amount) => monster.Damage(amount, isHeavy: false, monster.Position, knockbackFactor: 0, isCritical: false);
 
     public Texture TakePicture()
     {
@@ -110,8 +107,6 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Writes pictures of the middle of the screen into one file, in rows of at most 2640 pixels.</summary>
-    /// <param name="framesApart">Frames from one picture to the next.</param>
-    /// <param name="pixelsBelowMiddle">Pixels of each picture that are below the middle of the screen.</param>
     /// <param name="focus">A point of the world that stays in the middle of the pictures. By default this is the camera's position.</param>
     /// <param name="beforeEach">Called with the picture's number before the frames that lead to it.</param>
     public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290,
@@ -144,7 +139,6 @@ internal sealed class FilmStage : IDisposable
 
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
-    /// <param name="pixelsBelowMiddle">Pixels of the part that are below the middle.</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
     public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {

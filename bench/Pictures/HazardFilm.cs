@@ -16,7 +16,6 @@ namespace Lampwarren.Bench.Pictures;
 public static class HazardFilm
 {
     private const float CellPixels = GameUnits.HtmlCellPx;
-
     private const int Height = 260;
 
     /// <summary>Width of all pictures together that show a hazard without the hero.</summary>
@@ -24,17 +23,13 @@ public static class HazardFilm
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
     /// <param name="Hero">Position of the hero, in cells from the hazard. At first he keeps away.</param>
-    /// <param name="PictureCount">Number of pictures.</param>
-    /// <param name="FramesApart">Frames from one picture to the next.</param>
-    /// <param name="Width">Width of each picture in pixels.</param>
     private sealed record Reel(string Name, RegionId Region, Action<FieldHazards, Vector2> Place, Vector2 Hero, int PictureCount, int FramesApart,
         int Width = 250)
     {
-        /// <summary>Index of the picture in which the hero arrives. The pictures before it show the hazard alone.</summary>
         public int HeroArrivalPictureIndex => PixelsBeforeHeroArrives / Width;
     }
 
-    // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width.
+    // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width in pixels.
     // Within the hazards, lengths are design pixels, and angles are radians.
     private static readonly Reel[] Reels =
     [

@@ -83,7 +83,6 @@ public static class HudShots
         }
     }
 
-    /// <summary>Shows an explored map with all its markers, a hero with little health, and the dash button.</summary>
     private static void TakePicturesFarFromCamp(int height)
     {
         var data = UserDataManager.Instance.Data;
@@ -140,7 +139,6 @@ public static class HudShots
         });
     }
 
-    /// <summary>Writes all messages that appear over the field.</summary>
     private static void WriteMessages()
     {
         var hud = FieldHud.Instance!;

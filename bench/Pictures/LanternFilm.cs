@@ -49,7 +49,6 @@ public static class LanternFilm
                 // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
-                // Kill one monster in every second picture.
                 if (killsMonsters && shot % 2 == 0 && shot / 2 < enemies.Length) FilmStage.Damage(enemies[shot / 2], 9999);
                 // Put the monsters back, because each hit pushes them away.
                 for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);

@@ -8,10 +8,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "LanternShots DIR" takes pictures of the lantern workbench in every language: each lantern, and the page with exchanges. Some of the
-/// lanterns are unknown, some can be made and some are owned.
-/// </summary>
+/// <summary>"LanternShots DIR" takes pictures of the lantern workbench in every language: each lantern, and the page with exchanges.</summary>
 public static class LanternShots
 {
     public static void Run(string[] args)

@@ -91,10 +91,7 @@ public static class MapShots
             for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
     }
 
-    /// <summary>
-    /// Prints the processor time of a frame while the map moves, and with the map closed for comparison. It includes the work of all
-    /// processors, and drawing, which happens without a graphics card.
-    /// </summary>
+    /// <summary>Prints the processor time of a frame while the map moves, and with the map closed. It includes drawing without a graphics card.</summary>
     private static void MeasureMap(HeadlessGame game, Renderer renderer, MapPopup map)
     {
         var middle = map.drag.Area.LocalRect.Center;

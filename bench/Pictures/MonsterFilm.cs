@@ -32,7 +32,6 @@ public static class MonsterFilm
         }
     }
 
-    /// <summary>Films one kind of monster. The pictures show it and the hero, who is left of it.</summary>
     private static void FilmMonster(FilmStage stage, RegionId region, Template template, string folder)
     {
         stage.OpenYard(region, reach: 7);

@@ -12,8 +12,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "MonsterShots DIR" writes a sheet of each region with its monsters, slimes and elite. Each is shown awake, asleep, hurt and in the
-/// moment of a hit.
+/// "MonsterShots DIR" writes a sheet of each region with its monsters, slimes and elite. Each is shown awake, asleep, hurt and in the moment of a hit.
 /// </summary>
 public static class MonsterShots
 {
@@ -33,10 +32,6 @@ public static class MonsterShots
         foreach (var (region, x, y) in Places) WriteSheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
     }
 
-    /// <summary>
-    /// Writes a picture with one row for each kind of monster, and the elite in the last row. Its columns show the monster awake, asleep, hurt and in
-    /// the moment of a hit.
-    /// </summary>
     private static void WriteSheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
         // Offsets from the middle of the yard, and distances between monsters, in cells.
@@ -70,6 +65,7 @@ public static class MonsterShots
 
         void AddRow(Engine.Assets.Template template, float y, float columnWidth)
         {
+            // The monster awake, asleep, hurt, and in the moment of a hit.
             Add(column: 0);
             Add(column: 1, asleep: true);
             var hurt = Add(column: 2);

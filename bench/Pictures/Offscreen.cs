@@ -38,16 +38,13 @@ internal sealed class Offscreen : IDisposable
     }
 
     /// <summary>Plays one frame without drawing it.</summary>
-    /// <param name="seconds">Length of the frame.</param>
     public void SkipFrame(float seconds = 1f / 60)
     {
         game.Draw = null;
         game.RunFrames(1, seconds);
     }
 
-    /// <summary>
-    /// Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.
-    /// </summary>
+    /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
     public static Timing[] Measure(int rounds, params Action[] frames)
     {

@@ -60,9 +60,7 @@ public static class Popups
         PopupManager.Instance.CloseAll();
     }
 
-    /// <summary>
-    /// Gives the player materials, gear of many kinds, gems, potions and skills, so that all screens have something to show.
-    /// </summary>
+    /// <summary>Gives the player materials, gear of many kinds, gems, potions and skills, so that all screens have something to show.</summary>
     internal static void GiveRiches()
     {
         // The amounts are examples. Some have several digits, which need more room.
@@ -106,9 +104,7 @@ public static class Popups
         Inventory.NotifyChanged();
     }
 
-    /// <summary>
-    /// Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.
-    /// </summary>
+    /// <summary>Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.</summary>
     /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
     internal static void PlayGame(Action<HeadlessGame, Renderer> play, string? tutorialLanguage = null)
     {

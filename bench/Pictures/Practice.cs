@@ -19,7 +19,6 @@ public static class Practice
     {
         if (args is ["film", var folder, ..])
         {
-            // The only possible fourth argument is "left".
             FilmMoves(folder, sword: args.ElementAtOrDefault(2) ?? "iron", side: args.Length > 3 ? -1 : 1);
             return;
         }

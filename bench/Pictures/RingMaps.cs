@@ -16,7 +16,6 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class RingMaps
 {
-    /// <summary>Types of missions whose area is marked with a ring.</summary>
     private static readonly string[] GoalTypesWithRing = ["altar", "frost", "spirit"];
 
     public static void Run(string[] args)

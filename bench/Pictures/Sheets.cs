@@ -5,16 +5,13 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "Sheets NAME" opens a page of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all pages.
-/// </summary>
+/// <summary>"Sheets NAME" opens a page of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all pages.</summary>
 public static class Sheets
 {
     private static readonly float[] Moments = [0.5f, 1.7f, 3.2f];
 
     public static void Run(string[] args)
     {
-        // The argument is either the name of a page or a folder.
         if (args is not [var name] || !ArtSheet.SheetNames.Contains(name))
         {
             WritePictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");

@@ -75,14 +75,13 @@ public static class ShopShots
         }
     });
 
-    /// <summary>Shows the shop, the bag and the storage as they are when nothing can be bought.</summary>
     private static void ShowWithoutStore(HeadlessGame game, Action<string> shot)
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shot("no-store-packs");
-        // Scroll to the end and take another picture. The file names are numbered.
+        // Scroll to the end.
         shop.packScroll.RelativePosition = 0;
         game.RunFrames();
         shot("no-store-packs");

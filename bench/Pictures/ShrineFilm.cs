@@ -164,7 +164,6 @@ public static class ShrineFilm
         }
     }
 
-    /// <summary>Takes pictures of the hero behind things that could hide him.</summary>
     private static void ShowHeroBehindThings()
     {
         var (forest, frost, hell) = (FieldShrineMaps.Shrines[0], FieldShrineMaps.Frosts[0], FieldShrineMaps.HellSites[0]);

@@ -137,7 +137,6 @@ public static class TargetSheet
         }
     }
 
-    /// <summary>Builds the ground and the walls of a scene from its rows of letters.</summary>
     private static void PlaceCells(WorldGrid world, Scene scene)
     {
         for (var y = 0; y < scene.Rows.Length; y++)
@@ -184,9 +183,7 @@ public static class TargetSheet
     private sealed record Scene(string Name, RegionId Region, CellPos HeroRowStart, int HeroRowIndex, Vector2 HeroOffset,
         string[] Rows, Enemy[] Enemies, DamageNumber[] DamageNumbers);
 
-    /// <param name="X">In cells from the hero, like Y.</param>
+    // The positions of enemies and of numbers that show damage are in cells from the hero.
     private readonly record struct Enemy(string Kind, float X, float Y);
-
-    /// <summary>A number that shows damage. Its position is in cells from the hero.</summary>
     private readonly record struct DamageNumber(string Text, float X, float Y, Color Color, bool Big);
 }

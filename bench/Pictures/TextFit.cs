@@ -21,9 +21,8 @@ using Lampwarren.Game.Screens.Gear;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "TextFit DIR [TAPS]" finds texts that are too large for their places. It opens every screen in every language and taps around in it,
-/// shows every mission, every bonus of gear and every message over the field, prints the texts that don't fit, and writes a picture
-/// of each.
+/// "TextFit DIR [TAPS]" finds texts that are too large for their places in any language, prints them and writes pictures. It taps around in every
+/// screen, and shows every mission, every bonus of gear and every message over the field.
 /// </summary>
 public static class TextFit
 {
@@ -62,7 +61,6 @@ public static class TextFit
         }
     }
 
-    /// <summary>Opens every screen in every language and taps random buttons in it.</summary>
     private static void TestScreens(int taps)
     {
         var data = UserDataManager.Instance.Data;
@@ -110,13 +108,12 @@ public static class TextFit
         return true;
     }
 
-    /// <summary>Shows all bonuses of gear, three and four at a time, with their longest values and marked as better than before.</summary>
     private static void TestBonuses()
     {
         foreach (var language in Loc.Codes)
         {
             Loc.Set(language);
-            // A piece of gear has three or four bonuses.
+            // A piece of gear has three or four bonuses. Show them with their highest values, because these are the longest.
             foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4)))
             {
                 var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
@@ -132,10 +129,9 @@ public static class TextFit
         }
     }
 
-    /// <summary>Returns the highest value that an option can have. Values in seconds have one decimal place, and all others none.</summary>
     private static float GetBestValue(CraftBalance.Option option)
     {
-        // Options have at most level 5, and their values are up to 30 % higher than usual for the level.
+        // Options have at most level 5, and their values are up to 30 % higher than usual for the level. Only values in seconds have a decimal place.
         const float HighestFactor = 6.5f;
         return option.IsSec ? MathF.Round(10 * HighestFactor * option.Step) / 10 : MathF.Round(HighestFactor * option.Step);
     }
@@ -150,9 +146,7 @@ public static class TextFit
         game.RunFrames(5);
     }
 
-    /// <summary>
-    /// Opens the screen after a faint: with and without materials in the bag, and with and without a lost bag from an earlier faint.
-    /// </summary>
+    /// <summary>Opens the screen after a faint with and without materials in the bag, and with and without a lost bag from an earlier faint.</summary>
     private static void TestFaintScreen()
     {
         foreach (var materials in (int[])[0, 1234])
@@ -179,7 +173,6 @@ public static class TextFit
         }
     }
 
-    /// <summary>Shows a message and reports it if it is too large, or if its last line consists of one short word.</summary>
     private static void TestMessage(string kind, Label label, Action show)
     {
         show();
@@ -191,7 +184,6 @@ public static class TextFit
         if (isLastLineShort) Console.WriteLine($"{Loc.Lang} {kind}: the last line has only the word \"{lines[^1]}\"");
     }
 
-    /// <summary>Shows a text inside the cave. If it is too wide, the game shows it smaller, and this is reported.</summary>
     private static void TestSentence(string text)
     {
         FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
@@ -204,9 +196,6 @@ public static class TextFit
         if (size < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {size:0%} of the normal size: {text}");
     }
 
-    /// <summary>
-    /// Prints each visible text that is larger than its place, and writes a picture if there is one. Each text is reported only once.
-    /// </summary>
     private static void ReportLargeTexts(string screen)
     {
         var labels = new List<Label>();
@@ -232,13 +221,10 @@ public static class TextFit
         }
     }
 
-    /// <summary>
-    /// Returns by how much a label is outside of the rows that contain it. Rows with too little room let their children overflow.
-    /// </summary>
+    /// <summary>Returns how far a label sticks out of the rows that contain it. Rows with too little room let their children overflow.</summary>
     private static float GetOverhang(Label label)
     {
         var most = 0f;
-        // Go up through all rows and columns that contain the label.
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
         {
             var (own, around) = (label.Area.GetRectIn(row), row.LocalRect);

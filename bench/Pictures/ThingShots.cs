@@ -9,9 +9,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "ThingShots DIR" takes pictures of nests and chests: all styles side by side, how chests open, and how nests are destroyed.
-/// </summary>
+/// <summary>"ThingShots DIR" takes pictures of nests and chests: all styles side by side, how chests open, and how nests are destroyed.</summary>
 public static class ThingShots
 {
     public static void Run(string[] args)
@@ -67,7 +65,6 @@ public static class ThingShots
 
         static void Hit(IFieldHittable thing, int damage, bool big = false) => thing.Hit(damage, big, from: default);
 
-        // Returns a position near the hero.
         Vector2 At(float x, float y) => field.Hero!.Object.WorldPosition + new Vector2(x, y);
 
         void Wait(float seconds)

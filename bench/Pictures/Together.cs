@@ -25,7 +25,7 @@ public static class Together
 {
     private const int FramesBetween = 15, FramesToSettle = 24, FramesWatched = 40;
 
-    /// <summary>For each pair of things that cover each other: the number of frames, and when that happened first.</summary>
+    /// <summary>What has been found, by names such as "toast covers bag".</summary>
     private static readonly SortedDictionary<string, Overlap> Overlaps = [];
 
     private static HeadlessGame game = null!;
@@ -75,7 +75,6 @@ public static class Together
         data.Camp.Lv = 5;
     }
 
-    /// <summary>Shows each two messages shortly after each other.</summary>
     private static void ShowAllPairsOfMessages(string place, bool inBothOrders)
     {
         var messages = GetMessages();
@@ -148,8 +147,7 @@ public static class Together
                 var (a, b) = (boxes[i], boxes[j]);
                 var covered = a.Box.Intersect(b.Box);
                 // Pieces of loot may cover each other. Smaller overlaps are only shadows and empty edges.
-                var areBothLoot = a.Name == "loot" && b.Name == "loot";
-                if (areBothLoot || covered.Width < 6 || covered.Height < 6) continue;
+                if (a.Name == "loot" && b.Name == "loot" || covered.Width < 6 || covered.Height < 6) continue;
                 var names = $"{a.Name} covers {b.Name}";
                 if (!Overlaps.TryGetValue(names, out var overlap))
                 {
@@ -165,9 +163,7 @@ public static class Together
         }
     }
 
-    /// <summary>
-    /// Returns the areas of all visible parts of the display, of the texts in the field and of the hero, in pixels of the screen.
-    /// </summary>
+    /// <summary>Returns the areas of everything visible in the display and the field, and of the hero, in pixels of the screen.</summary>
     private static List<(string Name, Rect Box)> GetVisibleBoxes()
     {
         var boxes = new List<(string Name, Rect Box)>();
@@ -194,7 +190,6 @@ public static class Together
         }
     }
 
-    /// <summary>Returns the opacity of a part with that of all its parents.</summary>
     private static float GetOpacity(UiRect part)
     {
         var alpha = 1f;
@@ -208,13 +203,9 @@ public static class Together
         return Rect.FromEdges(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <param name="first">When it happened first.</param>
-    private sealed class Overlap(string first)
+    private sealed record Overlap(string FirstMoment)
     {
-        public string FirstMoment => first;
-
         public int FrameCount { get; set; }
-
         public HashSet<string> Languages { get; } = [];
     }
 }

@@ -3,9 +3,7 @@ using Lampwarren.Game.DevTools.Filming;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>
-/// "TrailerFilm DIR [--dry] [--scenes mine,boss]" films the trailer, 30 pictures for each second. "--dry" writes only every 15th.
-/// </summary>
+/// <summary>"TrailerFilm DIR [--dry] [--scenes mine,boss]" films the trailer, 30 pictures for each second. "--dry" writes only every 15th.</summary>
 public static class TrailerFilm
 {
     public static void Run(string[] args)

@@ -130,7 +130,6 @@ public static class TutorialShots
         WritePicture("home");
     }
 
-    /// <summary>Takes pictures of the next lines and taps each away after it is complete.</summary>
     private static void TakePicturesAndTapLines(int lines)
     {
         for (var i = 0; i < lines; i++)
@@ -140,9 +139,7 @@ public static class TutorialShots
         }
     }
 
-    /// <summary>
-    /// Waits until the next line is complete and takes a picture of it. Call only this for a line that stays until the player has done what it asks.
-    /// </summary>
+    /// <summary>Takes a picture of the next complete line. Call only this for a line that stays until the player has done what it asks.</summary>
     private static void TakePictureOfNextLine()
     {
         var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, maxSeconds: 20);

@@ -3,35 +3,30 @@ using System.Text;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>
-/// Records each change of a folder, and reconstructs which files it contained between two changes. This works only on Linux, with inotify.
-/// Other systems only get the state at the end.
-/// </summary>
+/// <summary>Reconstructs which files a folder contained between two changes. Systems other than Linux only get the state at the end.</summary>
 internal static partial class FolderSteps
 {
     // Constants of inotify, the interface with which Linux reports changes of files.
     private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200;
-
-    // Each event of inotify begins with a header of fixed size. The file's name follows it. These are sizes and offsets in bytes.
+    // Each event begins with a header of fixed size, which the file's name follows. Sizes and offsets are in bytes.
     private const int HeaderSize = 16, KindOffset = 4, NameLengthOffset = 12;
 
     private static readonly int EventQueue = OperatingSystem.IsLinux() ? OpenEventQueue(Nonblocking) : -1;
     private static readonly byte[] EventBuffer = new byte[1 << 16];
 
-    /// <summary>Begins to record the changes of a folder. Earlier changes are forgotten.</summary>
     public static void BeginRecording(string folder)
     {
         if (EventQueue < 0) return;
         AddFolderWatch(EventQueue, folder, MovedFrom | MovedTo | Created | Deleted);
+        // Forget earlier changes.
         while (Read(EventQueue, EventBuffer, EventBuffer.Length) > 0)
         {
         }
     }
 
     /// <summary>
-    /// Reconstructs from the recorded changes which files the folder contained after each deletion and each renaming, and at the end.
-    /// For example, a game renames "save" to "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and
-    /// "save.tmp", and after the second "save.bak" and "save".
+    /// Returns which files the folder contained after each deletion and each renaming, and at the end. For example, a game renames "save" to
+    /// "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and "save.tmp", and after the second "save.bak" and "save".
     /// </summary>
     public static List<(string Name, SaveContent Content)[]> GetMoments((string Name, SaveContent Content)[] before, (string Name, SaveContent Content)[] after)
     {
@@ -73,7 +68,6 @@ internal static partial class FolderSteps
             [.. moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!))];
     }
 
-    /// <summary>Reads the events that inotify has recorded: the kind of each change, and the name of the file.</summary>
     private static IEnumerable<(int Kind, string Name)> ReadChanges()
     {
         var length = EventQueue < 0 ? 0 : (int)Read(EventQueue, EventBuffer, EventBuffer.Length);

@@ -11,10 +11,7 @@ internal sealed class SaveContents
     private readonly Dictionary<(UInt128 Start, long Size), SaveContent> contentsByStart = [];
     private readonly Dictionary<string, (string Name, SaveContent Content)[]> filesByFolder = [];
 
-    /// <summary>
-    /// Returns the files of a folder, the oldest content first. Sorting by name would differ between two runs of the same history, because the
-    /// names contain random numbers.
-    /// </summary>
+    /// <summary>Returns a folder's files, the oldest content first. Names contain random numbers, so their order would differ between two runs.</summary>
     public (string Name, SaveContent Content)[] GetFiles(string folder) =>
         filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
 
@@ -25,12 +22,9 @@ internal sealed class SaveContents
         [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: GetContent(file)))
             .OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
 
-    /// <summary>
-    /// Returns the content of a file. Each save begins with 16 random bytes, so these and the length are enough to recognise it. This is faster
-    /// than reading the whole file again.
-    /// </summary>
     private SaveContent GetContent(string path)
     {
+        // Each save begins with 16 random bytes. Recognising it by these and its length is faster than reading the whole file again.
         using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
         Span<byte> start = stackalloc byte[16];
         // A half copied file may be shorter.
@@ -57,19 +51,14 @@ internal sealed class SaveContent(int number, byte[] bytes)
 
     public byte[] Bytes => bytes;
 
-    /// <summary>False for files that are damaged or only half copied.</summary>
     public bool IsIntact => PlayedBits >= 0;
 
-    /// <summary>Everything that was played in this save; −1 if the file isn't intact.</summary>
+    /// <summary>Everything that was played in this save; −1 if the file is damaged or only half copied.</summary>
     public BigInteger PlayedBits => playedBits.Value;
 
     public bool ContainsBits(BigInteger bits) => IsIntact && PlayedBits.Includes(bits);
 
-    /// <summary>
-    /// Notes in a save that something was played. The list of bought profile frames serves for this, because the game doesn't use it to find
-    /// out what a save contains. That is what these histories test.
-    /// </summary>
-    /// <param name="bit">The number of what was played.</param>
+    /// <summary>Notes what was played as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
     public static void SetPlayedBit(UserData data, int bit) => data.Camp.Bought.Add($"{bit}");
 
     public static BigInteger GetPlayedBits(UserData data) =>
@@ -79,7 +68,6 @@ internal sealed class SaveContent(int number, byte[] bytes)
 /// <summary>Compares sets of things that were played. <see cref="SaveContent"/> explains their bits.</summary>
 internal static class PlayedThings
 {
-    /// <summary>Returns whether the first set contains all things of the second one.</summary>
     public static bool Includes(this BigInteger played, BigInteger others) => (others & ~played).IsZero;
 
     /// <summary>Returns how many things of the second set the first one lacks.</summary>

@@ -50,7 +50,6 @@ public static class SaveDamaged
             {
                 File.WriteAllBytes(path, damaged);
                 Restart(folder);
-                // The game must notice the damage and load the backup.
                 var manager = UserDataManager.Instance;
                 if (manager.IsNewData || manager.Data.Camp.Lv != LevelInBackup)
                     throw new InvalidOperationException($"Byte {i}, {damaged.Length} bytes: not noticed.");
@@ -60,10 +59,7 @@ public static class SaveDamaged
         Console.WriteLine($"{whole.Length} cuts and {whole.Length} changed bytes: all noticed, the backup loaded");
     }
 
-    /// <summary>
-    /// Damages the text of a save and encodes it correctly, so that the checksum doesn't reveal the damage. Reading such a text may fail, but
-    /// what could be read must survive the next save.
-    /// </summary>
+    /// <summary>Damages the text of a save and encodes it correctly, so that the checksum doesn't reveal the damage. Reading such a text may fail.</summary>
     private static void TestDamagedTexts(int count)
     {
         var random = new Random(2);
@@ -95,7 +91,6 @@ public static class SaveDamaged
             + string.Join(", ", refusalsByException.Select(kind => $"{kind.Key} {kind.Value}")));
     }
 
-    /// <summary>Damages a text in one to three places.</summary>
     private static string DamageRandomly(string text, Random random)
     {
         const int LongestDamage = 12;
@@ -106,9 +101,7 @@ public static class SaveDamaged
             var length = random.Next(Math.Min(LongestDamage, damaged.Length - at) + 1);
             switch (random.Next(4))
             {
-                // Change one character.
                 case 0: damaged[at] = (char)random.Next(32, 127); break;
-                // Remove a piece.
                 case 1: damaged.Remove(at, length); break;
                 // Repeat a piece of the text somewhere else.
                 case 2: damaged.Insert(random.Next(damaged.Length), text.AsSpan(random.Next(text.Length - LongestDamage), LongestDamage)); break;

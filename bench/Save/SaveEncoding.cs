@@ -24,8 +24,7 @@ public static class SaveEncoding
         UserDataManager.Instance.Data = SaveTrees.CreateLong();
         UserDataManager.Instance.SaveImmediate();
         // Measure the first saves in a new process. Here, the code for saving has already been compiled.
-        Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder])
-            .WaitForExit();
+        Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder]).WaitForExit();
         MeasureWarmEncoding();
         Directory.Delete(folder, recursive: true);
     }
@@ -79,7 +78,6 @@ public static class SaveEncoding
         // The first 100 are slower, because the code isn't fully optimised yet.
         var late = times[100..];
         Array.Sort(late);
-        Console.WriteLine($"{name}: fastest {late[0]:F2} ms, median {late[late.Length / 2]:F2} ms, "
-            + $"99th of 100 {late[late.Length * 99 / 100]:F2} ms");
+        Console.WriteLine($"{name}: fastest {late[0]:F2} ms, median {late[late.Length / 2]:F2} ms, 99th of 100 {late[late.Length * 99 / 100]:F2} ms");
     }
 }

@@ -14,7 +14,6 @@ public static class SaveFullDisk
     {
         const int NewLevel = 7;
         var folder = args.GetRequired(0);
-        // The only possible second argument is "readonly".
         var isReadOnly = args.Length > 1;
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder;
@@ -42,7 +41,6 @@ public static class SaveFullDisk
         Console.WriteLine($"with room again the data was still there and is saved: {manager.Data.Camp.Lv == NewLevel}");
     }
 
-    /// <summary>Writes into a file until the disk has no room left.</summary>
     private static void FillDisk(string path)
     {
         try

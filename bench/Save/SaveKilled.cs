@@ -24,7 +24,6 @@ public static class SaveKilled
         }
         var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 2000;
         var (loadedBackups, loadedLastFinishedWrites) = (0, 0);
-        // Each worker kills a saving process again and again, and checks what the next start loads.
         Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, worker =>
         {
             var home = Directory.CreateTempSubdirectory("lampwarren").FullName;

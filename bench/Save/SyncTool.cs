@@ -1,15 +1,11 @@
 namespace Lampwarren.Bench.Save;
 
-/// <summary>How a tool that synchronises folders treats conflicts.</summary>
+/// <summary>How a tool that synchronises folders treats conflicts, which are files that both computers have changed.</summary>
 internal enum SyncKind
 {
-    /// <summary>If both computers have changed a file, both versions are kept, one of them under a new name.</summary>
     KeepsBothAfterConflict,
-
-    /// <summary>If both computers have changed a file, only the version that was written last is kept.</summary>
     KeepsNewestAfterConflict,
-
-    /// <summary>Always copies the version that was written last. Deleted files come back.</summary>
+    /// <summary>Copies the version that was written last even without a conflict. Deleted files come back.</summary>
     AlwaysCopiesNewest,
 }
 
@@ -21,7 +17,6 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
 {
     /// <summary>What the tool knows about the files of each folder, by their names. It also remembers deleted files.</summary>
     private readonly Dictionary<string, Copy>[] lastKnownCopies = [.. folders.Select(static _ => new Dictionary<string, Copy>())];
-    /// <summary>Files that are only half copied, with the bytes that are still missing.</summary>
     private readonly List<(FileStream File, byte[] Missing)> halfCopied = [];
     private int conflictCount;
 
@@ -30,7 +25,6 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     /// <summary>True when the tool has replaced a save by one with less in it, only because that one was written later.</summary>
     public bool HasReplacedSaveByOneWithLess { get; private set; }
 
-    /// <summary>Synchronises some of the files in two folders.</summary>
     public void SynchroniseFolders(int folderA, int folderB)
     {
         FinishCopying();
@@ -71,10 +65,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         contents.ForgetFiles(folders[folder]);
     }
 
-    /// <summary>
-    /// Notices which files of a folder have changed since the last call. Counts each change, because these counts show later which of two copies is
-    /// based on the other one.
-    /// </summary>
+    /// <summary>Counts the changes since the last call. These counts show later which of two copies is based on the other one.</summary>
     private void NoteChanges(int folder)
     {
         var files = contents.GetFiles(folders[folder]).ToDictionary(static file => file.Name, static file => file.Content);
@@ -90,7 +81,6 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         }
     }
 
-    /// <summary>Makes a file the same in two folders.</summary>
     private void SynchroniseFile(string name, int folderA, int folderB)
     {
         var (copyInA, copyInB) = (lastKnownCopies[folderA].GetValueOrDefault(name), lastKnownCopies[folderB].GetValueOrDefault(name));
@@ -132,7 +122,6 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         WriteCopy(losingFolder, merged);
     }
 
-    /// <summary>Writes a file into a folder, or deletes it there if the copy is a deletion.</summary>
     private void WriteCopy(int folder, Copy copy)
     {
         lastKnownCopies[folder][copy.Name] = copy;
@@ -156,7 +145,6 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     }
 
     /// <param name="Content">The file's content; null if it was deleted.</param>
-    /// <param name="PreviousContent">The content before the last change.</param>
     /// <param name="ChangeCounts">For each folder, how often the file was changed there.</param>
     private sealed record Copy(string Name, SaveContent? Content, SaveContent? PreviousContent, int[] ChangeCounts)
     {

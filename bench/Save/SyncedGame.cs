@@ -10,14 +10,12 @@ namespace Lampwarren.Bench.Save;
 /// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
 /// input before it does something. After each call, all moments between two changes of the folder are checked.
 /// </summary>
-/// <param name="computer">Index of the computer on which the game runs.</param>
 /// <param name="reportFault">
 /// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
 /// game that was killed at that moment would begin a new save, though there was one.
 /// </param>
 internal sealed class SyncedGame(int computer, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
 {
-    /// <summary>Seconds between two regular writes of the field.</summary>
     public const int SecondsBetweenWrites = 5;
 
     private readonly UserDataManager save = new();
@@ -27,13 +25,10 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
     /// <summary>Index of the computer on which the game runs.</summary>
     public int Computer => computer;
 
-    /// <summary>True when the player has left the window, so that the game is paused.</summary>
     public bool IsPaused { get; private set; }
 
-    /// <summary>True while the player reads a message about the save.</summary>
     public bool IsShowingSaveMessage { get; private set; }
 
-    /// <summary>True when the player has read a message in this game.</summary>
     public bool HasShownSaveMessage { get; private set; }
 
     /// <summary>True when the player has done something after the start.</summary>
@@ -50,7 +45,6 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         CallAndCheck("Load", () => save.Load());
     }
 
-    /// <summary>Does the regular write of the field. The player may be there or not.</summary>
     public void WriteRegularly()
     {
         // The message that was shown at the last write has been read by now.
@@ -68,7 +62,6 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         WriteRegularly();
     }
 
-    /// <summary>The hero takes a step.</summary>
     public void TakeStep()
     {
         save.Data.Cave.HasHero = true;
@@ -99,27 +92,24 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         CallAndCheck("SaveTogether", () => save.SaveTogether(save.Save));
     }
 
-    /// <summary>The hero kills a monster while nobody is there.</summary>
     public void FightWithoutPlayer()
     {
         save.Data.Cave.Kills++;
         WriteRegularly();
     }
 
-    /// <summary>Notes that something was played, so that it can be found in the files later.</summary>
     public void SetPlayedBit(int bit) => SaveContent.SetPlayedBit(save.Data, bit);
 
-    /// <summary>The player leaves the window.</summary>
     public void LeaveWindow()
     {
         if (!IsPaused) CallAndCheck("Rest", save.OnPlayerLeft);
         IsPaused = true;
     }
 
-    /// <summary>The player comes back to the window. The field writes in its first frame.</summary>
     public void ReturnToWindow()
     {
         NoteInput();
+        // The field writes in its first frame after a pause.
         if (IsPaused) WriteRegularly();
         IsPaused = false;
     }
@@ -130,18 +120,12 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         save.SaveIfChanged();
     });
 
-    /// <summary>Notes an input of the player.</summary>
     private void NoteInput()
     {
         lastInput = clock.UtcNow;
         HasBeenUsed = true;
     }
 
-    /// <summary>
-    /// Runs a call of the game. Then checks each moment between two changes of the folder, as if the computer had crashed there: no save of
-    /// another run may be lost, and if there was a save that could be loaded, the next start must find one, too.
-    /// </summary>
-    /// <param name="name">Name of the call in the report.</param>
     private void CallAndCheck(string name, Action call)
     {
         UserDataManager.SaveDirectory = folder;
@@ -162,7 +146,7 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         var moments = FolderSteps.GetMoments(before, after);
         foreach (var (file, content) in before)
         {
-            // The game may replace its own saves.
+            // The game may replace its own saves, but no save of another run may be lost.
             if (savesWrittenByThisGame.Contains(content)) continue;
             if (moments.Exists(moment => !IsKept(moment, content))) reportFault(name, file, content);
         }
@@ -178,7 +162,6 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         return Array.Exists(files, file => file.Content == content || file.Content.ContainsBits(content.PlayedBits) && !file.Name.EndsWith(".tmp"));
     }
 
-    /// <summary>Returns whether the main file or the backup can be loaded.</summary>
     private bool HasLoadableSave((string Name, SaveContent Content)[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
                 && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));

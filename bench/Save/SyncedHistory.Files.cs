@@ -3,10 +3,7 @@ namespace Lampwarren.Bench.Save;
 // The player renames, copies and deletes files in the save folder.
 internal sealed partial class SyncedHistory
 {
-    /// <summary>
-    /// The player makes some file the main file, or copies the main file. If another file contains the same, the player replaces the main file,
-    /// and then starts the game at once to look at the result. If a tool changed the files before that, no game could prevent a loss.
-    /// </summary>
+    /// <summary>The player makes some file the main file, or copies the main file.</summary>
     private void ChangeMainFile(int computer)
     {
         foreach (var game in games.Where(game => game.Computer == computer)) game.LeaveWindow();
@@ -40,15 +37,12 @@ internal sealed partial class SyncedHistory
         NoteHoursToldToPlayer(computer);
         Print($"{GetName(computer)}: {name} becomes the save: {content.PlayedBits:x}");
 
-        // After replacing the main file, the player looks at the result at once.
+        // After replacing the main file, the player looks at the result at once. If a tool changed the files before that, no game could prevent a loss.
         if (random.Next(2) == 0) Restart(computer);
         else if (canReplaceMainFile) LookAtOpenGames(computer);
     }
 
-    /// <summary>
-    /// The player looks at each open game of a computer for a moment. The game then writes, and notices that its files have changed. If no game is
-    /// open, the player starts one.
-    /// </summary>
+    /// <summary>The player looks at each open game for a moment, or starts one. A game then writes, and notices that its files have changed.</summary>
     private void LookAtOpenGames(int computer)
     {
         if (!games.Exists(game => game.Computer == computer)) Start(computer);

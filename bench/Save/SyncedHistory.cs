@@ -11,8 +11,7 @@ namespace Lampwarren.Bench.Save;
 /// </summary>
 internal sealed partial class SyncedHistory
 {
-    /// <summary>Number of random events in a history.</summary>
-    private const int Steps = 50;
+    private const int EventCount = 50;
     private const string SaveName = UserDataManager.SaveFileName, ConflictSuffix = ".conflict-", OwnCopySuffix = ".mine";
 
     private readonly int seed;
@@ -37,7 +36,6 @@ internal sealed partial class SyncedHistory
     private int emptiedSaveCount, untoldInBackupCount, untoldInKeptSaveCount;
     /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
     private BigInteger allHourBits;
-    /// <summary>The number of the next thing that is played.</summary>
     private int nextBit;
     private int renamedFileCount;
 
@@ -52,17 +50,14 @@ internal sealed partial class SyncedHistory
         tool = new SyncTool(folders, contents, kind, random);
     }
 
-    /// <summary>
-    /// Plays the whole history and returns what went wrong in it. Every hour that the player has played must be in some file at the end. Each hour
-    /// is a bit of a number, as <see cref="SaveContent"/> explains.
-    /// </summary>
     public SyncedResult Play()
     {
         StaticReset.RunAll();
         Clock.SetSource(clock);
-        for (var step = 0; step < Steps; step++) DoRandomEvent();
+        for (var i = 0; i < EventCount; i++) DoRandomEvent();
         tool.FinishCopying();
         foreach (var game in games.ToArray()) EndGame(game, isClosed: true);
+        // Every hour that the player has played must be in some file now.
         var files = folders.SelectMany(contents.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
         var lostStates = savedHourBits.Where(hours => !Array.Exists(files, file => file.ContainsBits(hours))).ToArray();
         foreach (var hours in lostStates) Print($"Gone: {hours:x}");
@@ -150,7 +145,6 @@ internal sealed partial class SyncedHistory
         }
     }
 
-    /// <summary>Lets the tool synchronise this computer with another one.</summary>
     private void SynchroniseWithAnother(int computer)
     {
         tool.SynchroniseFolders(computer, (computer + random.Next(1, folders.Length)) % folders.Length);
@@ -204,7 +198,6 @@ internal sealed partial class SyncedHistory
         StopPlaying(game);
     }
 
-    /// <summary>The player stops playing. The game may also stay open in front of nobody.</summary>
     private void StopPlaying(SyncedGame game)
     {
         // A message about the save may make the player start the game again, in order to go on with the save that it mentions.
@@ -229,9 +222,7 @@ internal sealed partial class SyncedHistory
         }
     }
 
-    /// <summary>
-    /// The player closes the game and starts it again to go on with the save that is now the main file. Checks that the game loads everything in it.
-    /// </summary>
+    /// <summary>The player restarts the game to go on with the save that is now the main file. Checks that the game loads everything in it.</summary>
     private void Restart(int computer)
     {
         var wanted = Array.Find(contents.GetFiles(folders[computer]), static file => file.Name == SaveName).Content;
@@ -243,9 +234,7 @@ internal sealed partial class SyncedHistory
         Print($"REFUSED: {refusedSaves[^1]}");
     }
 
-    /// <summary>
-    /// Closes or kills a game. Then counts it if other files contained hours that its save lacked, but no message told the player about them.
-    /// </summary>
+    /// <summary>Closes or kills a game. Counts it if other files contained hours that its save lacked, but no message told the player about them.</summary>
     private void EndGame(SyncedGame game, bool isClosed)
     {
         Print($"{GetName(game.Computer)} is {(isClosed ? "closed" : "killed")} with {game.PlayedBits:x}");
@@ -271,7 +260,6 @@ internal sealed partial class SyncedHistory
         hourBitsToldToPlayer.UnionWith(contents.GetFiles(folders[computer])
             .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedBits & allHourBits));
 
-    /// <summary>Prints an event and what each file contains after it, if somebody wants to read the history.</summary>
     private void Print(string what)
     {
         if (!isVerbose) return;

@@ -47,7 +47,6 @@ public static class SyncedSaves
         return [.. lines.Select(static line => JsonSerializer.Deserialize<SyncedResult>(line)!)];
     }
 
-    /// <summary>Prints how many histories had which fault, and sets the exit code if the game is to blame for one.</summary>
     private static void Report(SyncedResult[] results)
     {
         foreach (var result in results)
@@ -72,7 +71,6 @@ public static class SyncedSaves
         if (isGameToBlame) Environment.ExitCode = 1;
     }
 
-    /// <summary>Prints in how many histories something has happened, and the seeds of the first five.</summary>
     private static void PrintCount(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
     {
         var seeds = results.Where(hasHappened).Select(static result => result.Seed).ToArray();
@@ -80,7 +78,6 @@ public static class SyncedSaves
         Console.WriteLine($"{seeds.Length,5} of {results.Length}: {what}{examples}");
     }
 
-    /// <summary>Plays a little, starts the game again, and leaves it alone for an hour. Returns how often it wrote in that hour.</summary>
     private static int CountWritesWithoutPlayer()
     {
         StaticReset.RunAll();
@@ -123,7 +120,6 @@ public static class SyncedSaves
 /// <param name="Lost">Number of played hours that are in no file at the end.</param>
 /// <param name="HiddenInBackup">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
 /// <param name="HiddenInKept">The same, but the hours were only in other saves that the game had kept, and not in the backup.</param>
-/// <param name="HasReplacedSaveByOneWithLess">See <see cref="SyncTool.HasReplacedSaveByOneWithLess"/>.</param>
 /// <param name="Files">Number of files in the fullest folder at the end.</param>
 internal sealed record SyncedResult(
     int Seed, SyncKind Tool, string[] LostByGame, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept,

@@ -59,10 +59,7 @@ public static class WinKilled
         }
     }
 
-    /// <summary>
-    /// Kills the game some time after the last moments of a fight have begun. Checks that the save is complete, and that the player gets the
-    /// loot exactly once when the game goes on.
-    /// </summary>
+    /// <summary>Kills the game after this delay, and checks the save. Then plays on, and checks that the player gets the loot exactly once.</summary>
     private static Progress KillGameNearWin(string boss, TimeSpan delay)
     {
         var home = Directory.CreateTempSubdirectory("win").FullName;
@@ -98,11 +95,7 @@ public static class WinKilled
         }
     }
 
-    /// <summary>
-    /// Starts a game in a process of its own, which goes on from the save until the loot is in the bag. Kills it after the given time, if there
-    /// is one. The time begins one second before the win.
-    /// </summary>
-    /// <returns>What was in the bag before the win, the loot, and how long the game ran after the time had begun.</returns>
+    /// <summary>Plays on in a process of its own until the loot is in the bag, or until it is killed. Both durations begin one second before the win.</summary>
     private static (string BagBefore, string Loot, TimeSpan Duration) PlayInChildProcess(string boss, string saveFolder, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
@@ -159,7 +152,7 @@ public static class WinKilled
         UserDataManager.Instance.SaveImmediate();
         // Slow the frames down, so that the game can also be killed between two of them.
         game.Draw = static () => Thread.Sleep(2);
-        // The parent process reads this line and the one below. Their dots show that they are complete, because the game may be killed while it writes.
+        // The parent process reads this line and the one below. Their dots show that they are complete.
         Console.WriteLine($"{BagPrefix}{Describe(data)}.");
         game.RunSeconds(1);
         BossFight.Instance.DebugKill();
@@ -194,7 +187,6 @@ public static class WinKilled
         .. new[] { loot.Staff, loot.Acc }.OfType<GearItem>().Select(static gear => ("gear " + gear.Id, 1)),
     ]);
 
-    /// <summary>Adds two descriptions.</summary>
     private static string AddUpLists(string a, string b) => ListTotals((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseThing));
 
     private static (string Name, int Count) ParseThing(string text)
@@ -203,7 +195,6 @@ public static class WinKilled
         return (text[..space], int.Parse(text[(space + 1)..], CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Joins things with the same name and lists them in alphabetical order.</summary>
     private static string ListTotals(IEnumerable<(string Name, int Count)> things) => string.Join(", ", things.GroupBy(static thing => thing.Name)
         .Select(static group => (Name: group.Key, Count: group.Sum(static thing => thing.Count))).Where(static thing => thing.Count > 0)
         .OrderBy(static thing => thing.Name, StringComparer.Ordinal).Select(static thing => $"{thing.Name} {thing.Count}"));

@@ -7,13 +7,10 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>
-/// "BeeSpeed [DIR]" measures what 40 bees around the hero cost. They may take 2 ms a frame and must allocate nothing. DIR gets a picture.
-/// </summary>
+/// <summary>"BeeSpeed [DIR]" measures what 40 bees around the hero cost. They may take 2 ms a frame and must allocate nothing. DIR gets a picture.</summary>
 public static class BeeSpeed
 {
     private const int BeeCount = 40;
-    /// <summary>Name of the rig of the bee.</summary>
     private const string BeeRig = "Character_Monster_Delving_04";
 
     public static void Run(string[] args)
@@ -32,7 +29,6 @@ public static class BeeSpeed
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
 
-        // Returns the processor time of a frame in milliseconds.
         double MeasureFrame(int count)
         {
             const int Frames = 300;

@@ -4,9 +4,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>
-/// "BusyScene [FRAMES [PICTURE]]" measures frames with 1,000 moving sprites, 50 labels and three transparent layers. They may take 14 ms.
-/// </summary>
+/// <summary>"BusyScene [FRAMES [PICTURE]]" measures frames with 1,000 moving sprites, 50 labels and three transparent layers. They may take 14 ms.</summary>
 public static class BusyScene
 {
     public static void Run(string[] args)
@@ -49,8 +47,7 @@ public static class BusyScene
         }
     }
 
-    private static Vector2 GetRandomPosition(Random random) =>
-        new(random.NextSingle() * Offscreen.Width, random.NextSingle() * Offscreen.Height);
+    private static Vector2 GetRandomPosition(Random random) => new(random.NextSingle() * Offscreen.Width, random.NextSingle() * Offscreen.Height);
 
     private static Sprite MakeDisc(Random random, int size)
     {
@@ -63,13 +60,10 @@ public static class BusyScene
         return new Sprite("blob", texture, new Vector2(0.5f, 0), 1);
     }
 
-    /// <summary>
-    /// Adds a transparent layer like the darkness of the cave, with a hole where the light is. It is painted with a quarter of the screen's width and
-    /// height, and shown enlarged.
-    /// </summary>
+    /// <summary>Adds a transparent layer like the darkness of the cave, with a hole where the light is.</summary>
     private static void AddDarkness(int order)
     {
-        // Adding 2 rounds to the nearest number.
+        // Paint it with a quarter of the screen's width and height, and show it enlarged. Adding 2 rounds to the nearest number.
         const int Width = (Offscreen.Width + 2) / 4, Height = (Offscreen.Height + 2) / 4;
         var target = new RenderTarget(Width, Height, "darkness");
         var list = target.Begin(new Rect(0, 0, Width, Height), new Color(0.1f, 0.05f, 0.15f, 0.5f));

@@ -16,8 +16,7 @@ public static class CaveSpeed
 {
     private static readonly (string Name, float X, float Y)[] Places =
     [
-        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000),
-        ("hell", 1000, 700),
+        ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000), ("hell", 1000, 700),
     ];
 
     public static void Run(string[] args)
@@ -34,7 +33,7 @@ public static class CaveSpeed
             for (var i = 0; i < 10; i++) stage.DrawFrame();
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
-            // First measure how long the frames take, and then how long the processors work for them. Other programs hardly change the second result.
+            // First measure how long the frames take, and then how long the processors work for them.
             var times = Offscreen.Measure(100, DrawNeither, DrawFloors, DrawBoth);
             var (neither, both) = (times[0], times[2]);
             var workForNeither = MeasureProcessorTime(DrawNeither);
@@ -60,9 +59,7 @@ public static class CaveSpeed
         }
     }
 
-    /// <summary>
-    /// Returns the processor time of a frame in milliseconds, for all processors together. Other programs hardly change it.
-    /// </summary>
+    /// <summary>Returns the processor time of a frame in milliseconds, for all processors together. Other programs hardly change it.</summary>
     internal static double MeasureProcessorTime(Action frame)
     {
         frame();
@@ -103,7 +100,6 @@ public static class CaveSpeed
     {
         var late = times.Count(t => t > 25);
         times.Sort();
-        return $"median {times[times.Count / 2]:0.00}, 99th {times[times.Count * 99 / 100]:0.00}, "
-            + $"worst {times[^1]:0.00} ms, {late} over 25";
+        return $"median {times[times.Count / 2]:0.00}, 99th {times[times.Count * 99 / 100]:0.00}, worst {times[^1]:0.00} ms, {late} over 25";
     }
 }

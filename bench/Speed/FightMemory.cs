@@ -8,10 +8,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>
-/// "FightMemory [SECONDS]" measures how many bytes each frame of a long fight allocates, with and without a death in it, and of which
-/// types.
-/// </summary>
+/// <summary>"FightMemory [SECONDS]" measures how many bytes each frame of a long fight allocates, with and without a death in it, and of which types.</summary>
 public static class FightMemory
 {
     public static void Run(string[] args)
@@ -72,7 +69,6 @@ public static class FightMemory
     /// <summary>Counts the types of allocated objects. The runtime reports one allocation in every 100 KB.</summary>
     private sealed class AllocatedTypes : EventListener
     {
-        /// <summary>How many allocations the runtime has reported for each type.</summary>
         private readonly Dictionary<string, int> countByType = [];
 
         public IEnumerable<(string Type, double Share)> GetShares()

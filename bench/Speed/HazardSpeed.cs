@@ -4,9 +4,7 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>
-/// "HazardSpeed [ROUNDS]" measures what hazards cost in each region: frames without any, with four of them, and in a storm.
-/// </summary>
+/// <summary>"HazardSpeed [ROUNDS]" measures what hazards cost in each region: frames without any, with four of them, and in a storm.</summary>
 public static class HazardSpeed
 {
     /// <summary>Seconds on the clock of the hazards at which there is no storm, and at which storms are at their height.</summary>

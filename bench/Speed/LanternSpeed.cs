@@ -29,12 +29,11 @@ public static class LanternSpeed
             if (args.Length > 0 && !args.Contains(lantern.Id)) continue;
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
-            // Index 0 is for frames with the power off, and 1 for those with the power on.
+            // Index 0 is for frames with the power off, and 1 for those with the power on. Both take turns.
             List<double>[] times = [[], []];
             var bytes = new long[2];
             for (var round = 0; round < 2 * Rounds; round++)
             {
-                // Both take turns.
                 var on = round % 2;
                 power.IsEnabled = on == 1;
                 stage.SkipFrames(2);

@@ -56,9 +56,7 @@ public static class MonsterSpeed
             + $"at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
-    /// <summary>
-    /// Measures frames with this many monsters. Returns the median of the times, and bytes that 3 of 4 frames don't exceed.
-    /// </summary>
+    /// <summary>Measures frames with this many monsters. Returns the median of the times, and bytes that 3 of 4 frames don't exceed.</summary>
     private static (double Median, long Bytes) Measure(HeadlessGame game, GameField field, MonsterSpawner spawner, int count)
     {
         var times = new List<double>();
@@ -66,12 +64,11 @@ public static class MonsterSpeed
         var owner = new object();
         for (var round = 0; round < 30; round++)
         {
-            // Spread them, so that all of them have to walk.
             spawner.RemoveOwned(owner);
             var hero = field.Hero!.Object.WorldPosition;
+            // Spread the monsters around the hero in rows of 15, so that all of them have to walk.
             for (var i = 0; i < count; i++)
             {
-                // Place them in rows of 15 around the hero.
                 var region = (RegionId)(i % 7);
                 var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
                 spawner.SpawnKid(region, at, chunk: new CellPos(32, 32), owner);

@@ -6,9 +6,7 @@ using Texture = Lampwarren.Engine.Drawing.Texture;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>
-/// "MovingSprites [FRAMES]" compares 10,000 moving sprites of the engine with a minimal loop that fills one buffer and draws it.
-/// </summary>
+/// <summary>"MovingSprites [FRAMES]" compares 10,000 moving sprites of the engine with a minimal loop that fills one buffer and draws it.</summary>
 public static unsafe class MovingSprites
 {
     private const int Count = 10_000;
@@ -93,10 +91,7 @@ public static unsafe class MovingSprites
         return objects;
     }
 
-    /// <summary>
-    /// Draws the same sprites with as little code as possible, to compare the engine's speed with it. It copies the corners of all sprites into one
-    /// buffer and draws them with a single call.
-    /// </summary>
+    /// <summary>Draws the same sprites with as little code as possible. It copies all corners into one buffer, and draws that with a single call.</summary>
     private sealed class SpriteLoopWithoutEngine
     {
         private const string CornerShader = """
@@ -129,7 +124,6 @@ public static unsafe class MovingSprites
         private readonly Corner[] corners = new Corner[Count * 4];
         private readonly uint program, array, buffer, texture;
 
-        /// <summary>Compiles the shaders, copies the texture to graphics memory, and prepares the buffers.</summary>
         public SpriteLoopWithoutEngine(Texture picture)
         {
             program = gl.CreateProgram();

@@ -6,9 +6,8 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// "ScreenSpeed NAME …" measures opening and scrolling these screens for a rich player. The slowest frame while opening may take 33 ms, a
-/// frame while scrolling 16.6 ms. It measures the processor time of the main thread, so a busy machine doesn't matter. The work of a
-/// graphics card isn't included.
+/// "ScreenSpeed NAME …" measures opening and scrolling these screens for a rich player. The slowest frame while opening may take 33 ms, a frame while
+/// scrolling 16.6 ms. It measures the processor time of the main thread, so a busy machine doesn't matter. The work of a graphics card isn't included.
 /// </summary>
 public static class ScreenSpeed
 {
@@ -19,7 +18,6 @@ public static class ScreenSpeed
         renderer.WarmUp();
         Popups.GiveRiches();
         game.RunSeconds(1);
-        // Plays and draws one frame. Returns how many milliseconds it took.
         double MeasureFrame()
         {
             var began = GetThreadMilliseconds();

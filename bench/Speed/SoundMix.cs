@@ -11,8 +11,7 @@ public static class SoundMix
     public static void Run(string[] args)
     {
         var block = new float[AudioMixer.BlockLength];
-        string[] effects =
-            ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
+        string[] effects = ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
         string[] loops = ["wind", "fireFloor", "fireBreath", "eclipseHum"];
         const int Blocks = 20_000, WarmUpBlocks = 2000;
         var bytes = 0L;

@@ -22,7 +22,6 @@ public static class TextBench
 
     private static void Measure(string what, int times, Action<int> work)
     {
-        // Warm up for half a second.
         var warm = Stopwatch.StartNew();
         for (var i = 0; warm.ElapsedMilliseconds < 500; i++) work(i);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
