@@ -149,8 +149,7 @@ public static class ComicCats
                 break;
             case "laugh":
                 d.Path(Ink, "M-4.6 2.2 L4.6 2.2 C5 7 3 9.4 0 9.4 C-3 9.4 -5 7 -4.6 2.2 Z")
-                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z")
-                    .PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
+                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z").PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
                 d.Path(White, "M-3.4 3 L-1.9 3 L-2.6 4.6 Z M3.4 3 L1.9 3 L2.6 4.6 Z");
                 break;
             case "wave": // A wavy line

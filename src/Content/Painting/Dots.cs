@@ -60,8 +60,7 @@ public sealed partial class Dots
     public bool IsPainted(int x, int y) => Contains(x, y) && GetAlpha(dots[y * Width + x]) != 0;
 
     /// <summary>Returns a copy that a canvas can draw rotated, scaled or blended. <see cref="Paste"/> can't do that.</summary>
-    public SKImage ToImage() =>
-        SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
+    public SKImage ToImage() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
 
     public Dots Copy()
     {

@@ -135,8 +135,7 @@ public static class ComicHall
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++)
         {
-            d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
-                .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
+            d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i)).Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
         }
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
         // Three joints, because the shaft is built of four stones

@@ -91,8 +91,7 @@ public static class ComicLairs
             // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
             const float lightX = 173, lightY = 70, lightRadius = 125, stretch = 1.7f;
             var distance = MathF.Sqrt((x - lightX) * (x - lightX) / stretch + (y - lightY) * (y - lightY)) / lightRadius;
-            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6)
-                : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
+            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
     }
 
@@ -276,8 +275,7 @@ public static class ComicLairs
         // Cacti
         foreach (var x in (int[])[-134, 138])
             d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28)
-                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), shadeWidth: 2)
-                .Oval(x, -44, 4, 3, Rose);
+                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), shadeWidth: 2).Oval(x, -44, 4, 3, Rose);
     }
 
     private static void PaintIceLair(Dots d)

@@ -55,8 +55,7 @@ public static class ComicThings
         // Carrot
         d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
         d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
-            .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14)
-            .Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
+            .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14).Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
     }
 
     private static void PaintSeed(Dots d)
@@ -108,8 +107,7 @@ public static class ComicThings
                 .Path(White, $"M{x - w + 2} -14 L{x - w + 2} {-h + 15} L{x} {-h + 3} L{x - 2} -14 Z");
         // Band with jewels
         d.PaintLayer(o => o.Path(Hex("#6aa8e0"), "M-34 -17 Q0 -9 34 -17 L33 -4 Q0 5 -33 -4 Z"), shadeWidth: 2).Path(White, "M0 -13 L6 -6 L0 1 L-6 -6 Z")
-            .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z")
-            .Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
+            .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z").Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
     }
 
     private static void PaintHorn(Dots d)

@@ -19,8 +19,7 @@ public static partial class TitleArt
             Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
-    private const string EntranceOutlinePath =
-        "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
+    private const string EntranceOutlinePath = "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
 
@@ -75,8 +74,7 @@ public static partial class TitleArt
         // Edges in the rock
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
-            d.Path(CliffLow,
-                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
+            d.Path(CliffLow, $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
                     + $"L{x - r * .6f} {y + r * .45f} Z")
                 .Path(Cliff.Lighten(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
@@ -120,20 +118,17 @@ public static partial class TitleArt
         // The colours of the rock deep in the cave, where the lamp hangs
         var c = DepthColours[4].Darken(.12f);
         // Chains
-        d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
-            .Line(c, 2, x, y - 100, x, y - 38);
+        d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38).Line(c, 2, x, y - 100, x, y - 38);
         // Lamp
         d.PaintLayer(o =>
         {
-            o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
-                .Rect(x - 19, y - 24, 38, 44, White)
+            o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
                 .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
-        d.Path(Hex("#ffb84a"),
-            $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
+        d.Path(Hex("#ffb84a"), $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
             .Oval(x, y + 6, 3.4f, 5, White);
     }
 
@@ -158,8 +153,7 @@ public static partial class TitleArt
                 .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, lamplight.Lighten(.55f));
             if (door.R < 8) continue;
             // Somebody looks out of the large doors.
-            d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f))
-                .Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
+            d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f)).Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
                 .Rect(x + door.R * .5f - 2, y - door.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + door.R * .4f, 2, 2, LampYellow)
                 .Rect(x + 1, y + door.R * .4f, 2, 2, LampYellow);
         }
@@ -183,8 +177,7 @@ public static partial class TitleArt
             for (int i = 1; i <= lampCount; i++)
             {
                 var p = GetPoint(i / (lampCount + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
-                    .Rect(p.X - 1, p.Y + 2, 1, 2, White);
+                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4]).Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
     }
@@ -280,8 +273,7 @@ public static partial class TitleArt
             y = next;
         }
         // Long shadow of the hero
-        d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z")
-            .Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
+        d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z").Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
         // Stones
         foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
@@ -309,17 +301,14 @@ public static partial class TitleArt
         d.PaintLayer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
-            o.PaintInside(m => m.Path(Cape.Darken(.25f),
-                    "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
+            o.PaintInside(m => m.Path(Cape.Darken(.25f), "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, shadeWidth: 2);
         // Left ear, head and right ear
-        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
-            .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z").PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
         {
-            o.Path(Fur,
-                "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
+            o.Path(Fur, "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
                 "L-23 -33 Z");
             o.PaintInside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
@@ -355,8 +344,7 @@ public static partial class TitleArt
                 .PaintLayer(o =>
                 {
                     o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
-                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
-                        .Oval(5, -10, 1.4f, 1.1f, Cream));
+                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream).Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, shadeWidth: 2), scaleX: scale, scaleY: scale);
         // Darker hill in front of it
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");

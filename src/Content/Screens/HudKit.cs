@@ -54,8 +54,7 @@ public static class HudKit
         .Oval(x + 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c).Oval(x + 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c);
 
     /// <summary>Returns transparent for the pixels inside the rim, which is two pixels wide, and null for all others.</summary>
-    private static SKColor? EraseInsideRim(int x, int y) =>
-        new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
+    private static SKColor? EraseInsideRim(int x, int y) => new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
 
     /// <summary>Returns a function that erases everything within the rim of a box of 30 × 30 pixels with round corners.</summary>
     private static Func<int, int, SKColor?> CreateEraserInsideRim(int rimWidth)

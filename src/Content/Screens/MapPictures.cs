@@ -196,8 +196,7 @@ public static class MapPictures
     {
         var blue = Hex("#2f78d8");
         d.Line(Hex("#74452f"), 6, 21, 22, 28, 29).Line(Hex("#b8764a"), 3.4f, 21, 21, 27.4f, 28)
-            .Oval(13, 13, 12, 12, Gold).Oval(13, 13, 9.4f, 9.4f, Hex("#bfe4ff")).Path(White, "M6 12 Q6 6 12 5 Q8 8 8 13 Z")
-            .Rect(8, 11.5f, 10, 3, blue);
+            .Oval(13, 13, 12, 12, Gold).Oval(13, 13, 9.4f, 9.4f, Hex("#bfe4ff")).Path(White, "M6 12 Q6 6 12 5 Q8 8 8 13 Z").Rect(8, 11.5f, 10, 3, blue);
         if (plus) d.Rect(11.5f, 8, 3, 10, blue);
     }
 }

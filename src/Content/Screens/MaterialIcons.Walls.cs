@@ -107,7 +107,6 @@ public static partial class MaterialIcons
         var t = Tone.Of("#6e4c5a", "#93707c", "#46303c");
         d.PaintWallBlock(t, m => m.Line(Hex("#f0641e"), 3, 8, 31, 9, 23, 12, 17, 9, 12).Line(Hex("#f0641e"), 3, 12, 17, 20, 19, 24, 14, 30, 13)
             .Line(Hex("#f0641e"), 3, 20, 19, 21, 26, 24, 31).Line(Hex("#ffc24a"), 1, 8, 31, 9, 23, 12, 17, 9, 12)
-            .Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13)
-            .Line(Hex("#ffc24a"), 1, 20, 19, 21, 26, 24, 31));
+            .Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13).Line(Hex("#ffc24a"), 1, 20, 19, 21, 26, 24, 31));
     }
 }

@@ -84,8 +84,7 @@ public static class UiKit
     private static Dots PaintPanel() => new Dots(36, 40).RoundedBox(0, 4, 36, 36, 13, Shadow).RoundedBox(0, 0, 36, 37, 13, Hex("#DDC2AA"))
         .RoundedBox(1, 1, 34, 35, 12, Hex("#EBD6C2")).RoundedBox(1, 1, 34, 34, 12, White).RoundedBox(1, 2, 34, 33, 12, Paper);
 
-    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, edge)
-        .RoundedBox(1, 1, 18, 18, 6, fill);
+    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, edge).RoundedBox(1, 1, 18, 18, 6, fill);
 
     private static Dots PaintButton(Skin skin, bool isPressed)
     {
