@@ -4,9 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>
-/// Paints the capes in two layers: the cloth behind the cat, and the collar over its shoulders. The pivot of both is at the neck.
-/// </summary>
+/// <summary>Paints the capes in two layers: the cloth behind the cat, and the collar over its shoulders. The pivot of both is at the neck.</summary>
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class Capes
 {
@@ -48,7 +46,6 @@ public static class Capes
         _ => "C30 28.5 24 29.5 19 29.5 C14 29.5 8 28.5 3 25",
     } + $" C5 18 8 10 12 {leftNeckY} Z";
 
-    /// <summary>Paints the decoration in the middle of the cloth.</summary>
     private static void PaintPattern(Dots o, Cape cape)
     {
         switch (cape.Decoration)
@@ -115,7 +112,6 @@ public static class Capes
         return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp).Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
-    /// <summary>Paints the open cape from the front: its two halves, and between them the lining with the decoration.</summary>
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);

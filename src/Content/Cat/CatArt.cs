@@ -43,15 +43,13 @@ public static class CatArt
         // A hood covers the ears, and hats with holes for the ears are painted together with them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
-        // HeldTurn is the angle between the item and the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the
-        // difference.
+        // HeldTurn is measured from the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the difference.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
     }
 
-    /// <summary>Returns whether the hat covers the head. Such hats have holes for the ears, so the ears are painted together with the hat.</summary>
     private static bool HasEarHoles(Hat hat) => hat is Hat.Pointed or Hat.Straw or Hat.LampCap or Hat.Beret;
 
     private static SKColor GetSleeveColour(Look look) => look.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? look.Cloth : look.Fur;

@@ -153,7 +153,6 @@ public static class HeldArt
     private static void PaintPickaxe(Dots d, GearMaterial material)
     {
         var shaft = material.Name is "stone" or "copper" ? GearMaterial.Wood.Main : material.Name is "iron" ? LightLeather : material.Dark.Lighten(.1f);
-        // Shaft with a leather grip
         d.Line(shaft, 3, 0, 6, 0, -19).PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = material.Name switch
         {

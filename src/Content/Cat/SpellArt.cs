@@ -71,9 +71,7 @@ public static class SpellArt
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
 
-    /// <summary>
-    /// Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in the fold step 0 and nearly closed in step 2.
-    /// </summary>
+    /// <summary>Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in step 0 and nearly closed in step 2.</summary>
     private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
         var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));

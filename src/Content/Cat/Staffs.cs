@@ -41,7 +41,6 @@ public static class Staffs
     }
 
     /// <summary>Paints a staff with its pivot at the grip.</summary>
-    /// <param name="withLoosePieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
     public static Picture PaintStaff(Staff staff, bool withLoosePieces)
     {
         var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
@@ -101,10 +100,7 @@ public static class Staffs
             (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
-    /// <summary>
-    /// Paints the paw that closes around the shaft. Its sprite has six times as many pixels per unit as a cat's other sprites, so each pixel is
-    /// painted as a square of 6 × 6.
-    /// </summary>
+    /// <summary>Paints the paw around the shaft. Its sprite has six times as many pixels per unit as others, so each pixel becomes a square of 6 × 6.</summary>
     public static Dots PaintGripPaw(SKColor fur)
     {
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()

@@ -10,7 +10,6 @@ public static class Trinkets
 {
     private static readonly SKColor Leaf = Hex("#7cc354");
 
-    /// <summary>The functions that paint the accessories, by the accessories' keys.</summary>
     public static readonly (string Name, Func<Dots> Paint)[] All =
     [
         ("sprout", PaintSprout), ("carrot", PaintCarrot), ("sandwing", PaintSandWing), ("thorn", PaintThorn), ("frostcrown", PaintFrostCrown),
@@ -54,7 +53,6 @@ public static class Trinkets
         d.Oval(16, 8, 1.8f, 1.8f, Gold);
     });
 
-    /// <summary>Paints a small crown of ice.</summary>
     private static Dots PaintFrostCrown() => PaintIcon(d => d.Path(Hex("#9adcff"), "M4 25 L3 11 L9 17 L16 4 L23 17 L29 11 L28 25 Z")
         .PaintInside(o => o.Path(Hex("#eafcff"), "M4 25 L3 11 L7 18 L7 25 Z M11 25 L16 4 L16 25 Z")
             .Path(Hex("#5fb4e4"), "M23 17 L29 11 L28 25 L23 25 Z")).Rect(4, 23, 24, 5, Hex("#dff4ff"))

@@ -105,7 +105,6 @@ public sealed partial class Dots
         var left = x;
         foreach (var letter in rows)
         {
-            // A slash or a line break begins the next row. Letters without a colour leave their pixel as it is.
             if (letter is '/' or '\n') (x, y) = (left, y + 1);
             else
             {

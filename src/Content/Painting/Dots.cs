@@ -82,7 +82,6 @@ public sealed partial class Dots
 
     private bool Contains(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
-    /// <summary>Returns the opacity of a pixel, 0 to 255.</summary>
     private static uint GetAlpha(uint dot) => dot >> 24;
 
     private static uint ToPixel(SKColor c) => (uint)(c.Alpha << 24 | c.Blue << 16 | c.Green << 8 | c.Red);

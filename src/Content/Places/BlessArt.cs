@@ -4,10 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the backgrounds of the screen on which the spirits of forest and frost give their blessings. The origin is the upper left corner,
-/// and one unit is one pixel.
-/// </summary>
+/// <summary>Paints the backgrounds of the screen on which spirits give blessings. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class BlessArt
 {
     private const int Width = 293, Height = 171, GroundY = 138;
@@ -106,7 +103,6 @@ public static class BlessArt
         return d;
     }
 
-    /// <summary>Paints beams of light that fall from above and get wider.</summary>
     private static void PaintLightRays(Dots d, SKColor light, float strength)
     {
         foreach (var (topX, footX, width) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })

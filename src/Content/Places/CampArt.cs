@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the stations of the camp: fire, chest, smithy, furnaces, shops and the boss totem. <see cref="Piece"/> explains the coordinates.
-/// </summary>
+/// <summary>Paints the stations of the camp, such as the fire, the smithy, shops and the boss totem. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CampArt
 {
     public const int FlameFrames = 6;
@@ -154,7 +152,6 @@ public static class CampArt
             o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), shadeWidth: 1);
-        // Fire
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, width: 24, height: 19, loopPosition: .2f, Fire.Ember);
         // Brick hearth with coals
@@ -190,7 +187,6 @@ public static class CampArt
         }
     }
 
-    /// <summary>Colours and extras of a furnace of one tier.</summary>
     private sealed record FurnaceLook(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
     private static readonly FurnaceLook[] FurnaceLooks =
         [new(Rock, Slate, Slate, HasThirdBand: false, HasBellows: false), new(Hex("#8f86a0"), Copper, Copper, HasThirdBand: false, HasBellows: false),

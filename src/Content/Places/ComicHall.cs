@@ -125,7 +125,6 @@ public static class ComicHall
         return d.Rect(-2, -36, 4, 10, Gilt.Darken(.2f)).Oval(0, 28, 7, 3, Gilt.Darken(.1f)).Outline();
     }
 
-    /// <summary>Paints a pillar that reaches from the ceiling to the floor.</summary>
     private static Dots PaintPillar()
     {
         var d = new Dots(74, 400);
@@ -142,7 +141,6 @@ public static class ComicHall
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
         // Golden belt with paws
         d.Rect(-24, -216, 48, 14, Ink).Rect(-23, -215, 46, 12, Gilt).Rect(-23, -215, 46, 2, Gilt.Lighten(.5f)).Rect(-23, -205, 46, 2, Gilt.Darken(.3f));
-        // Each paw is a pad with three toes.
         for (var x = -16; x <= 16; x += 16)
             d.Rect(x - 2, -209, 5, 3, Wine).Rect(x - 3, -212, 2, 2, Wine).Rect(x, -213, 2, 2, Wine).Rect(x + 3, -212, 2, 2, Wine);
         // Base and capital

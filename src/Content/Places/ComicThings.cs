@@ -4,10 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the small things of the comics, such as rewards, hearts and treasure, at the size at which they are shown. <see cref="Piece"/>
-/// explains the coordinates.
-/// </summary>
+/// <summary>Paints rewards and other small things of the comics at the size at which they are shown. <see cref="Piece"/> explains the coordinates.</summary>
 public static class ComicThings
 {
     private static readonly Piece[] Rewards =
@@ -127,12 +124,10 @@ public static class ComicThings
 
     private static void PaintTwinFlames(Dots d)
     {
-        // Flames on a stone
         d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), shadeWidth: 1).Flames(-14, -6, width: 34, height: 62, loopPosition: .2f, Fire.Ember)
             .Flames(16, -6, 30, 52, .6f, Fire.Violet);
         // Sleeping faces
-        foreach (var x in (int[])[-14, 16])
-            d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
+        foreach (var x in (int[])[-14, 16]) d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
     }
 
     private static void PaintPick(Dots d)

@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.
-/// </summary>
+/// <summary>Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CosyArt
 {
     private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Linen = Hex("#f6e2bd"),
@@ -75,7 +73,6 @@ public static class CosyArt
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, shadeWidth: 0);
-        // Flag
         if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
@@ -190,7 +187,6 @@ public static class CosyArt
 
     private static void PaintCrate(Dots d, bool hasApples)
     {
-        // Apples
         if (hasApples)
         {
             (float, float, SKColor)[] apples = [(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red), (4, -24, Hex("#f0a040"))];

@@ -115,9 +115,7 @@ public static partial class HazardArt
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
 
-    /// <summary>
-    /// Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.
-    /// </summary>
+    /// <summary>Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.</summary>
     public static Dots PaintThornsRising(int step)
     {
         var d = new Dots(48, 48);
@@ -141,10 +139,7 @@ public static partial class HazardArt
         return d.OutlineBody();
     }
 
-    /// <summary>
-    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn, for which
-    /// <paramref name="heightScale"/> is 1.
-    /// </summary>
+    /// <summary>Paints thorns that grow from (X, Y). Lean is in degrees. Height is that of a fully grown thorn, for which the scale is 1.</summary>
     private static void PaintThorns(Dots d, float heightScale, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
@@ -159,7 +154,6 @@ public static partial class HazardArt
 
     // ---- Hell ----
 
-    /// <summary>Paints the ring of rocks around a vent. The origin is the middle of the hole.</summary>
     private static void PaintVent(Dots d, bool isOnlyFront)
     {
         // Fire comes out of the hole. The game draws the whole vent, then the fire, and then only the rocks in front of the hole again.

@@ -29,7 +29,6 @@ public static class PlaceAlbum
         new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaLine())) { Border = new(9, 9, 9, 9) },
     ];
 
-    /// <summary>Paints thorns that break through the floor, in four steps.</summary>
     private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)
         .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.PaintThornsRising(step), 24, 42)));
 

@@ -154,10 +154,7 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>
-    /// Paints a torch, or only the front of its bowl. The game draws the fire between both, with its lower end 11 pixels below the top of the
-    /// image.
-    /// </summary>
+    /// <summary>Paints a torch, or only the front of its bowl. The game draws the fire between both, with its foot 11 pixels below the top.</summary>
     private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
         if (!isOnlyBowlFront)
@@ -321,7 +318,6 @@ public static class SanctumArt
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
-    /// <summary>Paints vines that cover the shrine.</summary>
     private static void PaintVines(Dots d, bool isDense)
     {
         // The points of each vine: x and y alternate.
@@ -367,9 +363,8 @@ public static class SanctumArt
             + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), shadeWidth: 1);
         // Hollow in the snow, in which the crystal stands
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
-        // Icicles
+        // Icicles. The remainder (%) makes their lengths differ.
         foreach (int x in (int[])[-22, -10, 12, 24])
-            // The remainder (%) makes their lengths differ.
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 

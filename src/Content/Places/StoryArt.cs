@@ -117,7 +117,6 @@ public static class StoryArt
     public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
-        // The rock is so hot that the crack glows.
         SKColor hot = Hex("#ff8a5a");
         return variant switch
         {

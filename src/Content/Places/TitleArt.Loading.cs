@@ -13,7 +13,6 @@ public static partial class TitleArt
     /// <summary>The part of the title picture that gets brighter when the great lamp flares up, in pixels from the upper left.</summary>
     public const int GlowX = 30, GlowY = 200, GlowWidth = 316, GlowHeight = 396;
 
-    /// <summary>Width of the full progress bar, in pixels.</summary>
     public const int ProgressBarWidth = 190;
 
     private static readonly SkiaSharp.SKColor DarkViolet = Hex("#1c1030");

@@ -98,8 +98,7 @@ public static partial class TitleArt
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
             d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
-        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale
-        // below the lamp to orange at the entrance.
+        // A path with five steps leads down from the great lamp to the entrance. It is pale below the lamp and orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
@@ -112,7 +111,6 @@ public static partial class TitleArt
         PaintLampGarlands(d);
     }
 
-    /// <summary>Paints the old lamp that lights the whole warren.</summary>
     private static void PaintGreatLamp(Dots d, float x, float y)
     {
         // The colours of the rock deep in the cave, where the lamp hangs
@@ -159,7 +157,6 @@ public static partial class TitleArt
         }
     }
 
-    /// <summary>Paints strings of coloured lamps.</summary>
     private static void PaintLampGarlands(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
@@ -203,8 +200,7 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the middle of
-            // the entrance stays light: the great lamp hangs there.
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So the great lamp seems to light its inner edge.
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
@@ -213,7 +209,6 @@ public static partial class TitleArt
         }
     }
 
-    /// <summary>Paints roots that hang from the upper edge. Their leaves alternate between the sides.</summary>
     private static void PaintHangingRoots(Dots d)
     {
         // Position and length of each root. The remainders (%) decide on which side a leaf is, and whether it is light.
@@ -245,14 +240,12 @@ public static partial class TitleArt
     /// <summary>Returns half the width of the path between the great lamp and the entrance.</summary>
     private static float GetHalfPathWidth(float y) => 22 + (y - PathTopY) * .6f;
 
-    /// <summary>Paints the part of the path between two heights of the picture.</summary>
     private static Dots PaintPathStep(Dots d, float top, float bottom, SKColor colour) => d.Path(colour,
         $"M{EntranceX - GetHalfPathWidth(top)} {top} L{EntranceX + GetHalfPathWidth(top)} {top} "
         + $"L{EntranceX + GetHalfPathWidth(bottom)} {bottom} L{EntranceX - GetHalfPathWidth(bottom)} {bottom} Z");
 
     private static void PaintGround(Dots d)
     {
-        // Ground
         d.Path(Ink, "M-4 493 Q40 475 90 485 Q187 474 284 485 Q336 475 380 493 L380 670 L-4 670 Z")
             .Path(Hex("#6a4562"), "M-4 494 Q40 476 90 486 Q187 475 284 486 Q336 476 380 494 L380 670 L-4 670 Z");
         d.Path(Hex("#7d5068"), "M84 484 L290 484 L372 640 L2 640 Z");
@@ -394,10 +387,7 @@ public static partial class TitleArt
             ("M0 -23 Q1 -10 0 0 M0 -12 C1 -27 19 -27 19 -13 L19 0", 19),
     ];
 
-    /// <summary>
-    /// Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line. A cat looks out of the
-    /// second "a".
-    /// </summary>
+    /// <summary>Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line.</summary>
     public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
         const float gap = 12, strokeWidth = 9;
@@ -435,7 +425,6 @@ public static partial class TitleArt
                     float row = (j - baseLine) / scale - GetBend((i - name.Width / 2) / scale);
                     name[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
                 }
-        // Outlines
         SKColor edge = Hex("#3a1c38");
         name.Shade(width: 2, light: .75f, dark: .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
         // Eyes in the second "a"
@@ -463,7 +452,6 @@ public static partial class TitleArt
         return d;
     }
 
-    /// <summary>Paints the small icon, a simpler version of the large one.</summary>
     public static Dots PaintSmallIcon()
     {
         var d = new Dots(16, 16).Path(DepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();

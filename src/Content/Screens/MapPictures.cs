@@ -8,7 +8,6 @@ namespace Lampwarren.Content.Screens;
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class MapPictures
 {
-    /// <summary>Width and height of the map's paper.</summary>
     private const int PaperSize = 335;
 
     /// <summary>Width of the paper's painted edge. The map itself is visible inside of the edge.</summary>
@@ -102,7 +101,6 @@ public static class MapPictures
             .Line(White, 2.4f, 5.5f, 5.5f, 11.5f, 11.5f).Line(White, 2.4f, 11.5f, 5.5f, 5.5f, 11.5f).Outline();
     }
 
-    /// <summary>Paints a large red pin that shows a tent under the stars.</summary>
     private static Dots PaintCamp()
     {
         var d = new Dots(38, 40);
@@ -131,7 +129,6 @@ public static class MapPictures
     private static Dots PaintArrow() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
         .PaintInside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
-    /// <summary>Paints a ring of dashes.</summary>
     private static Dots PaintHintRing()
     {
         const int Size = 51, Dashes = 20;

@@ -12,7 +12,6 @@ public static partial class MaterialIcons
         // Body, its shaded lower side, and a light spot inside.
         d.Path(t.Main, "M3 24 Q3 7 16 7 Q29 7 29 24 Q29 29 24 27 Q20 30 16 28 Q11 30 8 27 Q3 29 3 24 Z")
             .PaintInside(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z").Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
-        // Reflections.
         d.Rect(8, 12, 4, 2, White).Rect(7, 14, 2, 4, White).Rect(15, 18, 2, 2, t.Light).Rect(20, 21, 2, 2, t.Light).Rect(21, 11, 2, 1, t.Light);
     }
 
@@ -163,7 +162,6 @@ public static partial class MaterialIcons
         PaintBall(d, 8.5f, 23, 6.6f, t);
         PaintBall(d, 24, 23, 6.4f, t);
         PaintBall(d, 16, 24, 6.4f, t);
-        // Smoke.
         d.Oval(18, 4.4f, 2.8f, 2.4f, smoke).Oval(24, 2.8f, 1.6f, 1.4f, smoke).Rect(17, 3, 2, 1, White);
         // Embers.
         d.Rect(11, 18, 3, 2, Hex("#ff8a3a")).Rect(11, 18, 1, 1, Hex("#ffe08a")).Rect(20, 21, 3, 2, Hex("#ff8a3a")).Rect(21, 21, 1, 1, Hex("#ffe08a"))

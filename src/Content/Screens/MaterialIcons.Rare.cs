@@ -88,7 +88,6 @@ public static partial class MaterialIcons
 
     private static void PaintGoldCarrot(Dots d, Tone t)
     {
-        // Leaves.
         d.Path(Leaf.Dark, "M21 12 Q19 3 23 1 Q25 4 24 8 Q28 3 31 5 Q31 9 26 10 Q31 10 30 14 Q26 16 20 13Z")
             .Path(Leaf.Main, "M22 11 Q21 5 23 3 L24 9 Q27 6 29 6 Q29 8 24 11 Q28 11 28 13 Q25 14 22 12Z");
         // Carrot.

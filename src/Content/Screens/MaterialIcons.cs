@@ -14,9 +14,7 @@ public static partial class MaterialIcons
 
     private static readonly SKColor Bark = Hex("#6b4632"), Mint = Hex("#8fe6c0"), Violet = Hex("#b06cff");
 
-    /// <summary>
-    /// The metals: the name in the sprite's name, the tier, the colours, the function that paints the ore on its rock, and the sign on the ingot.
-    /// </summary>
+    /// <summary>The metals. "Ore" paints the ore on its rock. "Sign" is the sign on the ingot, in which each "a" is a pixel.</summary>
     private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
     [
         ("copper", 2, Tone.Of(GearMaterial.Get("copper")), PaintNuggets, "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),

@@ -79,7 +79,6 @@ public static partial class UiIcons
     private static void PaintBlessing(Dots d)
     {
         var mint = Tone.Of("#9dffb8", "#ecfff0", "#4fb884");
-        // Halo and body.
         d.Oval(16, 4.6f, 9, 3.6f, Gold.Main).Oval(16, 4.6f, 5.8f, 1.4f, Gold.Dark)
             .Path(mint.Dark, "M16 7 Q27 12 26 21 Q25 29 20 28 Q17 32 13 28 Q7 30 6 21 Q6 12 16 7Z")
             .Path(mint.Main, "M16 8.4 Q25 13 24.6 21 Q24 27 19 26 Q16 30 13 26 Q8 28 7 21 Q7 13 16 8.4Z")

@@ -12,7 +12,6 @@ public static partial class UiIcons
     private static void PaintWithPlus(Dots d, Action<Dots> paint)
     {
         d.PaintAt(0, 0, degrees: 0, paint, scaleX: .86f, scaleY: .86f);
-        // Plus sign.
         d.Oval(24, 24, 7.6f, 7.6f, Ink).Oval(24, 24, 6.6f, 6.6f, Green.Main).Rect(23, 20, 3, 9, White).Rect(20, 23, 9, 3, White);
     }
 
