@@ -108,7 +108,6 @@ public static class Capes
         d.Path(cape.Cloth, "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
         d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .2f);
-        // Clasp
         return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp).Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
@@ -139,7 +138,6 @@ public static class Capes
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             d.Paste(half.ShadeAndOutline(shadeWidth: 1, light: .24f, dark: .2f), 0, 0);
         }
-        // Collar and clasp
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
         return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp).Rect(15, 7, 1, 1, White);
     }

@@ -72,7 +72,6 @@ public sealed partial class Dots
         return Polygon(colour, xy);
     }
 
-    /// <summary>A circle line.</summary>
     public Dots Ring(float cx, float cy, float r, SKColor colour, float width = 1)
     {
         // The circle is a polygon. The line ends at the corner with which it begins.

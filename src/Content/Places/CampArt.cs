@@ -160,7 +160,6 @@ public static class CampArt
         // Opening with embers
         d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), shadeWidth: 0)
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
-        // Bellows beside the hearth
         PaintBellows(d, -14, -14);
     }
 

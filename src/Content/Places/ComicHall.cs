@@ -54,7 +54,6 @@ public static class ComicHall
             .Path(Stone, "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 Q27 -128 29.5 -92 L29.5 0 Z")
             .Path(Stone.Lighten(.3f), "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 L0 -142 Q-24 -126 -27 -92 L-27 0 Z")
             .Path(Ink.Darken(.3f), "M-25.5 0 L-25.5 -92 Q-23 -124 0 -140 Q23 -124 25.5 -92 L25.5 0 Z");
-        // Sky
         d.Path(Sky, arch);
         PaintBehindGlass(o =>
         {
@@ -110,7 +109,6 @@ public static class ComicHall
         d.Canvas.Translate(33, 40);
         // Metal frame with a cat's ears
         d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), shadeWidth: 2);
-        // Glass
         var glass = isLit ? Hex("#ffd45a") : Hex("#2a2444");
         d.Oval(0, 1, 21, 20, Ink).Oval(0, 1, 19.5f, 18.5f, glass);
         if (isLit) d.Oval(0, 3, 15, 13, Hex("#ffec9a")).Oval(0, 5, 9, 8, Cream);

@@ -97,7 +97,6 @@ public static class GateArt
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
                 d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), shadeWidth: 1);
-        // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
             PaintChain(d, side * 84, -78, side * 12, -42);

@@ -62,7 +62,6 @@ public static partial class HazardArt
     private static void PaintBush(Dots d, bool hasSpores)
     {
         var green = hasSpores ? Hex("#5f9a52") : Hex("#8cc458");
-        // Leaves
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.PaintLayer(o =>
             {
@@ -107,10 +106,8 @@ public static partial class HazardArt
             .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
                 .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
                 .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutlinePath), scaleX: .45f, scaleY: .2f));
-        // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
-        // Gas bubbles
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }

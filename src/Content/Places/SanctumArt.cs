@@ -281,7 +281,6 @@ public static class SanctumArt
             o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
                 .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, shadeWidth: 2, edgeDarkness: .5f);
-        // Face
         d.Eyes(0, -30, halfDistance: 7, width: 4, height: 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, size: 3)
             .Oval(-11, -25, 2, 1.2f, fire.Rim).Oval(11, -25, 2, 1.2f, fire.Rim);
     }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
@@ -381,7 +380,6 @@ public static class SanctumArt
         }, shadeWidth: 2, edgeDarkness: .4f);
         // Leaves on the head
         d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z").Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
-        // Face
         d.Eyes(0, -21, halfDistance: 5.5f, width: 4, height: 6).Cheeks(0, -16, halfDistance: 9).Mouth(0, -15, isOpen: false, size: 3);
     }
 
@@ -395,7 +393,6 @@ public static class SanctumArt
             o.Path(Hex("#dcf4ff"), "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
             o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
         }, shadeWidth: 2, edgeDarkness: .4f);
-        // Face
         d.Eyes(0, -23, halfDistance: 5.5f, width: 4, height: 6, colour: Hex("#2f4a80")).Cheeks(0, -18, halfDistance: 9).Mouth(0, -17, isOpen: false, size: 3);
     }
 }

@@ -15,8 +15,6 @@ public static class StoryArt
         new("big-campfire", 128, 71, PaintBigCampfire),
     ];
 
-    // ---- Ground and walls of the lairs ----
-
     /// <summary>The floor of one lair: the colours of its ground, of the things on it and of the small marks between them.</summary>
     public sealed record Lair(string Name, SKColor GroundColour, SKColor PropColour, SKColor MarkColour, Action<Dots, Lair> Paint);
 
@@ -125,8 +123,6 @@ public static class StoryArt
             _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
         };
     }
-
-    // ---- Things ----
 
     private static void PaintBigCampfire(Dots d)
     {

@@ -64,7 +64,6 @@ public static partial class TitleArt
             for (int i = 0; i * step < Width + step; i++)
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
-        // Pines
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
             PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
@@ -267,14 +266,12 @@ public static partial class TitleArt
         }
         // Long shadow of the hero
         d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z").Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
-        // Stones
         foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         // Blue crystals
         d.AddLight(326, 540, radius: 36, Hex("#6fd8ff"), strength: .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, halfWidth: 4, height: 20, degrees: -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
-        // Flowers
         d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, maxHeight: 16, Fern.Darken(.1f), blades: 7).Flower(-8, -14, Rose, radius: 2.4f)
             .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f));
     }
@@ -307,7 +304,6 @@ public static partial class TitleArt
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, shadeWidth: 2);
         d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
-        // Face
         d.Eye(9, -38, width: 5, height: 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf

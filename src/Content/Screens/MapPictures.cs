@@ -104,7 +104,7 @@ public static class MapPictures
     private static Dots PaintCamp()
     {
         var d = new Dots(38, 40);
-        // Pin
+        // Large red pin
         d.Path(Flag.Main, "M19 2 Q36 3 36 17 Q36 28 24 32 L19 38 L14 32 Q2 28 2 17 Q2 3 19 2 Z")
             .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z")
                 .Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"));

@@ -115,7 +115,6 @@ public static partial class MaterialIcons
     private static void PaintRoyalJelly(Dots d, Tone t)
     {
         var glass = Hex("#b58ae0");
-        // Jar.
         d.Polygon(glass, 8, 14, 24, 14, 29, 20, 27, 30, 5, 30, 3, 20).Polygon(t.Main, 8, 16, 24, 16, 27, 21, 25, 28, 7, 28, 5, 21)
             .Polygon(Hex("#f2cf86"), 20, 16, 24, 16, 27, 21, 25, 28, 17, 28).Rect(8, 18, 2, 6, White);
         // Lid with a crown.

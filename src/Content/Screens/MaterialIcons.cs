@@ -14,7 +14,7 @@ public static partial class MaterialIcons
 
     private static readonly SKColor Bark = Hex("#6b4632"), Mint = Hex("#8fe6c0"), Violet = Hex("#b06cff");
 
-    /// <summary>The metals. "Ore" paints the ore on its rock. "Sign" is the sign on the ingot, in which each "a" is a pixel.</summary>
+    /// <summary>The metals. "Name" is part of the sprite names. "Ore" paints the ore on its rock. In the ingot's "Sign", each "a" is a pixel.</summary>
     private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
     [
         ("copper", 2, Tone.Of(GearMaterial.Get("copper")), PaintNuggets, "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),
