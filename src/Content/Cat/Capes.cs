@@ -4,9 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Cat;
 
-/// <summary>
-/// Paints the capes in two layers: the cloth behind the cat, and the collar over its shoulders. The pivot of both is at the neck.
-/// </summary>
+/// <summary>Paints the capes in two layers: the cloth behind the cat, and the collar over its shoulders. The pivot of both is at the neck.</summary>
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class Capes
 {
@@ -43,13 +41,11 @@ public static class Capes
         Hem.Ragged => "L31 26 L29 23.5 L25 28 L21 25 L17 28 L13 24.5 L9 27 L7 24 L3 25",
         Hem.Scallop => "C34 30 28 30 27 26 C26 30.5 20 30.5 19 26.5 C18 30.5 12 30.5 11 26 C10 30 4 30 3 25",
         Hem.Points => "L32 29 L27 26 L23 30 L19 26.5 L15 30 L11 26 L6 29 L3 25",
-        Hem.Flame =>
-            "C35 29 32 30 30 30 C31 27 28 25 27 25 C27 29 24 31 20 31 C23 28 20 26 18 25 C18 29 14 31 11 30 " +
+        Hem.Flame => "C35 29 32 30 30 30 C31 27 28 25 27 25 C27 29 24 31 20 31 C23 28 20 26 18 25 C18 29 14 31 11 30 " +
             "C13 27 10 25 9 25 C8 28 6 29 4 29 C5 27 4 26 3 25",
         _ => "C30 28.5 24 29.5 19 29.5 C14 29.5 8 28.5 3 25",
     } + $" C5 18 8 10 12 {leftNeckY} Z";
 
-    /// <summary>Paints the decoration in the middle of the cloth.</summary>
     private static void PaintPattern(Dots o, Cape cape)
     {
         switch (cape.Decoration)
@@ -58,12 +54,10 @@ public static class Capes
                 o.Rect(9, 17, 5, 5, cape.Trim).Rect(24, 12, 4, 4, cape.Cloth.Darken());
                 break;
             case Decoration.Stars:
-                o.Star(12, 19, 3, cape.Trim).Star(26, 16, 2.4f, cape.Trim).Star(21, 23.5f, 2.4f, cape.Trim)
-                    .Rect(17, 13, 1, 1, White).Rect(29, 22, 1, 1, White);
+                o.Star(12, 19, 3, cape.Trim).Star(26, 16, 2.4f, cape.Trim).Star(21, 23.5f, 2.4f, cape.Trim).Rect(17, 13, 1, 1, White).Rect(29, 22, 1, 1, White);
                 break;
             case Decoration.Moon:
-                o.Oval(19, 17, 4.6f, 4.6f, cape.Clasp).Oval(21, 16, 4, 4, cape.Cloth).Rect(10, 21, 1, 1, White)
-                    .Rect(28, 20, 1, 1, White);
+                o.Oval(19, 17, 4.6f, 4.6f, cape.Clasp).Oval(21, 16, 4, 4, cape.Cloth).Rect(10, 21, 1, 1, White).Rect(28, 20, 1, 1, White);
                 break;
             case Decoration.Crystals:
                 o.Path(cape.Trim, "M9 28 L11 19 L14 28 Z M16 30 L19 17 L22 30 Z M24 28 L27 19 L30 28 Z");
@@ -111,16 +105,12 @@ public static class Capes
         var cape = Get(name);
         var d = Dots.CreateScaled(32, 16, scale);
         // The cloth that lies on both shoulders, and the trim along the neck
-        d.Path(cape.Cloth,
-            "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
+        d.Path(cape.Cloth, "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
         d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .2f);
-        // Clasp
-        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp)
-            .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
+        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp).Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
-    /// <summary>Paints the open cape from the front: its two halves, and between them the lining with the decoration.</summary>
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);
@@ -148,9 +138,7 @@ public static class Capes
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             d.Paste(half.ShadeAndOutline(shadeWidth: 1, light: .24f, dark: .2f), 0, 0);
         }
-        // Collar and clasp
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
-        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp)
-            .Rect(15, 7, 1, 1, White);
+        return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp).Rect(15, 7, 1, 1, White);
     }
 }

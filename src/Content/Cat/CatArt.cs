@@ -30,8 +30,7 @@ public static class CatArt
             ["Arm"] = PaintLimb(GetSleeveColour(look), 4.4f, 11, scale), ["Leg"] = PaintLimb(look.Fur, 5.6f, 9, scale),
             ["Tail"] = PaintTail(look, scale), ["Tail_Tip"] = PaintTailTip(look, scale),
             ["Sweat"] =
-                new(Dots.CreateScaled(6, 8, scale).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z")
-                    .Outline(Hex("#4a8fc0")), 3, 4, scale),
+                new(Dots.CreateScaled(6, 8, scale).Path(Hex("#8fdcff"), "M3 1 C5 4 5 6.5 3 6.5 C1 6.5 1 4 3 1 Z").Outline(Hex("#4a8fc0")), 3, 4, scale),
         };
         foreach (var mood in (string[])["open", "wide", "closed", "happy", "hurt_R", "hurt_L"])
             pieces["Eye." + mood] = PaintEye(look, scale, mood);
@@ -44,22 +43,18 @@ public static class CatArt
         // A hood covers the ears, and hats with holes for the ears are painted together with them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
-        // HeldTurn is the angle between the item and the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the
-        // difference.
+        // HeldTurn is measured from the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the difference.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
     }
 
-    /// <summary>Returns whether the hat covers the head. Such hats have holes for the ears, so the ears are painted together with the hat.</summary>
     private static bool HasEarHoles(Hat hat) => hat is Hat.Pointed or Hat.Straw or Hat.LampCap or Hat.Beret;
 
-    private static SKColor GetSleeveColour(Look look) =>
-        look.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? look.Cloth : look.Fur;
+    private static SKColor GetSleeveColour(Look look) => look.Dress is Dress.Robe or Dress.Belt or Dress.Mail or Dress.Gown ? look.Cloth : look.Fur;
 
-    private static SKColor GetPawColour(Look look) =>
-        look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Mask => look.Mark, _ => look.Fur.Lighten(.12f) };
+    private static SKColor GetPawColour(Look look) => look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Mask => look.Mark, _ => look.Fur.Lighten(.12f) };
 
     private static Picture PaintHead(Look look, float scale, string view)
     {
@@ -67,8 +62,7 @@ public static class CatArt
         // From the side, the whole face is farther to the right.
         float shift = view == "side" ? 4 : 0;
         // Round head with tufts of fur on both cheeks
-        d.Path(look.Fur,
-            "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
+        d.Path(look.Fur, "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
             "C37 30.6 31 32.5 23 32.5 C15 32.5 9 30.6 5.6 26.2 L1.4 24.4 C3.5 22.6 4.5 21 4.5 19 Z");
         d.PaintInside(o =>
         {
@@ -76,8 +70,7 @@ public static class CatArt
             if (view != "back") PaintFaceMarkings(o, look);
             // Stripes on the forehead and the cheeks
             if (look.Coat == Coat.Tabby)
-                o.Path(look.Mark,
-                    "M17.6 2 L19.6 10 L21 2 Z M21.8 2 L22.2 13 L23.8 13 L24.2 2 Z M25 2 L26.4 10 L28.4 2 Z " +
+                o.Path(look.Mark, "M17.6 2 L19.6 10 L21 2 Z M21.8 2 L22.2 13 L23.8 13 L24.2 2 Z M25 2 L26.4 10 L28.4 2 Z " +
                     "M-4 19 L8 21 L-4 23 Z M-2 24 L8 24.5 L-2 27.5 Z M50 19 L38 21 L50 23 Z " +
                     "M48 24 L38 24.5 L48 27.5 Z");
         });
@@ -100,8 +93,7 @@ public static class CatArt
                 o.Oval(34, 14, 11, 11, look.Mark);
                 break;
             case Coat.Calico:
-                o.Path(look.Mark, "M-6 -2 L21 -2 C20 8 17 13 8 14 L-6 20 Z")
-                    .Path(CalicoBrown, "M30 -2 L52 -2 L52 17 C40 17 31 11 30 -2 Z");
+                o.Path(look.Mark, "M-6 -2 L21 -2 C20 8 17 13 8 14 L-6 20 Z").Path(CalicoBrown, "M30 -2 L52 -2 L52 17 C40 17 31 11 30 -2 Z");
                 break;
             case Coat.Tuxedo:
                 o.Path(look.Belly, "M23 7 C25 14 27 18 34 22 L34 36 L12 36 L12 22 C19 18 21 14 23 7 Z");
@@ -125,8 +117,7 @@ public static class CatArt
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
-        d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
-            .Shade(width: 1, light: .22f, dark: .2f);
+        d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z").Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
         if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
         d.Outline();
@@ -170,8 +161,7 @@ public static class CatArt
         switch (mood)
         {
             case "open":
-                d.Path(Throat, "M3.5 4.5 L10.5 4.5 C10.5 9 9 10.5 7 10.5 C5 10.5 3.5 9 3.5 4.5 Z")
-                    .PaintInside(o => o.Oval(7, 10, 2.4f, 2, Tongue));
+                d.Path(Throat, "M3.5 4.5 L10.5 4.5 C10.5 9 9 10.5 7 10.5 C5 10.5 3.5 9 3.5 4.5 Z").PaintInside(o => o.Oval(7, 10, 2.4f, 2, Tongue));
                 break;
             case "panic":
                 d.Oval(7, 7.4f, 3.6f, 3.6f, Throat).PaintInside(o => o.Oval(7, 10, 2.4f, 1.8f, Tongue));
@@ -183,8 +173,7 @@ public static class CatArt
                 d.Line(Ink, 1, 3.5f, 7.5f, 5.2f, 5.8f, 7, 7.5f, 8.8f, 5.8f, 10.5f, 7.5f);
                 break;
             default: // A closed mouth with a slight smile.
-                d.Rect(3, 5, 1, 1, Ink).Rect(4, 6, 2, 1, Ink).Rect(6, 4, 2, 2, Ink).Rect(8, 6, 2, 1, Ink)
-                    .Rect(10, 5, 1, 1, Ink);
+                d.Rect(3, 5, 1, 1, Ink).Rect(4, 6, 2, 1, Ink).Rect(6, 4, 2, 2, Ink).Rect(8, 6, 2, 1, Ink).Rect(10, 5, 1, 1, Ink);
                 break;
         }
         // Nose
@@ -198,8 +187,7 @@ public static class CatArt
         float shift = view == "side" ? 3 : 0;
         // An apron and a vest cover only a part of the fur. They are painted on top of it by PaintClothes.
         var isFurVisible = look.Dress is Dress.None or Dress.Apron or Dress.Vest;
-        d.Path(isFurVisible ? look.Fur : look.Cloth,
-            "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
+        d.Path(isFurVisible ? look.Fur : look.Cloth, "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
         if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
         if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
@@ -219,13 +207,11 @@ public static class CatArt
                     .Rect(13, 15.5f, 6, 3, look.Trim).Line(look.Cloth, 1.4f, 11, 11, 9, 5).Line(look.Cloth, 1.4f, 21, 11, 23, 5);
                 break;
             case Dress.Robe: // A strip down the front and one above the hem
-                o.Path(look.Trim, "M14.7 4 L17.3 4 L17.3 24 L14.7 24 Z")
-                    .Path(look.Trim, "M0 18.5 C8 21 24 21 32 18.5 L32 20.5 C24 23 8 23 0 20.5 Z");
+                o.Path(look.Trim, "M14.7 4 L17.3 4 L17.3 24 L14.7 24 Z").Path(look.Trim, "M0 18.5 C8 21 24 21 32 18.5 L32 20.5 C24 23 8 23 0 20.5 Z");
                 break;
             case Dress.Gown: // Neckline, scalloped hem and belt
                 o.Path(look.Trim, "M13 4 L19 4 L16 11 Z")
-                    .Path(look.Trim,
-                        "M0 17.5 C3 20.5 6 20.5 8.5 18.5 C11 21 14 21 16 19 C18 21 21 21 23.5 18.5 " +
+                    .Path(look.Trim, "M0 17.5 C3 20.5 6 20.5 8.5 18.5 C11 21 14 21 16 19 C18 21 21 21 23.5 18.5 " +
                         "C26 20.5 29 20.5 32 17.5 L32 26 L0 26 Z")
                     .Rect(11, 11, 10, 1.6f, look.Cloth.Darken());
                 break;
@@ -238,8 +224,7 @@ public static class CatArt
                     .Rect(14.5f, 13.5f, 3, 3.4f, Hex("#f6c552")).Rect(5, 18, 22, 1, look.Cloth.Darken(.4f));
                 break;
             case Dress.Vest: // The belly between the halves of an open vest, each with a button
-                o.Oval(16, 15.5f, 6, 6.5f, look.Belly)
-                    .Path(look.Cloth, "M4 2 L13.5 2 L11.5 20 L3 20 Z M28 2 L18.5 2 L20.5 20 L29 20 Z")
+                o.Oval(16, 15.5f, 6, 6.5f, look.Belly).Path(look.Cloth, "M4 2 L13.5 2 L11.5 20 L3 20 Z M28 2 L18.5 2 L20.5 20 L29 20 Z")
                     .Rect(11, 12, 1.4f, 1.4f, look.Trim).Rect(19.6f, 12, 1.4f, 1.4f, look.Trim);
                 break;
         }
@@ -327,24 +312,20 @@ public static class CatArt
                 });
                 break;
             case Hat.Leaf:
-                d.Path(c, cap).Path(Hex("#8fd25a"), "M23 3 C19 -1 20 -6 26 -8 C28 -4 27 0 23 3 Z")
-                    .PaintInside(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
+                d.Path(c, cap).Path(Hex("#8fd25a"), "M23 3 C19 -1 20 -6 26 -8 C28 -4 27 0 23 3 Z").PaintInside(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
                 break;
             case Hat.Headband:
                 d.Path(c, "M5 9.5 L-3 8 L-1 12 L-5 16 L5 13 Z")
-                    .Path(c,
-                        "M4.6 13 C9 8.5 15 7.5 23 7.5 C31 7.5 37 8.5 41.4 13 L41 9 C37 5 31 4 23 4 C15 4 9 5 5 9 Z");
+                    .Path(c, "M4.6 13 C9 8.5 15 7.5 23 7.5 C31 7.5 37 8.5 41.4 13 L41 9 C37 5 31 4 23 4 C15 4 9 5 5 9 Z");
                 break;
             case Hat.Hood:
                 d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
                         + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .PaintInside(o => o.Path(look.Trim,
-                            "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
+                    .PaintInside(o => o.Path(look.Trim, "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:
                 d.Path(c, "M14.5 5 L13 -3 L18.5 0.5 L23 -6 L27.5 0.5 L33 -3 L31.5 5 C26 3 20 3 14.5 5 Z")
-                    .PaintInside(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff"))
-                        .Rect(28, 2, 1.4f, 1.4f, Hex("#7fd8ff")));
+                    .PaintInside(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff")).Rect(28, 2, 1.4f, 1.4f, Hex("#7fd8ff")));
                 break;
             case Hat.Pointed:
                 d.Path(c, "M11 5 C15 -3 16 -9 10 -16 C21 -17 32 -8 35 5 Z").Oval(23, 5.5f, 22, 4, c)
@@ -371,8 +352,7 @@ public static class CatArt
                         .Line(c.Darken(.2f), 1, 2, 6, 10, 7.4f).Line(c.Darken(.2f), 1, 36, 7.4f, 44, 6));
                 break;
             case Hat.Plume:
-                d.Path(c, "M23 -2 C16 -6 10 -12 2 -9 C5 -4 11 3 22 4 Z").Path(Hex("#b9c6d8"), cap)
-                    .PaintInside(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
+                d.Path(c, "M23 -2 C16 -6 10 -12 2 -9 C5 -4 11 3 22 4 Z").Path(Hex("#b9c6d8"), cap).PaintInside(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
                 break;
             case Hat.Bow:
                 d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());

@@ -41,9 +41,7 @@ public static partial class CatRig
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.9f, turn: -7), Key(1.5f, turn: -4)],
     }), 3);
 
-    /// <summary>
-    /// Two steps. Each foot lands in front, moves back below the body, kicks up behind it and swings forward.
-    /// </summary>
+    /// <summary>Two steps. Each foot lands in front, moves back below the body, kicks up behind it and swings forward.</summary>
     private static RigClip Run => CreateClip("Run", .5f, isLooping: true, new()
     {
         ["Bone_Body"] =

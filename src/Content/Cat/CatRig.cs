@@ -92,17 +92,13 @@ public static partial class CatRig
             [.. clip.SpriteSwaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
     }
 
-    /// <summary>
-    /// Creates the swaps that draw the item behind the head while it is raised, and the paw behind the head from the moment when it swings down.
-    /// Later both are drawn in front again.
-    /// </summary>
+    /// <summary>Creates swaps that draw the raised item behind the head, and the paw too once it swings down. Later both are in front again.</summary>
     private static RigSwap[] MoveItemBehindHead(float raiseTime, float swingTime, float inFrontTime) =>
     [
         new(raiseTime, "Item_R_Img", "Item", 18), new(swingTime, "Hand_R", "Hand", 19),
         new(inFrontTime, "Item_R_Img", "Item", 30), new(inFrontTime, "Hand_R", "Hand", 31),
     ];
 
-    /// <summary>Creates the swaps that change the look of the eyes at a time.</summary>
     private static RigSwap[] CreateEyeSwaps(float time, string right, string left) =>
         [new(time, "Eye_R", "Eye." + right), new(time, "Eye_L", "Eye." + left)];
 

@@ -149,8 +149,7 @@ public static class ComicCats
                 break;
             case "laugh":
                 d.Path(Ink, "M-4.6 2.2 L4.6 2.2 C5 7 3 9.4 0 9.4 C-3 9.4 -5 7 -4.6 2.2 Z")
-                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z")
-                    .PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
+                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z").PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
                 d.Path(White, "M-3.4 3 L-1.9 3 L-2.6 4.6 Z M3.4 3 L1.9 3 L2.6 4.6 Z");
                 break;
             case "wave": // A wavy line
@@ -164,7 +163,6 @@ public static class ComicCats
                 d.Line(Ink, .8f, -3.2f, 2.9f - up, -2.4f, 4.1f, -1, 4.1f, 0, 2.6f, 1, 4.1f, 2.4f, 4.1f, 3.2f, 2.9f - up);
                 break;
         }
-        // Nose with a highlight
         d.Path(Nose, "M-1.9 -.2 C-1 -1 1 -1 1.9 -.2 C1.4 1.2 .6 1.9 0 1.9 C-.6 1.9 -1.4 1.2 -1.9 -.2 Z").Rect(-.9f, -.4f, 1, .5f, Nose.Lighten(.5f));
         return new Picture(d, 8, 2, Scale);
     }

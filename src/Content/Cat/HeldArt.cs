@@ -18,8 +18,7 @@ public static class HeldArt
     public static readonly HeldItem[] Tools =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(LightLeather, 2.6f, 0, 5, 0, -10)
-            .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z")
-            .PaintInside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
+            .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z").PaintInside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
         new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, GearMaterial.Gold.Main)
             .Rect(-1.2f, -13, 2.4f, 11, GearMaterial.Gold.Main).Rect(0, -13, 4.4f, 2.2f, GearMaterial.Gold.Main)
             .Rect(0, -9, 3.4f, 2.2f, GearMaterial.Gold.Main)),
@@ -30,8 +29,7 @@ public static class HeldArt
     ];
 
     public static HeldItem? Find(string? name) =>
-        name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..])
-            : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
+        name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..]) : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
 
     /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="degrees"/> degrees.</summary>
     public static Picture PaintHeld(HeldItem item, float degrees = 0, float scale = 1)
@@ -61,8 +59,7 @@ public static class HeldArt
 
     private static void PaintGrip(Dots d, SKColor wrap, SKColor metal, string? guard, float pommel = 2)
     {
-        d.Line(wrap, 2.8f, 0, -3, 0, 4)
-            .PaintInside(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
+        d.Line(wrap, 2.8f, 0, -3, 0, 4).PaintInside(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
         if (guard != null) d.Path(metal, guard);
         d.Oval(0, 5.4f, pommel, pommel, metal);
     }
@@ -89,9 +86,7 @@ public static class HeldArt
                 d.Path(Hex("#7cc354"), "M4 -18 C4 -23 7 -24 8 -23.5 C8.5 -20 7 -17.5 4 -18 Z");
                 break;
             case "stone":
-                PaintBlade(d, material,
-                    "M-3.5 -4 L-4.5 -12 L-3.6 -15 L-4.6 -20 L-1.5 -25 L2.5 -23.5 L4.6 -18 L3.6 -13 L4.4 -9 L3.5 -4 Z",
-                    -16);
+                PaintBlade(d, material, "M-3.5 -4 L-4.5 -12 L-3.6 -15 L-4.6 -20 L-1.5 -25 L2.5 -23.5 L4.6 -18 L3.6 -13 L4.4 -9 L3.5 -4 Z", -16);
                 d.PaintInside(o => o.Rect(-4, -18, 2, 2, material.Main).Rect(2, -12, 2, 2, material.Dark));
                 PaintGrip(d, LightLeather, Leather, "M-4.5 -6 L4.5 -5 L4.5 -2.5 L-4.5 -3.5 Z", 1.6f);
                 break;
@@ -121,15 +116,12 @@ public static class HeldArt
                 break;
             case "moon":
                 PaintBlade(d, material, "M-3 -4 C-7 -13 -3 -25 7.5 -28.5 C3.4 -21 4.6 -12 3.4 -4 Z", -18);
-                PaintGrip(d, Hex("#3a4a88"), Hex("#ffe9a0"),
-                    "M-7.5 -8 C-4 -4.6 4 -4.6 7.5 -8 C7 -2 3 -1.6 0 -1.6 C-3 -1.6 -7 -2 -7.5 -8 Z");
+                PaintGrip(d, Hex("#3a4a88"), Hex("#ffe9a0"), "M-7.5 -8 C-4 -4.6 4 -4.6 7.5 -8 C7 -2 3 -1.6 0 -1.6 C-3 -1.6 -7 -2 -7.5 -8 Z");
                 break;
             case "fire":
-                d.Path(material.Main,
-                    "M-3 -4 C-9 -10 -3.4 -13 -6.6 -19 C-3.6 -18.4 -2.4 -23 -.5 -29 C1 -24 6.4 -21.6 4.6 -16.4 " +
+                d.Path(material.Main, "M-3 -4 C-9 -10 -3.4 -13 -6.6 -19 C-3.6 -18.4 -2.4 -23 -.5 -29 C1 -24 6.4 -21.6 4.6 -16.4 " +
                     "C8.4 -13 5.4 -8 3 -4 Z");
-                d.PaintInside(o => o.Path(Hex("#ff8f3f"),
-                        "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
+                d.PaintInside(o => o.Path(Hex("#ff8f3f"), "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
                     .Path(material.Light, "M-.8 -4 C-3 -9 -.4 -11 -.4 -16 C2 -12 2.6 -8 1 -4 Z"));
                 PaintGrip(d, Hex("#4a2430"), gold, cup);
                 break;
@@ -137,8 +129,7 @@ public static class HeldArt
                 PaintBlade(d, material, "M-3 -5 L-5 -18 L0 -29 L5 -18 L3 -5 Z", -10);
                 d.PaintInside(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
                     .Rect(2, -17, 1, 1, White).Rect(-2, -11, 1, 1, White));
-                PaintGrip(d, material.Dark, Hex("#ffd98a"),
-                    "M-8.5 -10 C-6 -6 6 -6 8.5 -10 C8 -4 5 -2 0 -2 C-5 -2 -8 -4 -8.5 -10 Z");
+                PaintGrip(d, material.Dark, Hex("#ffd98a"), "M-8.5 -10 C-6 -6 6 -6 8.5 -10 C8 -4 5 -2 0 -2 C-5 -2 -8 -4 -8.5 -10 Z");
                 break;
             case "sun":
                 PaintBlade(d, material, "M-3.2 -5 L-3.8 -21 L0 -29 L3.8 -21 L3.2 -5 Z");
@@ -153,8 +144,7 @@ public static class HeldArt
                 break;
             case "dawn":
                 PaintBlade(d, material, "M-2.6 -5 C-6 -14 -4 -22 0 -29 C4 -22 6 -14 2.6 -5 Z");
-                PaintGrip(d, Hex("#b8568a"), Hex("#fff4e0"),
-                    "M0 -6 C-3 -10 -7 -11 -8.6 -9 C-8 -5 -5 -2.6 0 -2.6 C5 -2.6 8 -5 8.6 -9 C7 -11 3 -10 0 -6 Z");
+                PaintGrip(d, Hex("#b8568a"), Hex("#fff4e0"), "M0 -6 C-3 -10 -7 -11 -8.6 -9 C-8 -5 -5 -2.6 0 -2.6 C5 -2.6 8 -5 8.6 -9 C7 -11 3 -10 0 -6 Z");
                 d.Oval(0, -5, 1.6f, 1.6f, gold);
                 break;
         }
@@ -163,9 +153,7 @@ public static class HeldArt
     private static void PaintPickaxe(Dots d, GearMaterial material)
     {
         var shaft = material.Name is "stone" or "copper" ? GearMaterial.Wood.Main : material.Name is "iron" ? LightLeather : material.Dark.Lighten(.1f);
-        // Shaft with a leather grip
-        d.Line(shaft, 3, 0, 6, 0, -19)
-            .PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
+        d.Line(shaft, 3, 0, 6, 0, -19).PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = material.Name switch
         {
             "stone" => "M-9.5 -13 L-10 -18 L-5 -22 L5 -22 L10 -18 L9.5 -13 L4 -16 L-4 -16 Z",

@@ -37,8 +37,7 @@ public static class Lanterns
     private static void PaintRing(Dots d, SKColor c) => d.Line(c, 1.2f, -2, 3, -2, 1, 0, -.4f, 2, 1, 2, 3);
 
     /// <summary>Paints the glow in the middle, which has the same warm colours in all lanterns.</summary>
-    private static void PaintGlow(Dots o, float y, float r = 2.6f) => o.Oval(0, y, r + 1.4f, r + 1.6f, Glow)
-        .Oval(0, y + .4f, r - .4f, r, Core);
+    private static void PaintGlow(Dots o, float y, float r = 2.6f) => o.Oval(0, y, r + 1.4f, r + 1.6f, Glow).Oval(0, y + .4f, r - .4f, r, Core);
 
     public static void Paint(Dots d, int index)
     {
@@ -87,8 +86,7 @@ public static class Lanterns
                 break;
             case "acorn":
                 d.Line(Wood.Darken(), 2, 0, 4, 0, 0).Path(Glow, "M-6 8 L6 8 C6.6 14 3 17.6 0 20 C-3 17.6 -6.6 14 -6 8 Z")
-                    .PaintInside(o => PaintGlow(o, 12.4f, 2.4f)).Path(Wood,
-                        "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
+                    .PaintInside(o => PaintGlow(o, 12.4f, 2.4f)).Path(Wood, "M-8 9.6 C-8 4.6 -4 3 0 3 C4 3 8 4.6 8 9.6 C4 10.8 -4 10.8 -8 9.6 Z")
                     .PaintInside(o => o.Line(Wood.Darken(), 1, -6, 6, 0, 9.6f, 6, 6).Line(Wood.Darken(), 1, -3, 3.6f, 3, 5.6f));
                 break;
             case "honey":
@@ -103,8 +101,7 @@ public static class Lanterns
                     .Path(Hex("#e8557a"), "M-7.6 9 C-8 5 -3 4 0 5 C3 4 8 5 7.6 9 C9 14 5 19 0 19.6 C-5 19 -9 14 -7.6 9 Z")
                     .PaintInside(o =>
                     {
-                        o.Path(Hex("#ff9ab4"),
-                            "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
+                        o.Path(Hex("#ff9ab4"), "M-7 9 C-4 12 -2 13 0 13.6 C2 13 4 12 7 9 C5 16 2 18 0 18.6 C-2 18 -5 16 -7 9 Z");
                         PaintGlow(o, 9, 1.8f);
                     });
                 break;
@@ -113,14 +110,12 @@ public static class Lanterns
                 d.Path(Hex("#f4b8c8"), "M0 3 C6 3 9.4 8 8.6 12 L0 19.6 L-8.6 12 C-9.4 8 -6 3 0 3 Z").PaintInside(o =>
                 {
                     foreach (float x in (float[])[-6, -2.6f, 2.6f, 6]) o.Line(Hex("#d8849c"), 1, 0, 19, x, 4);
-                    o.Oval(0, 11.4f, 4.4f, 4.4f, Glow).Oval(0, 11.4f, 3.2f, 3.2f, Core)
-                        .Rect(-1.6f, 9.6f, 1.4f, 1.4f, White);
+                    o.Oval(0, 11.4f, 4.4f, 4.4f, Glow).Oval(0, 11.4f, 3.2f, 3.2f, Core).Rect(-1.6f, 9.6f, 1.4f, 1.4f, White);
                 });
                 break;
             case "waterdrop":
                 PaintRing(d, Iron);
-                d.Path(Hex("#4fa8e4"),
-                    "M0 2.6 C2 7 7.4 9.4 7.4 13.6 C7.4 17.4 4 19.8 0 19.8 C-4 19.8 -7.4 17.4 -7.4 13.6 " +
+                d.Path(Hex("#4fa8e4"), "M0 2.6 C2 7 7.4 9.4 7.4 13.6 C7.4 17.4 4 19.8 0 19.8 C-4 19.8 -7.4 17.4 -7.4 13.6 " +
                     "C-7.4 9.4 -2 7 0 2.6 Z")
                     .PaintInside(o =>
                     {
@@ -154,8 +149,7 @@ public static class Lanterns
             case "moon":
                 PaintRing(d, Hex("#8a9ad0"));
                 d.Oval(0, 11.4f, 8.2f, 8.2f, Hex("#ffe9a0")).Erase(3.4f, 9.4f, 6, 6);
-                d.Oval(3.4f, 10, 2.4f, 2.4f, Hex("#bcd4ff")).Oval(3.4f, 10, 1.2f, 1.2f, Core)
-                    .Line(Hex("#8a9ad0"), 1, 3.4f, 4.4f, 3.4f, 7.4f);
+                d.Oval(3.4f, 10, 2.4f, 2.4f, Hex("#bcd4ff")).Oval(3.4f, 10, 1.2f, 1.2f, Core).Line(Hex("#8a9ad0"), 1, 3.4f, 4.4f, 3.4f, 7.4f);
                 break;
             case "star-candy":
                 PaintRing(d, Hex("#d06a9a"));
@@ -175,8 +169,7 @@ public static class Lanterns
                 break;
             case "ghost":
                 PaintRing(d, Hex("#8a7ab0"));
-                d.Path(Hex("#e8e0ff"),
-                    "M-7 19 L-7 10 C-7 5 -4 2.8 0 2.8 C4 2.8 7 5 7 10 L7 19 L4.6 16.8 L2.4 19.4 L0 16.8 L-2.4 19.4 " +
+                d.Path(Hex("#e8e0ff"), "M-7 19 L-7 10 C-7 5 -4 2.8 0 2.8 C4 2.8 7 5 7 10 L7 19 L4.6 16.8 L2.4 19.4 L0 16.8 L-2.4 19.4 " +
                     "L-4.6 16.8 Z")
                     .PaintInside(o => o.Oval(0, 12.8f, 4.8f, 4.4f, Hex("#b8f0ff")).Oval(-2.6f, 9.6f, 1.2f, 1.7f, Ink)
                         .Oval(2.6f, 9.6f, 1.2f, 1.7f, Ink).Oval(0, 13, 1.2f, 1.1f, Ink));

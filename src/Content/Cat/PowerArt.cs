@@ -25,10 +25,8 @@ public static partial class PowerArt
     /// <summary>Paints a crescent moon, which flies like a thrown blade.</summary>
     private static Dots PaintMoon()
     {
-        // A crescent with a sleeping face
         var face = Hex("#5a5f9c");
-        var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight)
-            .CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
+        var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight).CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
         d.PaintInside(o => o
             .Path(MoonShade, "M36 34 Q34 58 4 66 L12 67 L37 60 L37 34 Z")
             // Craters
@@ -63,8 +61,7 @@ public static partial class PowerArt
     {
         var shield = new Dots(w, h).Path(MossDark, shape);
         var leaves = new Dots(w, h);
-        // The seed is always the same for a shield, so that it looks the same after every build. There is a leaf for every three pixels, and those beside
-        // the shape are left out.
+        // The seed is always the same for a shield, so that it looks the same after every build. Leaves beside the shape are left out.
         var random = new Random(h);
         for (var i = 0; i < w * h / 3; i++)
         {

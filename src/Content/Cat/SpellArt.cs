@@ -63,8 +63,7 @@ public static class SpellArt
     {
         SKColor body = Hex("#d7e9f6"), underside = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
         // A cloud of five balls, with a dark underside and lit tops
-        d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body)
-            .Oval(28, 23, 13, 10.5f, body)
+        d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body).Oval(28, 23, 13, 10.5f, body)
             .PaintInside(o => o.Oval(10, 29, 9, 4, underside).Oval(28, 32, 12, 5, underside).Oval(46, 29, 9, 4, underside))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
         // Angry face
@@ -72,9 +71,7 @@ public static class SpellArt
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
 
-    /// <summary>
-    /// Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in the fold step 0 and nearly closed in step 2.
-    /// </summary>
+    /// <summary>Paints a pink butterfly (colour 0) or a paler one (colour 1). Its wings are open in step 0 and nearly closed in step 2.</summary>
     private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
         var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));

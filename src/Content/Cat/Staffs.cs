@@ -41,7 +41,6 @@ public static class Staffs
     }
 
     /// <summary>Paints a staff with its pivot at the grip.</summary>
-    /// <param name="withLoosePieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
     public static Picture PaintStaff(Staff staff, bool withLoosePieces)
     {
         var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
@@ -101,10 +100,7 @@ public static class Staffs
             (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
-    /// <summary>
-    /// Paints the paw that closes around the shaft. Its sprite has six times as many pixels per unit as a cat's other sprites, so each pixel is
-    /// painted as a square of 6 × 6.
-    /// </summary>
+    /// <summary>Paints the paw around the shaft. Its sprite has six times as many pixels per unit as others, so each pixel becomes a square of 6 × 6.</summary>
     public static Dots PaintGripPaw(SKColor fur)
     {
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()
@@ -131,8 +127,7 @@ public static class Staffs
         d.Canvas.Save();
         d.Canvas.Scale(side, 1);
         d.Path(Hex("#ff86ab"), "M0 -4 C10 -40 34 -58 56 -52 C66 -38 58 -12 34 -2 C48 2 54 20 42 36 C28 46 8 34 0 8 Z")
-            .PaintInside(o => o.Path(Hex("#ffc0d3"),
-                    "M4 -6 C14 -34 32 -46 48 -43 C54 -34 46 -14 26 -6 Z M6 6 C20 2 40 12 36 28 C28 34 14 26 6 6 Z")
+            .PaintInside(o => o.Path(Hex("#ffc0d3"), "M4 -6 C14 -34 32 -46 48 -43 C54 -34 46 -14 26 -6 Z M6 6 C20 2 40 12 36 28 C28 34 14 26 6 6 Z")
                 .Oval(44, -36, 6, 6, Hex("#fff6e0")).Oval(32, 24, 5, 5, Hex("#fff6e0")));
         d.Canvas.Restore();
     }
@@ -151,8 +146,7 @@ public static class Staffs
         d.Canvas.Translate(staff.HeadX, 0);
         d.Line(wood, 11, 0, staff.HeadY, 0, 234)
             .PaintInside(o => o.Line(wood.Lighten(.3f), 3, -3, staff.HeadY, -3, 234).Rect(-8, 158, 16, 30, Leather)
-                .Rect(-8, 166, 16, 3, Gold).Rect(-8, 178, 16, 3, Gold))
-            .Oval(0, 233, 8, 6, Gold);
+                .Rect(-8, 166, 16, 3, Gold).Rect(-8, 178, 16, 3, Gold)).Oval(0, 233, 8, 6, Gold);
         switch (staff.Name)
         {
             case "star":
@@ -161,16 +155,13 @@ public static class Staffs
                 break;
             case "fire":
                 d.Path(Gold, "M-32 84 C-26 112 26 112 32 84 L22 116 L-22 116 Z")
-                    .Path(staff.Light,
-                        "M0 4 C10 26 42 44 38 72 C34 96 16 104 0 104 C-16 104 -36 96 -38 72 C-40 54 -24 48 -22 30 C-12 36 -8 20 0 4 Z")
-                    .PaintInside(o => o.Path(staff.Accent,
-                            "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
+                    .Path(staff.Light, "M0 4 C10 26 42 44 38 72 C34 96 16 104 0 104 C-16 104 -36 96 -38 72 C-40 54 -24 48 -22 30 C-12 36 -8 20 0 4 Z")
+                    .PaintInside(o => o.Path(staff.Accent, "M2 32 C10 48 26 56 24 76 C20 96 8 98 0 98 C-12 98 -24 92 -24 74 C-22 62 -4 54 2 32 Z")
                         .Oval(0, 82, 12, 15, staff.Core));
                 break;
             case "leaf":
                 d.Path(staff.Light, "M0 10 C46 30 50 78 0 122 C-50 78 -46 30 0 10 Z")
-                    .Path(staff.Accent,
-                        "M4 128 C20 96 54 92 74 104 C62 128 30 138 4 128 Z M-4 128 C-20 96 -54 92 -74 104 C-62 128 -30 138 -4 128 Z")
+                    .Path(staff.Accent, "M4 128 C20 96 54 92 74 104 C62 128 30 138 4 128 Z M-4 128 C-20 96 -54 92 -74 104 C-62 128 -30 138 -4 128 Z")
                     .PaintInside(o => o.Line(staff.Core, 5, 0, 26, 0, 120).Line(staff.Core, 4, -24, 52, 0, 70, 24, 52)
                         .Line(staff.Core, 4, -26, 76, 0, 94, 26, 76));
                 break;
@@ -179,8 +170,7 @@ public static class Staffs
                     .Oval(0, 60, 15, 17, staff.Light).PaintInside(o => o.Oval(-4, 58, 6, 8, staff.Core));
                 break;
             case "butterfly":
-                d.Path(Gold, "M-12 108 L12 108 L7 122 L-7 122 Z")
-                    .Oval(0, 76, 9, 32, Hex("#7a4a6a")).Oval(0, 42, 10, 10, Hex("#7a4a6a"))
+                d.Path(Gold, "M-12 108 L12 108 L7 122 L-7 122 Z").Oval(0, 76, 9, 32, Hex("#7a4a6a")).Oval(0, 42, 10, 10, Hex("#7a4a6a"))
                     .Line(Hex("#7a4a6a"), 4, -4, 36, -16, 14).Line(Hex("#7a4a6a"), 4, 4, 36, 16, 14)
                     .Oval(-17, 13, 5, 5, staff.Light).Oval(17, 13, 5, 5, staff.Light)
                     .PaintInside(o => o.Rect(-9, 66, 18, 5, staff.Accent).Rect(-9, 82, 18, 5, staff.Accent));
@@ -190,22 +180,18 @@ public static class Staffs
                     .Oval(-42, 52, 16, 20, Hex("#fff4e6")).Oval(-17, 28, 17, 21, Hex("#fff4e6"))
                     .Oval(17, 28, 17, 21, Hex("#fff4e6")).Oval(42, 52, 16, 20, Hex("#fff4e6"))
                     .PaintInside(o => o.Path(staff.Light, "M0 58 C16 58 30 80 22 92 C12 100 -12 100 -22 92 C-30 80 -16 58 0 58 Z")
-                        .Oval(-40, 52, 8, 11, staff.Light).Oval(-16, 30, 9, 12, staff.Light).Oval(16, 30, 9, 12, staff.Light)
-                        .Oval(40, 52, 8, 11, staff.Light));
+                        .Oval(-40, 52, 8, 11, staff.Light).Oval(-16, 30, 9, 12, staff.Light).Oval(16, 30, 9, 12, staff.Light).Oval(40, 52, 8, 11, staff.Light));
                 break;
             case "quill":
-                d.Path(staff.Light,
-                        "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 " +
+                d.Path(staff.Light, "M0 146 C-22 138 -38 120 -40 104 L-28 106 C-44 86 -42 64 -36 54 L-26 62 " +
                         "C-28 34 -6 8 26 4 C44 22 48 48 40 66 L30 60 C40 84 36 104 26 116 L20 106 C22 124 12 140 0 146 Z")
                     .PaintInside(o => o.Path(staff.Core, "M0 150 C-60 130 -60 20 26 0 C2 50 0 100 0 150 Z")
                         .Line(staff.Accent, 5, 0, 150, 0, 100, 6, 54, 20, 18).Line(staff.Accent, 4, 0, 110, -18, 88)
-                        .Line(staff.Accent, 4, 2, 78, -16, 54).Line(staff.Accent, 4, 2, 92, 20, 74))
-                    .Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
+                        .Line(staff.Accent, 4, 2, 78, -16, 54).Line(staff.Accent, 4, 2, 92, 20, 74)).Path(Gold, "M-11 136 L11 136 L7 154 L-7 154 Z");
                 break;
             case "sun":
                 d.Star(0, 62, 60, staff.Light.Darken(.1f), 12, .72f).PaintInside(o => o.Star(0, 62, 46, Hex("#ff9a2f"), 12, .9f))
-                    .Oval(0, 62, 34, 34, staff.Light).PaintInside(o => o.Oval(-4, 58, 20, 20, staff.Core))
-                    .Path(Gold, "M-14 116 L14 116 L8 130 L-8 130 Z");
+                    .Oval(0, 62, 34, 34, staff.Light).PaintInside(o => o.Oval(-4, 58, 20, 20, staff.Core)).Path(Gold, "M-14 116 L14 116 L8 130 L-8 130 Z");
                 break;
             case "bubble":
                 d.Path(staff.Accent, "M-40 84 C-30 118 30 118 40 84 L26 122 L-26 122 Z")

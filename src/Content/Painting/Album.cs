@@ -1,7 +1,5 @@
 namespace Lampwarren.Content.Painting;
 
 /// <summary>The sprites of one atlas. Each job paints a few sprites that belong together. Jobs run in parallel, in any order.</summary>
-/// <param name="Name">Name of the atlas.</param>
 /// <param name="SourceFolders">Folders of this project whose sources decide how the sprites look. A change there repaints the atlas.</param>
-/// <param name="Jobs">Paint the sprites.</param>
 public sealed record Album(string Name, string[] SourceFolders, IReadOnlyList<Func<IEnumerable<AtlasSprite>>> Jobs);

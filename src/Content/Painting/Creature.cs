@@ -44,8 +44,7 @@ public static class Creature
     }
 
     /// <summary>Two eyes, <paramref name="halfDistance"/> left and right of a point. Angry eyes get slanted brows.</summary>
-    public static Dots Eyes(
-        this Dots d, float x, float y, float halfDistance, float width = 4, float height = 5, bool isAngry = false, SKColor? colour = null)
+    public static Dots Eyes(this Dots d, float x, float y, float halfDistance, float width = 4, float height = 5, bool isAngry = false, SKColor? colour = null)
     {
         d.Eye(x - halfDistance, y, width, height, colour).Eye(x + halfDistance, y, width, height, colour);
         if (!isAngry) return d;

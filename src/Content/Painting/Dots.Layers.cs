@@ -56,10 +56,7 @@ public sealed partial class Dots
         return PaintAt(0, 0, degrees: 0, paint, scaleX: -1);
     }
 
-    /// <summary>
-    /// Swaps left and right for everything that is painted afterwards. The light still comes from the upper left. Does nothing if
-    /// <paramref name="shouldFlip"/> is false.
-    /// </summary>
+    /// <summary>Swaps left and right for everything that is painted afterwards. The light still comes from the upper left.</summary>
     public Dots FlipCanvas(float width, bool shouldFlip = true)
     {
         if (!shouldFlip) return this;
@@ -101,7 +98,6 @@ public sealed partial class Dots
         return Paste(piece.Art, (int)MathF.Round(at.X - piece.PivotX * piece.Scale), (int)MathF.Round(at.Y - piece.PivotY * piece.Scale));
     }
 
-    /// <summary>Returns a part of the image as a new image.</summary>
     public Dots Crop(int x, int y, int w, int h) => new Dots(w, h).Paste(this, -x, -y);
 
     /// <summary>Returns the smallest box that contains all painted pixels, or one pixel if nothing is painted.</summary>

@@ -72,7 +72,6 @@ public sealed partial class Dots
         return Polygon(colour, xy);
     }
 
-    /// <summary>A circle line.</summary>
     public Dots Ring(float cx, float cy, float r, SKColor colour, float width = 1)
     {
         // The circle is a polygon. The line ends at the corner with which it begins.
@@ -105,7 +104,6 @@ public sealed partial class Dots
         var left = x;
         foreach (var letter in rows)
         {
-            // A slash or a line break begins the next row. Letters without a colour leave their pixel as it is.
             if (letter is '/' or '\n') (x, y) = (left, y + 1);
             else
             {

@@ -60,8 +60,7 @@ public sealed partial class Dots
     public bool IsPainted(int x, int y) => Contains(x, y) && GetAlpha(dots[y * Width + x]) != 0;
 
     /// <summary>Returns a copy that a canvas can draw rotated, scaled or blended. <see cref="Paste"/> can't do that.</summary>
-    public SKImage ToImage() =>
-        SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
+    public SKImage ToImage() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), Bytes, Width * 4);
 
     public Dots Copy()
     {
@@ -83,7 +82,6 @@ public sealed partial class Dots
 
     private bool Contains(int x, int y) => (uint)x < (uint)Width && (uint)y < (uint)Height;
 
-    /// <summary>Returns the opacity of a pixel, 0 to 255.</summary>
     private static uint GetAlpha(uint dot) => dot >> 24;
 
     private static uint ToPixel(SKColor c) => (uint)(c.Alpha << 24 | c.Blue << 16 | c.Green << 8 | c.Red);

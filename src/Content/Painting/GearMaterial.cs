@@ -9,8 +9,7 @@ public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKCo
     /// <summary>True when the ore breaks into crystals instead of nuggets.</summary>
     public bool HasCrystalOre => Name is not ("copper" or "iron");
 
-    private static GearMaterial Create(string name, string main, string light, string dark) =>
-        new(name, Hex(main), Hex(light), Hex(dark));
+    private static GearMaterial Create(string name, string main, string light, string dark) => new(name, Hex(main), Hex(light), Hex(dark));
 
     /// <summary>The materials in the order in which the hero gets them, from his first stick on. The names are those of the ores.</summary>
     public static readonly GearMaterial[] CraftingOrder =
@@ -42,6 +41,5 @@ public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKCo
 
     public static readonly GearMaterial Wood = Get("stick"), Gold = Get("sun");
 
-    public static GearMaterial Get(string name) =>
-        Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"There is no metal \"{name}\".");
+    public static GearMaterial Get(string name) => Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"There is no metal \"{name}\".");
 }

@@ -53,7 +53,6 @@ public static class Palette
         float a = top.Alpha / 255f, b = under.Alpha / 255f * (1 - a), sum = a + b;
         if (sum <= 0) return SKColors.Empty;
         byte Part(byte x, byte y) => (byte)MathF.Round((x * a + y * b) / sum);
-        return new SKColor(
-            Part(top.Red, under.Red), Part(top.Green, under.Green), Part(top.Blue, under.Blue), (byte)MathF.Round(sum * 255));
+        return new SKColor(Part(top.Red, under.Red), Part(top.Green, under.Green), Part(top.Blue, under.Blue), (byte)MathF.Round(sum * 255));
     }
 }

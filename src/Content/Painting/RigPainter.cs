@@ -6,7 +6,6 @@ namespace Lampwarren.Content.Painting;
 /// <summary>Draws a rig in its present pose. For portraits, and for developers who look at animations.</summary>
 public static class RigPainter
 {
-    /// <summary>Number of the rig's pixels per world unit.</summary>
     private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Draws the rig with its feet at (x, y). Each pixel of the rig covers <paramref name="size"/> pixels of the canvas.</summary>

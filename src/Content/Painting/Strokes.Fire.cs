@@ -7,8 +7,7 @@ namespace Lampwarren.Content.Painting;
 public static partial class Strokes
 {
     /// <summary>A fire whose lower edge is at (x, foot). <paramref name="loopPosition"/> is the position in the loop, 0 to 1.</summary>
-    public static Dots Flames(
-        this Dots d, float x, float foot, float width, float height, float loopPosition, Fire fire, float phase = 0)
+    public static Dots Flames(this Dots d, float x, float foot, float width, float height, float loopPosition, Fire fire, float phase = 0)
     {
         // Paint four fires, each inside the one before. The first three have smaller flames on both sides.
         SKColor[] colours = [fire.Rim, fire.Body, fire.Warm, fire.Heart];
@@ -18,10 +17,8 @@ public static partial class Strokes
             float w = width * widths[i], h = height * heights[i];
             if (i < 3)
             {
-                Flame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)), loopPosition + .3f, phase, -.3f,
-                    colours[i]);
-                Flame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)), loopPosition + .65f, phase, .3f,
-                    colours[i]);
+                Flame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)), loopPosition + .3f, phase, -.3f, colours[i]);
+                Flame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)), loopPosition + .65f, phase, .3f, colours[i]);
             }
             Flame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(loopPosition, phase)), loopPosition, phase, 0, colours[i]);
         }
@@ -38,8 +35,7 @@ public static partial class Strokes
 
     private static float Wave(float t, float phase) => MathF.Sin(t * MathF.Tau + phase);
 
-    private static void Flame(
-        Dots d, float x, float foot, float width, float height, float t, float phase, float lean, SKColor colour)
+    private static void Flame(Dots d, float x, float foot, float width, float height, float t, float phase, float lean, SKColor colour)
     {
         // The outline goes up along the left side and down again along the right side.
         const int steps = 10;
@@ -47,8 +43,7 @@ public static partial class Strokes
         for (int i = 0; i <= steps; i++)
         {
             // "risen" is the share of the flame's height, and "side" the share of its width there.
-            float risen = i / (float)steps, side = risen < .3f ? .74f + .26f * MathF.Sin(risen / .3f * MathF.PI / 2)
-                : MathF.Pow((1 - risen) / .7f, 1.12f);
+            float risen = i / (float)steps, side = risen < .3f ? .74f + .26f * MathF.Sin(risen / .3f * MathF.PI / 2) : MathF.Pow((1 - risen) / .7f, 1.12f);
             float middle = x + width * (lean * risen + .26f * risen * risen * Wave(t - risen * .8f, phase)),
                 halfWidth = width / 2 * side * (1 + .08f * Wave(2 * t - risen * 1.5f, phase));
             (xy[2 * i], xy[2 * i + 1]) = (middle - halfWidth, foot - risen * height);

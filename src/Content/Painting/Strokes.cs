@@ -69,8 +69,7 @@ public static partial class Strokes
             for (int x = 0; x < size; x++)
             {
                 // 1 in the middle, 0 at the edge
-                float brightness =
-                    1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
+                float brightness = 1 - MathF.Sqrt(MathF.Pow(x + .5f - size / 2f, 2) + MathF.Pow(y + .5f - size / 2f, 2)) * 2 / size;
                 const int steps = 5, alphaPerStep = 26;
                 if (brightness > 0) d[x, y] = colour.WithAlpha((byte)(MathF.Ceiling(brightness * steps) * alphaPerStep));
             }

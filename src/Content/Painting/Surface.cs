@@ -45,7 +45,6 @@ public static class Surface
             for (var attempt = 0; attempt < 12; attempt++)
             {
                 var candidate = new Spot(random.NextSingle() * w, random.NextSingle() * h, Variation: random.NextSingle());
-                // The surface repeats, so a point near the left edge is also near one at the right edge.
                 var distance = spots.Count == 0 ? 0 : spots.Min(other =>
                     GetWrappedDistance(candidate.X - other.X, candidate.Y - other.Y, w, h, repeatsVertically: true, verticalStretch: 1));
                 if (distance > bestDistance) (best, bestDistance) = (candidate, distance);

@@ -4,10 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the backgrounds of the screen on which the spirits of forest and frost give their blessings. The origin is the upper left corner,
-/// and one unit is one pixel.
-/// </summary>
+/// <summary>Paints the backgrounds of the screen on which spirits give blessings. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class BlessArt
 {
     private const int Width = 293, Height = 171, GroundY = 138;
@@ -36,21 +33,17 @@ public static class BlessArt
         foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintInside(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
         PaintLightRays(d, light, .16f);
 
-        // Meadow
         var grass = Hex("#3f8a4a");
         d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lighten(.35f)).Rect(0, 154, Width, 17, grass.Darken(.16f));
         for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, maxHeight: 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), blades: 3);
-        // Shrines on both sides
         PasteShrine(d, "shrine-moss-awake", 46, 150);
         PasteShrine(d, "shrine-moss-awake", 247, 150);
-        // Flowers
         foreach (var (x, y, petal) in new[]
                  {
                      (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow),
                          (286, 160, LampYellow),
                  }) d.Flower(x, y, petal, radius: 2);
 
-        // Palm leaves in the upper corners
         d.PaintAt(0, 0, degrees: 0, PaintPalmLeaves);
         d.PaintAt(Width, 0, 0, PaintPalmLeaves, scaleX: -1);
         return d;
@@ -77,7 +70,6 @@ public static class BlessArt
         var snow = Hex("#d4f0fa");
         d.Rect(0, 138, Width, 33, snow).Rect(0, 138, Width, 1, White).Rect(0, 154, Width, 17, Hex("#a8d4ea"));
         for (var i = 0; i < 12; i++) d.Rect(12 + i * 71 % 270, 144 + i * 5 % 24, 7 + i % 4, 1, i % 3 == 0 ? Ice : White);
-        // Shrines on both sides
         foreach (var x in new[] { 46, 247 })
         {
             PasteShrine(d, "shrine-frost-pedestal", x, 152);
@@ -106,7 +98,6 @@ public static class BlessArt
         return d;
     }
 
-    /// <summary>Paints beams of light that fall from above and get wider.</summary>
     private static void PaintLightRays(Dots d, SKColor light, float strength)
     {
         foreach (var (topX, footX, width) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })

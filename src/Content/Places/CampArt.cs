@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the stations of the camp: fire, chest, smithy, furnaces, shops and the boss totem. <see cref="Piece"/> explains the coordinates.
-/// </summary>
+/// <summary>Paints the stations of the camp, such as the fire, the smithy, shops and the boss totem. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CampArt
 {
     public const int FlameFrames = 6;
@@ -68,8 +66,7 @@ public static class CampArt
     {
         // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
-            .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
-                .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
+            .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow).Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
         PaintHalfStoneRing(d, isFront: false);
         // Log that lies on the stones at the back
         d.WoodenLog(11, -8, -11, -14, 2.6f);
@@ -111,8 +108,7 @@ public static class CampArt
         d.PaintInside(m => m.Rect(-11, isOpen ? -13 : -28, 3, 40, Hay).Rect(8, isOpen ? -13 : -28, 3, 40, Hay)
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // Lock in the shape of a paw
-        d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream)
-            .Rect(2, -15, 2, 2, Cream), shadeWidth: 0)
+        d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream).Rect(2, -15, 2, 2, Cream), shadeWidth: 0)
             .Rect(-1, -10, 2, 2, Night);
     }
 
@@ -124,15 +120,13 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
-            o.PaintInside(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1)
-                .Line(Bark.Darken(), 1, 7, -9, 8, -3));
+            o.PaintInside(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1).Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
         d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, shadeWidth: 0);
         // Anvil
         d.PaintLayer(o =>
         {
-            o.Path(Iron,
-                "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
+            o.Path(Iron, "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
             o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
         // Hammer
@@ -158,17 +152,14 @@ public static class CampArt
             o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), shadeWidth: 1);
-        // Fire
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, width: 24, height: 19, loopPosition: .2f, Fire.Ember);
         // Brick hearth with coals
-        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock)))
-            .Board(-17, -22, 50, 4, Slate);
+        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock))).Board(-17, -22, 50, 4, Slate);
         for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), shadeWidth: 0);
         // Opening with embers
         d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), shadeWidth: 0)
             .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
-        // Bellows beside the hearth
         PaintBellows(d, -14, -14);
     }
 
@@ -178,8 +169,7 @@ public static class CampArt
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
             o.Path(Red.Darken(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
-            o.PaintInside(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8)
-                .Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
+            o.PaintInside(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8).Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
         }, shadeWidth: 0);
         q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), shadeWidth: 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), shadeWidth: 1)
             .Line(Bark, 2, -18, -10, -21, -12);
@@ -196,7 +186,6 @@ public static class CampArt
         }
     }
 
-    /// <summary>Colours and extras of a furnace of one tier.</summary>
     private sealed record FurnaceLook(SKColor Body, SKColor Band, SKColor Cap, bool HasThirdBand, bool HasBellows);
     private static readonly FurnaceLook[] FurnaceLooks =
         [new(Rock, Slate, Slate, HasThirdBand: false, HasBellows: false), new(Hex("#8f86a0"), Copper, Copper, HasThirdBand: false, HasBellows: false),
@@ -258,8 +247,7 @@ public static class CampArt
         else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), shadeWidth: 1);
         // Gem on the hood
         if (tier == 4)
-            d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z")
-                .PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
+            d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z").PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
     }).PaintPicture();
 
     /// <summary>Paints the badge of a furnace of tier 2 to 4.</summary>
@@ -278,8 +266,7 @@ public static class CampArt
             if (tier == 4) o.Path(plate, $"M0 {-r} L{r} {-r * .3f} L{r * .6f} {r} L{-r * .6f} {r} L{-r} {-r * .3f} Z");
             else o.Oval(0, 0, r, r, plate);
         }, shadeWidth: 1);
-        d.Path(jewel, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z" : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z")
-            .Rect(-1, -2, 1, 1, White);
+        d.Path(jewel, tier == 2 ? "M0 -3 L2 0 L0 2 L-2 0 Z" : "M0 -3.5 L3 0 L0 3.5 L-3 0 Z").Rect(-1, -2, 1, 1, White);
     }).PaintPicture();
 
     // ---- Trainer and potion seller ----
@@ -354,8 +341,7 @@ public static class CampArt
             o.PaintInside(m =>
             {
                 for (int i = 0; i < 7; i += 2)
-                    m.Path(Leaf,
-                        $"M{-26 + i * 8.6f - 4} -65 L{-26 + i * 8.6f + 4.4f} -65 L{-25 + i * 10} -48 L{-35 + i * 10} -48 Z");
+                    m.Path(Leaf, $"M{-26 + i * 8.6f - 4} -65 L{-26 + i * 8.6f + 4.4f} -65 L{-25 + i * 10} -48 L{-35 + i * 10} -48 Z");
             });
         });
     }
@@ -382,8 +368,7 @@ public static class CampArt
     }
 
     private static void PaintTools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
-        .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), shadeWidth: 1).Line(Red, 2, -5, -6, -1, -7)
-        .Line(Steel, 1, -1, -7, 2, -8);
+        .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), shadeWidth: 1).Line(Red, 2, -5, -6, -1, -7).Line(Steel, 1, -1, -7, 2, -8);
     private static void PaintGlassBottle(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
@@ -411,11 +396,9 @@ public static class CampArt
             o.Path(Plum, "M-15 0 L-11 -43 Q0 -55 11 -43 L15 0 Z");
             o.PaintInside(m =>
             {
-                m.Path(Plum.Lighten(.25f), "M-12 -2 L-8.5 -42 Q-4 -50 0 -49 L-3 -42 L-5 -2 Z")
-                    .Path(Plum.Darken(.3f), "M9 -45 L20 -45 L20 0 L11 0 Z");
+                m.Path(Plum.Lighten(.25f), "M-12 -2 L-8.5 -42 Q-4 -50 0 -49 L-3 -42 L-5 -2 Z").Path(Plum.Darken(.3f), "M9 -45 L20 -45 L20 0 L11 0 Z");
                 m.Rect(-16, -37, 32, 1, Plum.Darken(.4f)).Rect(-16, -16, 32, 1, Plum.Darken(.4f))
-                    .Path(Red,
-                        "M-17 -10 L-12 -13 L-6 -9 L0 -13 L6 -9 L12 -13 L17 -10 L17 -7 L12 -10 L6 -6 L0 -10 L-6 -6 " +
+                    .Path(Red, "M-17 -10 L-12 -13 L-6 -9 L0 -13 L6 -9 L12 -13 L17 -10 L17 -7 L12 -10 L6 -6 L0 -10 L-6 -6 " +
                         "L-12 -10 L-17 -7 Z");
             });
         });
@@ -429,8 +412,7 @@ public static class CampArt
     }
 
     /// <summary>Paints the crown in white, because the game tints it.</summary>
-    private static void PaintCrown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z")
-        .Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
+    private static void PaintCrown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z").Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
 
     private static void PaintSwords(Dots d)
     {

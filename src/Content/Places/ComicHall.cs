@@ -54,7 +54,6 @@ public static class ComicHall
             .Path(Stone, "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 Q27 -128 29.5 -92 L29.5 0 Z")
             .Path(Stone.Lighten(.3f), "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 L0 -142 Q-24 -126 -27 -92 L-27 0 Z")
             .Path(Ink.Darken(.3f), "M-25.5 0 L-25.5 -92 Q-23 -124 0 -140 Q23 -124 25.5 -92 L25.5 0 Z");
-        // Sky
         d.Path(Sky, arch);
         PaintBehindGlass(o =>
         {
@@ -110,7 +109,6 @@ public static class ComicHall
         d.Canvas.Translate(33, 40);
         // Metal frame with a cat's ears
         d.PaintLayer(o => o.Path(Gilt, "M-25 -6 L-23 -32 L-9 -22 Q0 -25 9 -22 L23 -32 L25 -6 Q28 22 0 27 Q-28 22 -25 -6 Z"), shadeWidth: 2);
-        // Glass
         var glass = isLit ? Hex("#ffd45a") : Hex("#2a2444");
         d.Oval(0, 1, 21, 20, Ink).Oval(0, 1, 19.5f, 18.5f, glass);
         if (isLit) d.Oval(0, 3, 15, 13, Hex("#ffec9a")).Oval(0, 5, 9, 8, Cream);
@@ -125,7 +123,6 @@ public static class ComicHall
         return d.Rect(-2, -36, 4, 10, Gilt.Darken(.2f)).Oval(0, 28, 7, 3, Gilt.Darken(.1f)).Outline();
     }
 
-    /// <summary>Paints a pillar that reaches from the ceiling to the floor.</summary>
     private static Dots PaintPillar()
     {
         var d = new Dots(74, 400);
@@ -135,15 +132,13 @@ public static class ComicHall
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++)
         {
-            d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
-                .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
+            d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i)).Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
         }
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
         // Three joints, because the shaft is built of four stones
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
         // Golden belt with paws
         d.Rect(-24, -216, 48, 14, Ink).Rect(-23, -215, 46, 12, Gilt).Rect(-23, -215, 46, 2, Gilt.Lighten(.5f)).Rect(-23, -205, 46, 2, Gilt.Darken(.3f));
-        // Each paw is a pad with three toes.
         for (var x = -16; x <= 16; x += 16)
             d.Rect(x - 2, -209, 5, 3, Wine).Rect(x - 3, -212, 2, 2, Wine).Rect(x, -213, 2, 2, Wine).Rect(x + 3, -212, 2, 2, Wine);
         // Base and capital

@@ -13,11 +13,7 @@ public static class ComicLairs
 {
     private const int Width = 347, GroundY = 166, Height = 206;
 
-    /// <param name="Name">Name of the lair's boss, which is part of the sprite's name.</param>
-    /// <param name="WallColour">Colour of the wall.</param>
-    /// <param name="RockColour">Colour of the dark rock around the wall.</param>
-    /// <param name="LightColour">Colour of the light on the wall.</param>
-    /// <param name="Paint">Function that paints the things in front of the wall.</param>
+    /// <summary>A lair is named after its boss. Dark rock surrounds its lit wall, and "Paint" paints the things in front of the wall.</summary>
     private sealed record Lair(string Name, string WallColour, string RockColour, string LightColour, Action<Dots> Paint);
 
     private static readonly Lair[] Lairs =
@@ -84,15 +80,13 @@ public static class ComicLairs
         {
             if (!hole.IsPainted(x, y))
             {
-                // Null leaves the pixel as it is.
                 bool isEdgeOfHole = hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y);
                 return isEdgeOfHole ? rock.Darken(.4f) : null;
             }
             // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
             const float lightX = 173, lightY = 70, lightRadius = 125, stretch = 1.7f;
             var distance = MathF.Sqrt((x - lightX) * (x - lightX) / stretch + (y - lightY) * (y - lightY)) / lightRadius;
-            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6)
-                : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
+            return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
     }
 
@@ -111,7 +105,6 @@ public static class ComicLairs
     /// <summary>Paints a band of slime or honey along the upper edge, with thick drops that hang from it.</summary>
     private static void PaintDrippingSlime(Dots d, SKColor colour, int bandHeight)
     {
-        // A band along the whole upper edge of the picture
         const int bandLeft = -174, bandTop = -166, bandWidth = 348;
         d.Rect(bandLeft, bandTop, bandWidth, bandHeight, colour);
         foreach (var (x, length, w) in ((int X, int Length, int HalfWidth)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10),
@@ -126,7 +119,6 @@ public static class ComicLairs
         d.Rect(bandLeft, bandTop, bandWidth, 2, colour.Lighten(.4f));
     }
 
-    /// <summary>Paints a gate with a round top.</summary>
     private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frameColour, SKColor insideColour, float frameWidth = 7)
     {
         // The outline of the opening. "extra" makes it wider on each side, for the frame. Above the "shoulder", the sides bend to the round top.
@@ -147,7 +139,7 @@ public static class ComicLairs
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
     }
 
-    private static void PaintSpike(Dots d, float x, float halfWidth, float height, SKColor colour, float lean = 0)
+    private static void PaintCrystal(Dots d, float x, float halfWidth, float height, SKColor colour, float lean = 0)
     {
         var (w, h, top) = (halfWidth, height, x + lean);
         d.PaintLayer(o => o.Path(colour,
@@ -156,15 +148,13 @@ public static class ComicLairs
             .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
-    /// <summary>Tints everything that is already painted around a point.</summary>
     private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
         d.SetPixels((px, py) =>
         {
-            // 0 in the middle of the tint, 1 at its edge
+            // "distance" is 0 in the middle of the tint and 1 at its edge. In between, the tint gets weaker in seven steps.
             var distance = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            // The tint gets weaker in seven steps.
             var strength = .5f * MathF.Floor((1 - distance) * 7) / 7;
             return distance < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, strength) : null;
         });
@@ -212,7 +202,6 @@ public static class ComicLairs
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), shadeWidth: 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
-        // Mushrooms
         PaintMushroom(d, -14, stemHeight: 13, Hex("#d0455a"), capRadius: 12);
         PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
         PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
@@ -250,13 +239,12 @@ public static class ComicLairs
             shadeWidth: 2);
         d.PaintInside(o =>
         {
-            // Joints between the stones
+            // Joints between the stones, and a groove from top to bottom
             for (var y = -14; y > -height + 6; y -= 16)
             {
                 o.Rect(x - halfWidth + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f))
                     .Rect(x - halfWidth + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
             }
-            // Groove
             o.Rect(x, -height + 10, 1, height - 8, colour.Darken(.18f));
         });
     }
@@ -264,7 +252,6 @@ public static class ComicLairs
     private static void PaintDesertLair(Dots d)
     {
         var sand = Hex("#d8a860");
-        // Columns
         PaintColumn(d, -104, halfWidth: 13, height: 126, sand, isBroken: true);
         PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
         PaintColumn(d, 64, 13, 118, sand, isBroken: false);
@@ -276,8 +263,7 @@ public static class ComicLairs
         // Cacti
         foreach (var x in (int[])[-134, 138])
             d.PaintLayer(o => o.Line(Fern.Lighten(.1f), 10, x, 4, x, -38).Line(Fern.Lighten(.1f), 7, x, -14, x - 13, -16, x - 13, -28)
-                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), shadeWidth: 2)
-                .Oval(x, -44, 4, 3, Rose);
+                .Line(Fern.Lighten(.1f), 7, x, -20, x + 13, -22, x + 13, -34), shadeWidth: 2).Oval(x, -44, 4, 3, Rose);
     }
 
     private static void PaintIceLair(Dots d)
@@ -288,11 +274,10 @@ public static class ComicLairs
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
-        // Ice crystals
-        PaintSpike(d, -122, halfWidth: 13, height: 84, ice);
-        PaintSpike(d, -88, 10, 52, ice, lean: 4);
-        PaintSpike(d, 74, 8, 38, ice);
-        PaintSpike(d, 116, 16, 94, ice, lean: -4);
+        PaintCrystal(d, -122, halfWidth: 13, height: 84, ice);
+        PaintCrystal(d, -88, 10, 52, ice, lean: 4);
+        PaintCrystal(d, 74, 8, 38, ice);
+        PaintCrystal(d, 116, 16, 94, ice, lean: -4);
         // Icicles, whose lengths look random
         for (var i = 0; i < 27; i++)
         {
@@ -307,15 +292,13 @@ public static class ComicLairs
     private static void PaintCrystalsLair(Dots d)
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
-        // Crystals
-        PaintSpike(d, -138, halfWidth: 15, height: 74, violet);
-        PaintSpike(d, -98, 12, 120, blue, lean: 2);
-        PaintSpike(d, -78, 13, 78, violet, lean: 4);
-        PaintSpike(d, -112, 9, 46, rose);
-        PaintSpike(d, 140, 14, 84, violet, lean: -2);
-        PaintSpike(d, 94, 15, 122, rose, lean: -2);
-        PaintSpike(d, 116, 9, 44, blue);
-        // Rainbow
+        PaintCrystal(d, -138, halfWidth: 15, height: 74, violet);
+        PaintCrystal(d, -98, 12, 120, blue, lean: 2);
+        PaintCrystal(d, -78, 13, 78, violet, lean: 4);
+        PaintCrystal(d, -112, 9, 46, rose);
+        PaintCrystal(d, 140, 14, 84, violet, lean: -2);
+        PaintCrystal(d, 94, 15, 122, rose, lean: -2);
+        PaintCrystal(d, 116, 9, 44, blue);
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
         for (var i = 0; i < bows.Length; i++) PaintRainbowBand(i, Hex(bows[i]));
         // Altar
@@ -358,7 +341,6 @@ public static class ComicLairs
 
     private static void PaintCampEntrance(Dots d)
     {
-        // Entrance of the cave
         PaintGate(d, 18, halfWidth: 36, height: 74, frameColour: Hex("#5c4a52"), insideColour: Hex("#140c14"));
         // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);

@@ -4,10 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints the small things of the comics, such as rewards, hearts and treasure, at the size at which they are shown. <see cref="Piece"/>
-/// explains the coordinates.
-/// </summary>
+/// <summary>Paints rewards and other small things of the comics at the size at which they are shown. <see cref="Piece"/> explains the coordinates.</summary>
 public static class ComicThings
 {
     private static readonly Piece[] Rewards =
@@ -49,19 +46,16 @@ public static class ComicThings
 
     private static void PaintCarrot(Dots d)
     {
-        // Leaves
         foreach (var (x, y, angle) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
             d.PaintAt(x, y, degrees: angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
         // Carrot
         d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
         d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
-            .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14)
-            .Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
+            .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14).Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
     }
 
     private static void PaintSeed(Dots d)
     {
-        // Leaves
         d.Line(Fern, 2.4f, 0, -54, 1, -64).PaintLayer(o => o.Path(Leaf, "M1 -63 Q-20 -74 -27 -60 Q-12 -54 1 -63 Z"), shadeWidth: 1)
             .PaintLayer(o => o.Path(Leaf.Lighten(.1f), "M1 -64 Q8 -78 28 -72 Q22 -58 1 -64 Z"), shadeWidth: 1);
         // Acorn
@@ -91,7 +85,6 @@ public static class ComicThings
 
     private static void PaintThorns(Dots d)
     {
-        // Stem
         d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), shadeWidth: 2);
         // Thorns: to the right if the side is 1, to the left if it is -1
         foreach (var (x, y, side) in ((int, int, int)[])[(4, -56, 1), (-4, -34, 1), (1, -46, -1)])
@@ -108,8 +101,7 @@ public static class ComicThings
                 .Path(White, $"M{x - w + 2} -14 L{x - w + 2} {-h + 15} L{x} {-h + 3} L{x - 2} -14 Z");
         // Band with jewels
         d.PaintLayer(o => o.Path(Hex("#6aa8e0"), "M-34 -17 Q0 -9 34 -17 L33 -4 Q0 5 -33 -4 Z"), shadeWidth: 2).Path(White, "M0 -13 L6 -6 L0 1 L-6 -6 Z")
-            .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z")
-            .Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
+            .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z").Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
     }
 
     private static void PaintHorn(Dots d)
@@ -129,17 +121,14 @@ public static class ComicThings
 
     private static void PaintTwinFlames(Dots d)
     {
-        // Flames on a stone
         d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), shadeWidth: 1).Flames(-14, -6, width: 34, height: 62, loopPosition: .2f, Fire.Ember)
             .Flames(16, -6, 30, 52, .6f, Fire.Violet);
         // Sleeping faces
-        foreach (var x in (int[])[-14, 16])
-            d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
+        foreach (var x in (int[])[-14, 16]) d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
     }
 
     private static void PaintPick(Dots d)
     {
-        // Handle
         d.PaintLayer(o => o.Rect(-4, -78, 9, 76, Oak), shadeWidth: 2).Rect(-4, -16, 9, 3, Oak.Darken(.4f)).Rect(-4, -22, 9, 2, Oak.Darken(.4f));
         // Metal head
         d.PaintLayer(o => o.Path(Rock.Lighten(.3f), "M-42 -62 Q-32 -86 -10 -88 L10 -88 Q32 -86 42 -62 Q26 -72 10 -72 L-10 -72 Q-26 -72 -42 -62 Z"),
@@ -151,7 +140,6 @@ public static class ComicThings
     private static void PaintChest(Dots d)
     {
         var red = Hex("#c03a5a");
-        // Wood
         d.PaintLayer(o => o.Path(red, "M-46 -46 Q-46 -92 -24 -92 L24 -92 Q46 -92 46 -46 Z"), shadeWidth: 3)
             .PaintLayer(o => o.Rect(-46, -46, 92, 42, red.Darken(.12f)), shadeWidth: 2);
         d.PaintInside(o => { for (var y = -80; y < -6; y += 11) o.Rect(-46, y, 92, 1, red.Darken(.4f)); });
@@ -170,7 +158,6 @@ public static class ComicThings
     private static void PaintKing(Dots d)
     {
         var jelly = Hex("#9ad45c");
-        // Body
         d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z")
             .PaintInside(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
             .Path(jelly.Darken(.16f), "M72 -60 Q64 -14 -72 -22 L-72 0 L72 0 Z")

@@ -6,9 +6,7 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>
-/// Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.
-/// </summary>
+/// <summary>Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CosyArt
 {
     private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Linen = Hex("#f6e2bd"),
@@ -48,15 +46,13 @@ public static class CosyArt
         new("flower-bed", 48, 18, PaintFlowerBed),
         new("mushrooms", 22, 18, PaintMushrooms),
         new("grass", 20, 12, d => d.Tuft(-3, 0, maxHeight: 9, Leaf, blades: 5).Tuft(5, 0, 6, Fern, 3)),
-        new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lighten(.15f))
-            .Stone(8, -2, 1.8f, 1.5f)),
+        new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lighten(.15f)).Stone(8, -2, 1.8f, 1.5f)),
     ];
 
     private static void PaintTent(Dots d, SKColor cloth, SKColor trim, bool hasFlag)
     {
         // Crossed poles
         d.Line(Bark, 3, -2, -66, 3, -55).Line(Bark, 3, 4, -66, -2, -55);
-        // Cloth
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
@@ -67,8 +63,7 @@ public static class CosyArt
         // Entrance with lamplight inside and a blanket on the floor
         d.Path(Night.Lighten(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
             .PaintInside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
-                .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool)
-                .Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
+                .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool).Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
         // Flap
         d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), shadeWidth: 1);
         // Patch
@@ -77,7 +72,6 @@ public static class CosyArt
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
             o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
         }, shadeWidth: 0);
-        // Flag
         if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
@@ -107,8 +101,7 @@ public static class CosyArt
     private static void PaintStewPot(Dots d)
     {
         // Three poles, tied together over a fire, and the chain of the pot
-        d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
-            .Line(Ink, 1, 0, -37, 0, -24);
+        d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36).Line(Ink, 1, 0, -37, 0, -24);
         d.Flames(0, -1, width: 14, height: 12, loopPosition: .3f, Fire.Ember);
         // Pot
         d.PaintLayer(o =>
@@ -169,7 +162,6 @@ public static class CosyArt
             o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, shadeWidth: 1);
-        // Stones and grass
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, maxHeight: 6, Leaf, blades: 3);
     }
 
@@ -187,14 +179,12 @@ public static class CosyArt
         d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), shadeWidth: 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
         d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), shadeWidth: 0)
-            .Path(Hex("#f2a65a"), "M1 -27 L0 -33 L3 -31 L5 -31 L7 -33 L7 -27 Z").Rect(2, -29, 1, 1, Night)
-            .Rect(5, -29, 1, 1, Night);
+            .Path(Hex("#f2a65a"), "M1 -27 L0 -33 L3 -31 L5 -31 L7 -33 L7 -27 Z").Rect(2, -29, 1, 1, Night).Rect(5, -29, 1, 1, Night);
         d.PaintLayer(o => o.Rect(7, -23, 8, 7, LampYellow), shadeWidth: 0).Rect(9, -21, 4, 1, Bark).Rect(9, -19, 3, 1, Bark);
     }
 
     private static void PaintCrate(Dots d, bool hasApples)
     {
-        // Apples
         if (hasApples)
         {
             (float, float, SKColor)[] apples = [(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red), (4, -24, Hex("#f0a040"))];
@@ -204,8 +194,7 @@ public static class CosyArt
         // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, degrees: 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
-        d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
-            .Board(9, -21, 4, 21, Oak.Lighten(.1f));
+        d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f)).Board(9, -21, 4, 21, Oak.Lighten(.1f));
     }
 
     private static void PaintCrates(Dots d)
@@ -218,11 +207,9 @@ public static class CosyArt
     {
         d.PaintLayer(o =>
         {
-            o.Path(Linen.Darken(.1f),
-                "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
+            o.Path(Linen.Darken(.1f), "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
             // Paw print
-            o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark)
-                .Rect(2, -12, 2, 2, Bark));
+            o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark).Rect(2, -12, 2, 2, Bark));
         });
         d.Rect(-6, -18, 12, 2, Red).Rect(4, -17, 2, 5, Red);
     }
@@ -235,8 +222,7 @@ public static class CosyArt
             o.PaintInside(m =>
             {
                 for (int x = -8; x < 12; x += 5) m.Rect(x, -28, 1, 28, Oak.Darken(.25f));
-                m.Rect(-15, -21, 30, 3, Iron).Rect(-15, -7, 30, 3, Iron).Rect(-9, -21, 4, 1, Iron.Lighten(.6f))
-                    .Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
+                m.Rect(-15, -21, 30, 3, Iron).Rect(-15, -7, 30, 3, Iron).Rect(-9, -21, 4, 1, Iron.Lighten(.6f)).Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
             });
         });
         // Water and a ladle
@@ -321,8 +307,7 @@ public static class CosyArt
 
     private static void PaintBookshelf(Dots d)
     {
-        d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken())
-            .Rect(-13, -19, 26, 15, Bark.Darken());
+        d.PaintLayer(o => o.Rect(-16, -40, 32, 40, Oak)).Rect(-13, -37, 26, 15, Bark.Darken()).Rect(-13, -19, 26, 15, Bark.Darken());
         // Books on both shelves
         SKColor[] colours = [Red, Teal, LampYellow, Leaf, Rose, Cream];
         for (int i = 0; i < 6; i++) PaintBook(-12 + i * 3, foot: -22, height: 9 + i % 3, colours[i]);
@@ -346,8 +331,7 @@ public static class CosyArt
         });
         // Teapot, and a cup with two wisps of steam
         d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), shadeWidth: 1)
-            .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), shadeWidth: 0).Rect(5, -21, 1, 2, Milk)
-            .Rect(7, -23, 1, 2, Milk);
+            .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), shadeWidth: 0).Rect(5, -21, 1, 2, Milk).Rect(7, -23, 1, 2, Milk);
     }
 
     // ---- On the ground ----

@@ -97,7 +97,6 @@ public static class GateArt
         foreach (var (x, y, h) in new[] { (58, -83, 15), (44, -90, 11), (29, -94, 14), (14, -97, 10), (0, -98, 9) })
             foreach (var side in x == 0 ? new[] { 1 } : new[] { -1, 1 })
                 d.PaintLayer(o => o.Polygon(Bone.Lighten(.3f), side * x - 5, y, side * x + 5, y, side * x, y + h), shadeWidth: 1);
-        // Chains and seals
         foreach (var side in new[] { -1, 1 })
         {
             PaintChain(d, side * 84, -78, side * 12, -42);
@@ -133,11 +132,9 @@ public static class GateArt
         }
     }
 
-    /// <summary>Paints one of the seals that keep the gate shut.</summary>
-    /// <param name="fireWhenAwake">The fire whose colour the ball has when the seal is awake. Null while it sleeps.</param>
     private static void PaintSeal(Dots d, float x, float y, SKColor sleepingColour, Fire? fireWhenAwake)
     {
-        // A cat's head of stone. In its middle is a glass ball with two eyes, which glows when the seal is awake.
+        // A cat's head of stone. In its middle is a glass ball with two eyes, which glows in the colour of a fire when the seal is awake.
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
             $"Q{x + 13} {y + 15} {x} {y + 16} Q{x - 13} {y + 15} {x - 15} {y + 3} Z"));
         var colour = fireWhenAwake?.Warm ?? sleepingColour;

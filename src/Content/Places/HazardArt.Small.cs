@@ -44,7 +44,6 @@ public static partial class HazardArt
         d.Eye(8, -9, width: 3, height: 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
 
-    /// <summary>Paints a cell of a honeycomb, full of honey or empty.</summary>
     private static void PaintHoneycombCell(Dots d, bool isFull)
     {
         const string six = "M-5 -8 L-2.6 -11 L2.6 -11 L5 -8 L5 -4 L2.6 -1 L-2.6 -1 L-5 -4 Z";

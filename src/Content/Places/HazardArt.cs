@@ -47,8 +47,7 @@ public static partial class HazardArt
     private static void PaintVine(Dots d)
     {
         // Stems
-        d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
-            .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), shadeWidth: 1);
+        d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4).Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), shadeWidth: 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
         // Thorns, which point up (-1) or down (1)
         foreach (var (x, y, direction) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
@@ -63,7 +62,6 @@ public static partial class HazardArt
     private static void PaintBush(Dots d, bool hasSpores)
     {
         var green = hasSpores ? Hex("#5f9a52") : Hex("#8cc458");
-        // Leaves
         foreach (var (x, y, r) in ((float, float, float)[])[(-11, -9, 9), (11, -9, 9), (0, -17, 12), (-5, -9, 9.5f), (7, -8, 8)])
             d.PaintLayer(o =>
             {
@@ -87,8 +85,7 @@ public static partial class HazardArt
             {
                 // A round bud with a pointed top, which is pink
                 o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
-                    .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
+                o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f)).Rect(x - r * .5f, y - r * .6f, 1, 2, White));
             }, shadeWidth: 1);
     }
 
@@ -98,8 +95,7 @@ public static partial class HazardArt
             (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, radius: 2.2f);
     }
 
-    private const string CrackOutlinePath =
-        "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
+    private const string CrackOutlinePath = "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
 
     private static void PaintFissure(Dots d)
     {
@@ -110,17 +106,13 @@ public static partial class HazardArt
             .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
                 .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
                 .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutlinePath), scaleX: .45f, scaleY: .2f));
-        // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
-        // Gas bubbles
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
     }
 
-    /// <summary>
-    /// Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.
-    /// </summary>
+    /// <summary>Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.</summary>
     public static Dots PaintThornsRising(int step)
     {
         var d = new Dots(48, 48);
@@ -144,10 +136,7 @@ public static partial class HazardArt
         return d.OutlineBody();
     }
 
-    /// <summary>
-    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn, for which
-    /// <paramref name="heightScale"/> is 1.
-    /// </summary>
+    /// <summary>Paints thorns that grow from (X, Y). Lean is in degrees. Height is that of a fully grown thorn, for which the scale is 1.</summary>
     private static void PaintThorns(Dots d, float heightScale, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
@@ -162,7 +151,6 @@ public static partial class HazardArt
 
     // ---- Hell ----
 
-    /// <summary>Paints the ring of rocks around a vent. The origin is the middle of the hole.</summary>
     private static void PaintVent(Dots d, bool isOnlyFront)
     {
         // Fire comes out of the hole. The game draws the whole vent, then the fire, and then only the rocks in front of the hole again.
@@ -214,8 +202,7 @@ public static partial class HazardArt
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
             o.PaintInside(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
         });
-        d.Line(DeepBlue.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(DeepBlue.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
-            .Oval(9, -30.5f, 2.6f, 2, DeepBlue);
+        d.Line(DeepBlue.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(DeepBlue.Darken(.3f), 1, 8, -36, 10, -35, 12, -36).Oval(9, -30.5f, 2.6f, 2, DeepBlue);
         // Snow on the head, and icicles on the plinth
         d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), shadeWidth: 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");

@@ -18,7 +18,6 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
         d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        // Without a colour of its own, the piece gets the usual outline. A transparent colour means no outline.
         if (OutlineColour is not { } colour) d.OutlineBody();
         else if (colour.Alpha > 0) d.Outline(colour);
         return new Picture(d, W / 2, H - HeightBelowOrigin);

@@ -11,8 +11,7 @@ public static class PlaceAlbum
         .. HazardArt.All.Select(p => CreateJob(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
         .. HazardArt.SmallSprites.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.PaintPicture()) { PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * p.GameScale }])),
-        .. SanctumArt.All.Select(p => CreateJob(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name
-            : p.Name, p)),
+        .. SanctumArt.All.Select(p => CreateJob(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name : p.Name, p)),
         PaintCamp, PaintThorns, GateArt.PaintAll, BlessArt.PaintAll,
         .. BowlFires.Select(f => (Func<IEnumerable<AtlasSprite>>)(() => PaintBowl(f.Name, f.Fire))),
     ]);
@@ -30,10 +29,8 @@ public static class PlaceAlbum
         new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaLine())) { Border = new(9, 9, 9, 9) },
     ];
 
-    /// <summary>Paints thorns that break through the floor, in four steps.</summary>
     private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)
-        .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}",
-            new Picture(HazardArt.PaintThornsRising(step), 24, 42)));
+        .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.PaintThornsRising(step), 24, 42)));
 
     /// <summary>Paints the fire of a bowl in 16 frames, and the small cat of flames that belongs to it.</summary>
     private static IEnumerable<AtlasSprite> PaintBowl(string name, Fire fire) =>

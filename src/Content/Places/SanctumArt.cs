@@ -40,8 +40,7 @@ public static class SanctumArt
         }),
         new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lighten(.2f))
             .Shard(6, -1, 3, 12, 18, Violet.Lighten(.2f)).Shard(0, -1, 5, 34, 0, Violet)),
-        new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel)
-            .Shard(0, -1, 7, 42, 3, Jewel)),
+        new("BG_A_Jewel1", 30, 46, d => d.Shard(-6, -1, 4.4f, 24, -18, Jewel).Shard(7, -1, 4, 19, 20, Jewel).Shard(0, -1, 7, 42, 3, Jewel)),
         new("BG_A_Jewel3", 28, 30, d => d.Shard(-5, -1, 5, 26, -14, Jewel).Shard(6, -1, 4.4f, 17, 26, Jewel)),
         new("crystal-torch", 46, 60, d => PaintTorch(d, isOnlyBowlFront: false)), new("crystal-torch-front", 46, 60, d => PaintTorch(d, isOnlyBowlFront: true)),
         new("hell-brazier-bowl", 50, 47, d => PaintBrazier(d, isOnlyFront: false)),
@@ -101,8 +100,7 @@ public static class SanctumArt
     private static void PaintFloatingCrystal(Dots d, float y, float halfWidth, float height) => d.PaintLayer(o =>
     {
         float h = height / 2, m0 = y - height * .12f;
-        o.Path(Violet,
-            $"M0 {y + h} L{-halfWidth} {m0} L{-halfWidth * .6f} {m0 - h * .4f} L0 {y - h} L{halfWidth * .7f} {m0 - h * .4f} L{halfWidth} {m0} Z");
+        o.Path(Violet, $"M0 {y + h} L{-halfWidth} {m0} L{-halfWidth * .6f} {m0 - h * .4f} L0 {y - h} L{halfWidth * .7f} {m0 - h * .4f} L{halfWidth} {m0} Z");
         o.PaintInside(m => m.Path(Violet.Darken(.25f),
                 $"M{halfWidth * .3f} {y + h} L{halfWidth * .35f} {m0} L{halfWidth * .15f} {y - h} L{halfWidth * 2} {y - h} L{halfWidth * 2} {y + h} Z")
             .Path(Violet.Lighten(.45f),
@@ -156,10 +154,7 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>
-    /// Paints a torch, or only the front of its bowl. The game draws the fire between both, with its lower end 11 pixels below the top of the
-    /// image.
-    /// </summary>
+    /// <summary>Paints a torch, or only the front of its bowl. The game draws the fire between both, with its foot 11 pixels below the top.</summary>
     private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
         if (!isOnlyBowlFront)
@@ -178,8 +173,7 @@ public static class SanctumArt
         // Front of the bowl, which the game draws over the fire
         d.PaintLayer(o =>
         {
-            o.Path(Mauve.Lighten(.08f),
-                "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
+            o.Path(Mauve.Lighten(.08f), "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
             o.PaintInside(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
         }, shadeWidth: 1);
     }
@@ -205,8 +199,7 @@ public static class SanctumArt
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
             o.PaintInside(m => m.Line(Brass.Lighten(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
-                .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Darken())
-                .Rect(11, -19, 3, 2, Brass.Darken()));
+                .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Darken()).Rect(11, -19, 3, 2, Brass.Darken()));
         });
     }
 
@@ -241,12 +234,10 @@ public static class SanctumArt
         {
             o.Path(Basalt, "M-30 -9 L-34 -17 L-28 -23 L28 -23 L34 -17 L30 -9 Z");
             o.PaintInside(m => m.Path(Basalt.Lighten(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
-                .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14)
-                .Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
+                .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14).Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
         // Hollow, which is full of lava when the spirit is awake
-        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f))
-            .PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
+        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f)).PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
 
     /// <summary>Paints a small cat of flames: asleep and curled up, or awake and sitting with a burning tail.</summary>
@@ -290,10 +281,8 @@ public static class SanctumArt
             o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
                 .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, shadeWidth: 2, edgeDarkness: .5f);
-        // Face
         d.Eyes(0, -30, halfDistance: 7, width: 4, height: 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, size: 3)
-            .Oval(-11, -25, 2, 1.2f, fire.Rim)
-            .Oval(11, -25, 2, 1.2f, fire.Rim);
+            .Oval(-11, -25, 2, 1.2f, fire.Rim).Oval(11, -25, 2, 1.2f, fire.Rim);
     }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
 
     // ---- Forest and frost ----
@@ -317,11 +306,9 @@ public static class SanctumArt
         // Carved leaf with a face, which sleeps or is awake
         d.PaintLayer(o =>
         {
-            o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f),
-                "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
+            o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f), "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
         }, shadeWidth: 1);
-        d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
-            .Line(light, 2, 0, -36, 0, -24);
+        d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66).Line(light, 2, 0, -36, 0, -24);
         if (isAwake) d.Eyes(0, -52, halfDistance: 7, width: 5, height: 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
@@ -330,7 +317,6 @@ public static class SanctumArt
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
-    /// <summary>Paints vines that cover the shrine.</summary>
     private static void PaintVines(Dots d, bool isDense)
     {
         // The points of each vine: x and y alternate.
@@ -372,14 +358,12 @@ public static class SanctumArt
             });
         }).Board(-30, -36, 60, 7, stone.Lighten(.15f));
         // Snow
-        d.PaintLayer(o => o.Path(White,
-            "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
+        d.PaintLayer(o => o.Path(White, "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
             + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), shadeWidth: 1);
         // Hollow in the snow, in which the crystal stands
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
-        // Icicles
+        // Icicles. The remainder (%) makes their lengths differ.
         foreach (int x in (int[])[-22, -10, 12, 24])
-            // The remainder (%) makes their lengths differ.
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 
@@ -395,25 +379,20 @@ public static class SanctumArt
             o.PaintInside(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
         }, shadeWidth: 2, edgeDarkness: .4f);
         // Leaves on the head
-        d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
-            .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
-        // Face
+        d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z").Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
         d.Eyes(0, -21, halfDistance: 5.5f, width: 4, height: 6).Cheeks(0, -16, halfDistance: 9).Mouth(0, -15, isOpen: false, size: 3);
     }
 
     private static void PaintFrostSpirit(Dots d)
     {
         // Crystals on the head
-        d.Shard(-10, -32, halfWidth: 3, height: 13, degrees: -24, Frost).Shard(10, -32, 3, 13, 24, Frost)
-            .Shard(0, -35, 3.4f, 13, 0, Frost.Lighten(.3f));
+        d.Shard(-10, -32, halfWidth: 3, height: 13, degrees: -24, Frost).Shard(10, -32, 3, 13, 24, Frost).Shard(0, -35, 3.4f, 13, 0, Frost.Lighten(.3f));
         // Body
         d.PaintLayer(o =>
         {
-            o.Path(Hex("#dcf4ff"),
-                "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
+            o.Path(Hex("#dcf4ff"), "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
             o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
         }, shadeWidth: 2, edgeDarkness: .4f);
-        // Face
         d.Eyes(0, -23, halfDistance: 5.5f, width: 4, height: 6, colour: Hex("#2f4a80")).Cheeks(0, -18, halfDistance: 9).Mouth(0, -17, isOpen: false, size: 3);
     }
 }

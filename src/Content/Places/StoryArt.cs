@@ -15,8 +15,6 @@ public static class StoryArt
         new("big-campfire", 128, 71, PaintBigCampfire),
     ];
 
-    // ---- Ground and walls of the lairs ----
-
     /// <summary>The floor of one lair: the colours of its ground, of the things on it and of the small marks between them.</summary>
     public sealed record Lair(string Name, SKColor GroundColour, SKColor PropColour, SKColor MarkColour, Action<Dots, Lair> Paint);
 
@@ -49,8 +47,7 @@ public static class StoryArt
     private static void PaintPuddles(Dots d, Lair lair) => d.PaintScattered(count: 4, seed: 5, (o, s) =>
     {
         o.UnevenPatch(s with { Y = s.Y + 1 }, 4 + 3 * s.Variation, lair.GroundColour.Darken(.14f))
-            .UnevenPatch(s, 4 + 3 * s.Variation, Mix(lair.GroundColour, lair.PropColour, .6f))
-            .Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, lair.MarkColour);
+            .UnevenPatch(s, 4 + 3 * s.Variation, Mix(lair.GroundColour, lair.PropColour, .6f)).Rect((int)s.X - 4, (int)s.Y - 1, 4, 1, lair.MarkColour);
     });
 
     private static void PaintPebbles(Dots d, Lair lair) => d.PaintScattered(count: 5, seed: 7, (o, s) =>
@@ -110,8 +107,7 @@ public static class StoryArt
         // Rock with five spikes that hang down. The remainder (%) makes their lengths look random.
         var d = new Dots(58, 44).Rect(0, 0, 58, 22, rock);
         for (int i = 0; i < 5; i++)
-            d.Path(i % 2 == 0 ? rock : rock.Darken(.15f),
-                $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
+            d.Path(i % 2 == 0 ? rock : rock.Darken(.15f), $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
         return d.Shade(width: 2, light: .12f, dark: .2f).Rect(0, 0, 58, 2, rock.Lighten(.2f));
     }
 
@@ -119,7 +115,6 @@ public static class StoryArt
     public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
-        // The rock is so hot that the crack glows.
         SKColor hot = Hex("#ff8a5a");
         return variant switch
         {
@@ -128,8 +123,6 @@ public static class StoryArt
             _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
         };
     }
-
-    // ---- Things ----
 
     private static void PaintBigCampfire(Dots d)
     {

@@ -13,7 +13,6 @@ public static partial class TitleArt
     /// <summary>The part of the title picture that gets brighter when the great lamp flares up, in pixels from the upper left.</summary>
     public const int GlowX = 30, GlowY = 200, GlowWidth = 316, GlowHeight = 396;
 
-    /// <summary>Width of the full progress bar, in pixels.</summary>
     public const int ProgressBarWidth = 190;
 
     private static readonly SkiaSharp.SKColor DarkViolet = Hex("#1c1030");
@@ -46,8 +45,7 @@ public static partial class TitleArt
     }
 
     public static Dots PaintProgressFill() => new Dots(ProgressBarWidth, 6).Rect(0, 0, ProgressBarWidth, 6, Hex("#f58f3c"))
-        .Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545"))
-        .Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
+        .Rect(0, 0, ProgressBarWidth, 4, Hex("#ffb545")).Rect(0, 0, ProgressBarWidth, 3, Hex("#ffd868")).Rect(0, 0, ProgressBarWidth, 1, Hex("#fff0b0"));
 
     /// <summary>Paints the flame that moves along the progress bar, like the flame of a burning fuse. Its four frames are side by side.</summary>
     public static Dots PaintProgressFlame()
@@ -65,8 +63,7 @@ public static partial class TitleArt
         return d.PaintLayer(o =>
         {
             // Hook, roof, frame and foot
-            o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass)
-                .Rect(9, 25, 16, 3, Brass);
+            o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass).Rect(9, 25, 16, 3, Brass);
             // Glass with a flame, or with a reflection and the cold wick
             o.PaintInside(m =>
             {

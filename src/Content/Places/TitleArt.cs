@@ -19,8 +19,7 @@ public static partial class TitleArt
             Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
-    private const string EntranceOutlinePath =
-        "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
+    private const string EntranceOutlinePath = "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
 
@@ -65,7 +64,6 @@ public static partial class TitleArt
             for (int i = 0; i * step < Width + step; i++)
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
-        // Pines
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
             PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
@@ -75,8 +73,7 @@ public static partial class TitleArt
         // Edges in the rock
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
-            d.Path(CliffLow,
-                    $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
+            d.Path(CliffLow, $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
                     + $"L{x - r * .6f} {y + r * .45f} Z")
                 .Path(Cliff.Lighten(.12f),
                     $"M{x - r * .8f} {y - r * .1f} L{x - r * .45f} {y - r * .42f} L{x + r * .3f} {y - r * .38f} L{x - r * .2f} {y - r * .1f} Z");
@@ -100,8 +97,7 @@ public static partial class TitleArt
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
             d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
-        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale
-        // below the lamp to orange at the entrance.
+        // A path with five steps leads down from the great lamp to the entrance. It is pale below the lamp and orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
@@ -114,26 +110,22 @@ public static partial class TitleArt
         PaintLampGarlands(d);
     }
 
-    /// <summary>Paints the old lamp that lights the whole warren.</summary>
     private static void PaintGreatLamp(Dots d, float x, float y)
     {
         // The colours of the rock deep in the cave, where the lamp hangs
         var c = DepthColours[4].Darken(.12f);
         // Chains
-        d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
-            .Line(c, 2, x, y - 100, x, y - 38);
+        d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38).Line(c, 2, x, y - 100, x, y - 38);
         // Lamp
         d.PaintLayer(o =>
         {
-            o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z")
-                .Rect(x - 19, y - 24, 38, 44, White)
+            o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
                 .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
-        d.Path(Hex("#ffb84a"),
-            $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
+        d.Path(Hex("#ffb84a"), $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
             .Oval(x, y + 6, 3.4f, 5, White);
     }
 
@@ -158,14 +150,12 @@ public static partial class TitleArt
                 .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, lamplight.Lighten(.55f));
             if (door.R < 8) continue;
             // Somebody looks out of the large doors.
-            d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f))
-                .Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
+            d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f)).Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
                 .Rect(x + door.R * .5f - 2, y - door.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + door.R * .4f, 2, 2, LampYellow)
                 .Rect(x + 1, y + door.R * .4f, 2, 2, LampYellow);
         }
     }
 
-    /// <summary>Paints strings of coloured lamps.</summary>
     private static void PaintLampGarlands(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
@@ -183,8 +173,7 @@ public static partial class TitleArt
             for (int i = 1; i <= lampCount; i++)
             {
                 var p = GetPoint(i / (lampCount + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
-                    .Rect(p.X - 1, p.Y + 2, 1, 2, White);
+                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4]).Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
     }
@@ -210,8 +199,7 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the middle of
-            // the entrance stays light: the great lamp hangs there.
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So the great lamp seems to light its inner edge.
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
@@ -220,7 +208,6 @@ public static partial class TitleArt
         }
     }
 
-    /// <summary>Paints roots that hang from the upper edge. Their leaves alternate between the sides.</summary>
     private static void PaintHangingRoots(Dots d)
     {
         // Position and length of each root. The remainders (%) decide on which side a leaf is, and whether it is light.
@@ -252,14 +239,12 @@ public static partial class TitleArt
     /// <summary>Returns half the width of the path between the great lamp and the entrance.</summary>
     private static float GetHalfPathWidth(float y) => 22 + (y - PathTopY) * .6f;
 
-    /// <summary>Paints the part of the path between two heights of the picture.</summary>
     private static Dots PaintPathStep(Dots d, float top, float bottom, SKColor colour) => d.Path(colour,
         $"M{EntranceX - GetHalfPathWidth(top)} {top} L{EntranceX + GetHalfPathWidth(top)} {top} "
         + $"L{EntranceX + GetHalfPathWidth(bottom)} {bottom} L{EntranceX - GetHalfPathWidth(bottom)} {bottom} Z");
 
     private static void PaintGround(Dots d)
     {
-        // Ground
         d.Path(Ink, "M-4 493 Q40 475 90 485 Q187 474 284 485 Q336 475 380 493 L380 670 L-4 670 Z")
             .Path(Hex("#6a4562"), "M-4 494 Q40 476 90 486 Q187 475 284 486 Q336 476 380 494 L380 670 L-4 670 Z");
         d.Path(Hex("#7d5068"), "M84 484 L290 484 L372 640 L2 640 Z");
@@ -280,16 +265,13 @@ public static partial class TitleArt
             y = next;
         }
         // Long shadow of the hero
-        d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z")
-            .Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
-        // Stones
+        d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z").Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
         foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         // Blue crystals
         d.AddLight(326, 540, radius: 36, Hex("#6fd8ff"), strength: .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, halfWidth: 4, height: 20, degrees: -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
-        // Flowers
         d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, maxHeight: 16, Fern.Darken(.1f), blades: 7).Flower(-8, -14, Rose, radius: 2.4f)
             .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f));
     }
@@ -309,23 +291,19 @@ public static partial class TitleArt
         d.PaintLayer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
-            o.PaintInside(m => m.Path(Cape.Darken(.25f),
-                    "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
+            o.PaintInside(m => m.Path(Cape.Darken(.25f), "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, shadeWidth: 2);
         // Left ear, head and right ear
-        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
-            .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z").PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
         {
-            o.Path(Fur,
-                "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
+            o.Path(Fur, "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
                 "L-23 -33 Z");
             o.PaintInside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, shadeWidth: 2);
         d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
-        // Face
         d.Eye(9, -38, width: 5, height: 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf
@@ -355,8 +333,7 @@ public static partial class TitleArt
                 .PaintLayer(o =>
                 {
                     o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
-                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream)
-                        .Oval(5, -10, 1.4f, 1.1f, Cream));
+                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream).Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, shadeWidth: 2), scaleX: scale, scaleY: scale);
         // Darker hill in front of it
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
@@ -406,10 +383,7 @@ public static partial class TitleArt
             ("M0 -23 Q1 -10 0 0 M0 -12 C1 -27 19 -27 19 -13 L19 0", 19),
     ];
 
-    /// <summary>
-    /// Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line. A cat looks out of the
-    /// second "a".
-    /// </summary>
+    /// <summary>Paints the game's name in thick yellow letters along a slight arc. (x, y) is the middle of its base line.</summary>
     public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
         const float gap = 12, strokeWidth = 9;
@@ -447,7 +421,6 @@ public static partial class TitleArt
                     float row = (j - baseLine) / scale - GetBend((i - name.Width / 2) / scale);
                     name[i, j] = row switch { < -20 => Hex("#fff0b0"), < -9 => Hex("#ffd868"), < 1 => Hex("#ffb545"), _ => Hex("#f58f3c") };
                 }
-        // Outlines
         SKColor edge = Hex("#3a1c38");
         name.Shade(width: 2, light: .75f, dark: .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
         // Eyes in the second "a"
@@ -475,7 +448,6 @@ public static partial class TitleArt
         return d;
     }
 
-    /// <summary>Paints the small icon, a simpler version of the large one.</summary>
     public static Dots PaintSmallIcon()
     {
         var d = new Dots(16, 16).Path(DepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();

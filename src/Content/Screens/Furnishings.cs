@@ -4,10 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>
-/// Paints the furniture of the screens: the rack for gear, the wall behind the portrait, the potion belt, the awning of the market stall, and
-/// the silhouettes in empty gear slots.
-/// </summary>
+/// <summary>Paints the furniture of the screens, such as the gear rack and the potion belt, and the silhouettes in empty gear slots.</summary>
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class Furnishings
 {
@@ -41,12 +38,10 @@ public static class Furnishings
         return new AtlasSprite("ghost-" + name, Picture.PivotInMiddle(d));
     }
 
-    /// <summary>Paints the wooden panel behind the cat's gear.</summary>
     private static Dots PaintGearPanel()
     {
         SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
         var d = new Dots(182, 123);
-        // Background.
         d.Rect(0, 0, 182, 123, edge).Rect(1, 1, 180, 121, oak);
         // Six planks with grain and a knot each. The remainder (%) makes the positions of the knots look random.
         for (var row = 0; row < 6; row++)
@@ -62,7 +57,6 @@ public static class Furnishings
         return RoundCorners(d, edge);
     }
 
-    /// <summary>Paints striped wallpaper with panels below, a string of lights, and a warm glow where the portrait is.</summary>
     private static Dots PaintWall()
     {
         const int Width = 293, Height = 104;
@@ -92,7 +86,6 @@ public static class Furnishings
         return RoundCorners(d, rim);
     }
 
-    /// <summary>Paints a small framed picture of a fish that hangs from a nail.</summary>
     private static Dots PaintFishPicture()
     {
         SKColor frame = Hex("#a8704c"), dark = Hex("#523944");
@@ -127,7 +120,6 @@ public static class Furnishings
         return PaintBuckle(d, 147, 18);
     }
 
-    /// <summary>Paints a brass buckle with a cat's face above the pin.</summary>
     private static Dots PaintBuckle(Dots d, int x, int y)
     {
         SKColor brass = Hex("#f2bd45"), light = Hex("#ffe08a"), shade = Hex("#c98a30"), hole = Hex("#5c372e");

@@ -34,10 +34,9 @@ public static class HudKit
         .PaintInside(d => d.Rect(9, 2, 3, 13, Hex("#FFF0B4")).Path(Hex("#E39A2C"), "M26 14 L14 29 L11 25 L21 14 Z").Rect(17, 2, 2, 12, Hex("#E39A2C")))
         .Outline();
 
-    /// <summary>Paints the underside of a cat's foreleg with its pads. The tutorial shows it tapping on a control.</summary>
     private static Dots PaintPaw()
     {
-        // A foreleg with three stripes, and the paw with four toes on top. The pads are painted last.
+        // The tutorial shows this foreleg tapping on a control. It has three stripes and a paw with four toes, whose pads are painted last.
         SKColor fur = Hex("#F4A65C"), stripe = Hex("#D97F35"), light = Hex("#FFC98C");
         var d = new Dots(38, 58);
         d.Rect(10, 26, 18, 31, fur).Oval(19, 19, 16.5f, 14, fur).Oval(8, 13, 5.5f, 6.5f, fur).Oval(15, 7.5f, 5.5f, 6.5f, fur)
@@ -54,8 +53,7 @@ public static class HudKit
         .Oval(x + 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c).Oval(x + 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c);
 
     /// <summary>Returns transparent for the pixels inside the rim, which is two pixels wide, and null for all others.</summary>
-    private static SKColor? EraseInsideRim(int x, int y) =>
-        new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
+    private static SKColor? EraseInsideRim(int x, int y) => new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
 
     /// <summary>Returns a function that erases everything within the rim of a box of 30 × 30 pixels with round corners.</summary>
     private static Func<int, int, SKColor?> CreateEraserInsideRim(int rimWidth)
@@ -64,7 +62,6 @@ public static class HudKit
         return (x, y) => middle.IsPainted(x, y) ? SKColors.Transparent : null;
     }
 
-    /// <summary>Creates a sprite from text: one letter for each pixel, with "/" between the rows.</summary>
     private static AtlasSprite CreateFromText(string name, string rows)
     {
         var lines = rows.Split('/');

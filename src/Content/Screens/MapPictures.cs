@@ -8,7 +8,6 @@ namespace Lampwarren.Content.Screens;
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class MapPictures
 {
-    /// <summary>Width and height of the map's paper.</summary>
     private const int PaperSize = 335;
 
     /// <summary>Width of the paper's painted edge. The map itself is visible inside of the edge.</summary>
@@ -102,11 +101,10 @@ public static class MapPictures
             .Line(White, 2.4f, 5.5f, 5.5f, 11.5f, 11.5f).Line(White, 2.4f, 11.5f, 5.5f, 5.5f, 11.5f).Outline();
     }
 
-    /// <summary>Paints a large red pin that shows a tent under the stars.</summary>
     private static Dots PaintCamp()
     {
         var d = new Dots(38, 40);
-        // Pin
+        // Large red pin
         d.Path(Flag.Main, "M19 2 Q36 3 36 17 Q36 28 24 32 L19 38 L14 32 Q2 28 2 17 Q2 3 19 2 Z")
             .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z")
                 .Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"));
@@ -131,7 +129,6 @@ public static class MapPictures
     private static Dots PaintArrow() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
         .PaintInside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
-    /// <summary>Paints a ring of dashes.</summary>
     private static Dots PaintHintRing()
     {
         const int Size = 51, Dashes = 20;
@@ -196,8 +193,7 @@ public static class MapPictures
     {
         var blue = Hex("#2f78d8");
         d.Line(Hex("#74452f"), 6, 21, 22, 28, 29).Line(Hex("#b8764a"), 3.4f, 21, 21, 27.4f, 28)
-            .Oval(13, 13, 12, 12, Gold).Oval(13, 13, 9.4f, 9.4f, Hex("#bfe4ff")).Path(White, "M6 12 Q6 6 12 5 Q8 8 8 13 Z")
-            .Rect(8, 11.5f, 10, 3, blue);
+            .Oval(13, 13, 12, 12, Gold).Oval(13, 13, 9.4f, 9.4f, Hex("#bfe4ff")).Path(White, "M6 12 Q6 6 12 5 Q8 8 8 13 Z").Rect(8, 11.5f, 10, 3, blue);
         if (plus) d.Rect(11.5f, 8, 3, 10, blue);
     }
 }

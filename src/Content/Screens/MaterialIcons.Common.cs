@@ -11,11 +11,8 @@ public static partial class MaterialIcons
     {
         // Body, its shaded lower side, and a light spot inside.
         d.Path(t.Main, "M3 24 Q3 7 16 7 Q29 7 29 24 Q29 29 24 27 Q20 30 16 28 Q11 30 8 27 Q3 29 3 24 Z")
-            .PaintInside(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z")
-                .Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
-        // Reflections.
-        d.Rect(8, 12, 4, 2, White).Rect(7, 14, 2, 4, White).Rect(15, 18, 2, 2, t.Light).Rect(20, 21, 2, 2, t.Light)
-            .Rect(21, 11, 2, 1, t.Light);
+            .PaintInside(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z").Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
+        d.Rect(8, 12, 4, 2, White).Rect(7, 14, 2, 4, White).Rect(15, 18, 2, 2, t.Light).Rect(20, 21, 2, 2, t.Light).Rect(21, 11, 2, 1, t.Light);
     }
 
     private static void PaintBatWing(Dots d, Tone t)
@@ -61,16 +58,14 @@ public static partial class MaterialIcons
         foreach (var (x, y, r) in new[] { (5.5f, 8f, 3.4f), (25f, 6f, 4f), (28f, 20f, 2.6f), (6f, 25f, 3f), (19f, 28f, 2.8f) })
             d.Line(t.Main, r, 16, 16, x, y).Oval(x, y, r, r, t.Main);
         d.Oval(16, 16.5f, 10, 9.4f, t.Main).Shade(width: 2, light: .35f, dark: .3f).Oval(15, 15, 4.4f, 3.6f, t.Light)
-            .Oval(21, 20, 2, 1.8f, t.Light).Oval(10, 21, 1.5f, 1.5f, t.Light)
-            .Rect(12, 12, 3, 2, White).Rect(23, 4, 2, 2, White).Rect(4, 6, 2, 1, White);
+            .Oval(21, 20, 2, 1.8f, t.Light).Oval(10, 21, 1.5f, 1.5f, t.Light).Rect(12, 12, 3, 2, White).Rect(23, 4, 2, 2, White).Rect(4, 6, 2, 1, White);
     }
 
     private static void PaintPetal(Dots d, Tone t)
     {
         var deep = Hex("#d96a94");
         d.Path(t.Main, "M4 27 Q0 13 9 5 Q13 1 17 3 L18 8 L23 6 Q28 8 28 14 Q26 24 4 27 Z")
-            .PaintInside(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z")
-                .Path(deep, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
+            .PaintInside(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z").Path(deep, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
         // Small second petal.
         d.Path(Hex("#ec86aa"), "M17 30 Q17 22 24 20 L26 23 L30 22 Q31 30 17 30 Z").Rect(22, 22, 2, 2, t.Light);
     }
@@ -97,14 +92,12 @@ public static partial class MaterialIcons
     }
 
     private static void PaintHexagon(Dots d, float x, float y, float r, SKColor c) =>
-        d.Polygon(c, x, y - r, x + r * .87f, y - r / 2, x + r * .87f, y + r / 2, x, y + r, x - r * .87f,
-        y + r / 2, x - r * .87f, y - r / 2);
+        d.Polygon(c, x, y - r, x + r * .87f, y - r / 2, x + r * .87f, y + r / 2, x, y + r, x - r * .87f, y + r / 2, x - r * .87f, y - r / 2);
 
     private static void PaintScorpionSting(Dots d, Tone t)
     {
         // Sting.
-        d.Path(Hex("#5a3038"), "M22 11 Q31 12 28 25 Q26 19 20 18 Z")
-            .Path(Hex("#b9828a"), "M24 13 Q29 14 28 21 Q27 16 23 15Z");
+        d.Path(Hex("#5a3038"), "M22 11 Q31 12 28 25 Q26 19 20 18 Z").Path(Hex("#b9828a"), "M24 13 Q29 14 28 21 Q27 16 23 15Z");
         // Segments of the tail.
         foreach (var (x, y, r) in new[] { (8f, 25f, 5.2f), (7.4f, 17.4f, 4.8f), (10.4f, 10f, 4.6f), (18f, 7.4f, 5.4f) })
             PaintBall(d, x, y, r, t);
@@ -127,16 +120,14 @@ public static partial class MaterialIcons
             .Polygon(t.Main, 10, 22, 22, 22, 25, 29, 20, 27, 16, 30, 12, 27, 7, 29);
         // Shaded tufts.
         d.Polygon(blue, 22, 22, 23, 14, 20, 9, 19, 17, 18, 22).Polygon(blue, 12, 21, 8, 15, 11, 15)
-            .Polygon(blue, 26, 14, 22, 21, 29, 15).Rect(13, 12, 1, 7, blue)
-            .Rect(16, 14, 1, 6, blue).Polygon(blue, 18, 25, 22, 25, 24, 28, 20, 27);
+            .Polygon(blue, 26, 14, 22, 21, 29, 15).Rect(13, 12, 1, 7, blue).Rect(16, 14, 1, 6, blue).Polygon(blue, 18, 25, 22, 25, 24, 28, 20, 27);
         // Ribbon.
         d.Rect(8, 21, 16, 4, Hex("#4f88c8")).Rect(8, 21, 16, 1, Hex("#8fc0f0")).Rect(15, 20, 4, 6, Hex("#3a6aa8"));
     }
 
     private static void PaintCrabClaw(Dots d, Tone t)
     {
-        d.Path(t.Dark, "M4 29 L9 19 L16 23 L10 30 Z")
-            .Path(t.Main, "M8 21 Q1 11 8 5 Q13 1 19 2 L16 10 L20 14 L27 6 Q32 13 28 20 Q23 27 14 25 Z");
+        d.Path(t.Dark, "M4 29 L9 19 L16 23 L10 30 Z").Path(t.Main, "M8 21 Q1 11 8 5 Q13 1 19 2 L16 10 L20 14 L27 6 Q32 13 28 20 Q23 27 14 25 Z");
         d.PaintInside(o => o.Path(t.Dark, "M11 25 Q22 24 26 16 L31 12 L30 26 L14 28Z")
                 .Path(t.Light, "M6 13 Q7 7 13 4 L14 5 Q9 8 8 14Z")).Polygon(Cream, 16, 3, 20, 1, 17, 8).Polygon(Cream, 24, 9, 28, 5, 28, 11)
             .Rect(15, 11, 2, 2, Cream).Rect(21, 15, 2, 2, Cream);
@@ -147,12 +138,10 @@ public static partial class MaterialIcons
         var deep = Hex("#7c58b4");
         var gold = Hex("#ffd86a");
         // Large and small wing with a dark edge.
-        d.Path(deep, "M4 19 Q3 5 17 2 Q30 0 30 9 Q29 17 18 19 Q25 21 24 27 Q20 32 13 28 Q6 25 4 19 Z")
-            .Path(t.Main, "M6 17 Q6 6 17 4 Q28 2 28 9 Q26 15 15 17 Z")
+        d.Path(deep, "M4 19 Q3 5 17 2 Q30 0 30 9 Q29 17 18 19 Q25 21 24 27 Q20 32 13 28 Q6 25 4 19 Z").Path(t.Main, "M6 17 Q6 6 17 4 Q28 2 28 9 Q26 15 15 17 Z")
             .Path(t.Main, "M8 20 Q20 19 22 25 Q19 30 14 27 Q9 24 8 20Z");
         // Veins and spots.
-        d.Line(t.Light, 1.5f, 7, 16, 12, 7).Line(t.Light, 1.5f, 8, 17, 18, 8).Line(t.Light, 1.4f, 10, 21, 16, 26)
-            .Oval(22.5f, 8.5f, 3.6f, 3.4f, deep)
+        d.Line(t.Light, 1.5f, 7, 16, 12, 7).Line(t.Light, 1.5f, 8, 17, 18, 8).Line(t.Light, 1.4f, 10, 21, 16, 26).Oval(22.5f, 8.5f, 3.6f, 3.4f, deep)
             .Oval(22.5f, 8.5f, 2, 2, gold).Rect(17, 23, 2, 2, gold);
         // Dust.
         d.Twinkle(28, 22, 2, gold).Rect(27, 28, 2, 2, t.Light).Rect(3, 25, 2, 2, t.Light).Rect(8, 30, 2, 1, gold);
@@ -163,8 +152,7 @@ public static partial class MaterialIcons
         d.Polygon(t.Main, 6, 28, 2, 18, 8, 8, 18, 2, 26, 9, 29, 21, 23, 29)
             .Polygon(t.Light, 2, 18, 8, 8, 18, 2, 14, 10, 8, 16).Polygon(t.Dark, 26, 9, 29, 21, 23, 29, 20, 20);
         // Glowing crack.
-        d.Line(Violet, 2, 15, 12, 12, 17, 18, 20, 15, 25).Line(Hex("#f0d0ff"), 1, 15, 13, 13, 17)
-            .Rect(17, 19, 1, 1, Hex("#f0d0ff"));
+        d.Line(Violet, 2, 15, 12, 12, 17, 18, 20, 15, 25).Line(Hex("#f0d0ff"), 1, 15, 13, 13, 17).Rect(17, 19, 1, 1, Hex("#f0d0ff"));
     }
 
     private static void PaintAsh(Dots d, Tone t)
@@ -174,18 +162,15 @@ public static partial class MaterialIcons
         PaintBall(d, 8.5f, 23, 6.6f, t);
         PaintBall(d, 24, 23, 6.4f, t);
         PaintBall(d, 16, 24, 6.4f, t);
-        // Smoke.
         d.Oval(18, 4.4f, 2.8f, 2.4f, smoke).Oval(24, 2.8f, 1.6f, 1.4f, smoke).Rect(17, 3, 2, 1, White);
         // Embers.
-        d.Rect(11, 18, 3, 2, Hex("#ff8a3a")).Rect(11, 18, 1, 1, Hex("#ffe08a")).Rect(20, 21, 3, 2, Hex("#ff8a3a"))
-            .Rect(21, 21, 1, 1, Hex("#ffe08a"))
+        d.Rect(11, 18, 3, 2, Hex("#ff8a3a")).Rect(11, 18, 1, 1, Hex("#ffe08a")).Rect(20, 21, 3, 2, Hex("#ff8a3a")).Rect(21, 21, 1, 1, Hex("#ffe08a"))
             .Rect(12, 27, 2, 2, Hex("#ff8a3a")).Rect(26, 26, 2, 1, Hex("#ff8a3a"));
     }
 
     private static void PaintSalamanderScale(Dots d, Tone t)
     {
-        d.Path(Hex("#8f2c2c"), "M16 1 Q28 2 29 12 Q28 23 16 31 Q4 23 3 12 Q4 2 16 1 Z")
-            .Path(t.Main, "M16 3 Q26 4 27 12 Q26 21 16 29 Q6 21 5 12 Q6 4 16 3 Z")
+        d.Path(Hex("#8f2c2c"), "M16 1 Q28 2 29 12 Q28 23 16 31 Q4 23 3 12 Q4 2 16 1 Z").Path(t.Main, "M16 3 Q26 4 27 12 Q26 21 16 29 Q6 21 5 12 Q6 4 16 3 Z")
             .PaintInside(o => o.Path(Hex("#b83a2a"), "M16 3 L29 3 L29 22 L16 29 Z"));
         // Bright bands.
         foreach (var (y, w, c) in new[] { (9f, 9f, "#ffe08a"), (15f, 8.4f, "#ffb04a"), (21f, 6f, "#ff8a3a") })
@@ -197,10 +182,8 @@ public static partial class MaterialIcons
     {
         var fold = Hex("#b5bfdc");
         d.Path(t.Main, "M6 14 Q6 2 16 2 Q26 2 26 14 L29 27 L25 25 L22 30 L18 25 L14 30 L11 25 L7 29 L3 26 Z")
-            .PaintInside(o => o.Path(fold, "M23 5 Q27 9 26 16 L29 28 L24 27 L21 31 L20 18 Q24 12 23 5Z")
-                .Rect(10, 18, 1, 7, fold).Rect(15, 20, 1, 6, fold));
+            .PaintInside(o => o.Path(fold, "M23 5 Q27 9 26 16 L29 28 L24 27 L21 31 L20 18 Q24 12 23 5Z").Rect(10, 18, 1, 7, fold).Rect(15, 20, 1, 6, fold));
         // Eyes.
-        d.Oval(12.5f, 13, 2, 2.8f, Ink).Oval(19.5f, 13, 2, 2.8f, Ink).Rect(12, 11, 1, 1, White)
-            .Rect(19, 11, 1, 1, White).Rect(9, 5, 3, 2, White);
+        d.Oval(12.5f, 13, 2, 2.8f, Ink).Oval(19.5f, 13, 2, 2.8f, Ink).Rect(12, 11, 1, 1, White).Rect(19, 11, 1, 1, White).Rect(9, 5, 3, 2, White);
     }
 }

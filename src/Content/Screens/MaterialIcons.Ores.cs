@@ -11,13 +11,11 @@ public static partial class MaterialIcons
         .Polygon(Rock.Dark, 2, 29, 24, 25, 29, 22, 30, 29);
 
     /// <summary>Paints the front of the rock. Call it last, so that the rock seems to hold the ore.</summary>
-    private static void PaintRockFront(Dots d) =>
-        d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
+    private static void PaintRockFront(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
         .Polygon(Rock.Light, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 15, 24, 10, 26, 6, 22, 4, 25)
             .Polygon(Rock.Dark, 2, 29, 8, 27, 20, 28, 25, 24, 29, 22, 30, 29);
 
-    private static void PaintBall(Dots d, float x, float y, float r, Tone t) => d.Oval(x, y, r, r, t.Dark)
-        .Oval(x - .5f, y - .5f, r - .7f, r - .7f, t.Main)
+    private static void PaintBall(Dots d, float x, float y, float r, Tone t) => d.Oval(x, y, r, r, t.Dark).Oval(x - .5f, y - .5f, r - .7f, r - .7f, t.Main)
         .Oval(x - r * .3f, y - r * .35f, r * .42f, r * .36f, t.Light);
 
     private static void PaintNuggets(Dots d, Tone t)
@@ -37,8 +35,7 @@ public static partial class MaterialIcons
     {
         float[] At(float k) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * k)];
         var p = At(r - .6f);
-        d.Polygon(t.Dark, At(r + .5f)).Polygon(t.Main, p)
-            .Polygon(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
+        d.Polygon(t.Dark, At(r + .5f)).Polygon(t.Main, p).Polygon(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
             .Polygon(Mix(t.Main, t.Dark, .45f), p[6], p[7], p[8], p[9], p[10], p[11], x + r * .3f, y + r * .3f);
     }
 
@@ -51,8 +48,7 @@ public static partial class MaterialIcons
         PaintRockFront(d);
     }
 
-    private static void PaintCube(Dots d, float x, float y, float r, Tone t) =>
-        d.Polygon(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
+    private static void PaintCube(Dots d, float x, float y, float r, Tone t) => d.Polygon(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
         .Polygon(t.Main, x - r, y + r * .5f, x, y + r, x, y + r * 2.1f, x - r, y + r * 1.6f)
         .Polygon(Mix(t.Main, t.Dark, .6f), x + r, y + r * .5f, x, y + r, x, y + r * 2.1f, x + r, y + r * 1.6f);
 
@@ -90,15 +86,12 @@ public static partial class MaterialIcons
     private static void PaintGeode(Dots d, Tone t)
     {
         // Round stone with a hollow.
-        d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main)
-            .Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
+        d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main).Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
         // Crystals that grow in the hollow.
         d.Spire(footX: 8.5f, footY: 22, tipX: 10, tipY: 11, width: 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
-            .Spire(11.5f, 26, 12, 18, 4.6f, t)
-            .Spire(20.5f, 26, 20, 18, 4.6f, t);
+            .Spire(11.5f, 26, 12, 18, 4.6f, t).Spire(20.5f, 26, 20, 18, 4.6f, t);
         // Lower rim of the stone, and reflections.
-        d.Polygon(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26)
-            .Rect(6, 10, 3, 2, Rock.Light).Rect(9, 7, 4, 2, Rock.Light)
+        d.Polygon(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26).Rect(6, 10, 3, 2, Rock.Light).Rect(9, 7, 4, 2, Rock.Light)
             .Rect(15, 12, 1, 5, White);
     }
 
@@ -114,8 +107,7 @@ public static partial class MaterialIcons
     private static void PaintBlaze(Dots d, Tone t)
     {
         PaintRock(d);
-        d.Flame(9.5f, 25, 10, 15, t.Dark, -1).Flame(23, 25, 9, 13, t.Dark).Flame(16, 26, 14, 24, t.Main)
-            .Flame(16, 25, 9, 15, Hex("#ff8a3a"))
+        d.Flame(9.5f, 25, 10, 15, t.Dark, -1).Flame(23, 25, 9, 13, t.Dark).Flame(16, 26, 14, 24, t.Main).Flame(16, 25, 9, 15, Hex("#ff8a3a"))
             .Flame(16, 24.5f, 5, 9, t.Light);
         PaintRockFront(d);
     }
@@ -127,15 +119,13 @@ public static partial class MaterialIcons
         d.PaintInside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
             .Path(t.Light, "M3 22 Q10 12 18 15 Q26 17 30 8 L30 12 Q26 20 17 18 Q10 16 4 25 Z")
             .Path(Hex("#e58ad8"), "M5 25 Q10 18 17 20.5 Q26 22 30 14 L30 16 Q26 24 17 22.5 Q11 21 7 27Z"));
-        d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White)
-            .Rect(6, 14, 1, 1, White);
+        d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White).Rect(6, 14, 1, 1, White);
     }
 
     private static void PaintIngot(Dots d, Tone t, string sign)
     {
         var side = Mix(t.Main, t.Dark, .4f);
-        d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12)
-            .Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
+        d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12).Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
         // Edges.
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
         // Sign. In its text, "a" is a coloured pixel. A bright copy one pixel lower makes it look pressed in.
@@ -144,12 +134,10 @@ public static partial class MaterialIcons
 
     private static void PaintBossCoin(Dots d, Tone t)
     {
-        d.Oval(16, 16, 13, 13, t.Dark).Oval(16, 15, 13, 12.4f, t.Main).Oval(16, 15, 10, 9.6f, Mix(t.Main, t.Dark, .55f))
-            .Oval(16, 15.6f, 9.6f, 9, t.Main);
+        d.Oval(16, 16, 13, 13, t.Dark).Oval(16, 15, 13, 12.4f, t.Main).Oval(16, 15, 10, 9.6f, Mix(t.Main, t.Dark, .55f)).Oval(16, 15.6f, 9.6f, 9, t.Main);
         // Monster's face.
         d.Polygon(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
-            .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light)
-            .Rect(17, 18, 1, 2, t.Light);
+            .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light).Rect(17, 18, 1, 2, t.Light);
         // Reflection on the rim.
         d.Rect(7, 7, 3, 2, t.Light).Rect(5, 9, 2, 4, t.Light).Rect(8, 6, 4, 1, White);
     }

@@ -29,7 +29,6 @@ public static partial class MaterialIcons
         return d.Outline();
     }
 
-    /// <summary>Paints a block of wall that is lit from above and dark on its right side.</summary>
     private static Dots PaintWallBlock(this Dots d, Tone t, Action<Dots>? paintDetails = null)
     {
         d.Polygon(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
@@ -38,7 +37,6 @@ public static partial class MaterialIcons
             // Shadow on the right and below, light on top
             m.Polygon(t.Dark, 23, 12, 30, 10, 30, 31, 22, 31, 24, 26).Polygon(t.Dark, 2, 27, 30, 26, 30, 31, 2, 31)
                 .Polygon(t.Light, 2, 2, 30, 2, 29, 9, 22, 11, 13, 10, 6, 12, 2, 11);
-            // Each material adds its own details.
             paintDetails?.Invoke(m);
         });
     }
@@ -107,7 +105,6 @@ public static partial class MaterialIcons
         var t = Tone.Of("#6e4c5a", "#93707c", "#46303c");
         d.PaintWallBlock(t, m => m.Line(Hex("#f0641e"), 3, 8, 31, 9, 23, 12, 17, 9, 12).Line(Hex("#f0641e"), 3, 12, 17, 20, 19, 24, 14, 30, 13)
             .Line(Hex("#f0641e"), 3, 20, 19, 21, 26, 24, 31).Line(Hex("#ffc24a"), 1, 8, 31, 9, 23, 12, 17, 9, 12)
-            .Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13)
-            .Line(Hex("#ffc24a"), 1, 20, 19, 21, 26, 24, 31));
+            .Line(Hex("#ffc24a"), 1, 12, 17, 20, 19, 24, 14, 30, 13).Line(Hex("#ffc24a"), 1, 20, 19, 21, 26, 24, 31));
     }
 }

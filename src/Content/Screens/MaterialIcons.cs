@@ -14,29 +14,18 @@ public static partial class MaterialIcons
 
     private static readonly SKColor Bark = Hex("#6b4632"), Mint = Hex("#8fe6c0"), Violet = Hex("#b06cff");
 
-    /// <summary>
-    /// The metals: the name in the sprite's name, the tier, the colours, the function that paints the ore on its rock, and the sign on the ingot.
-    /// </summary>
+    /// <summary>The metals. "Name" is part of the sprite names. "Ore" paints the ore on its rock. In the ingot's "Sign", each "a" is a pixel.</summary>
     private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
     [
-        ("copper", 2, Tone.Of(GearMaterial.Get("copper")), PaintNuggets,
-            "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),
-        ("iron", 3, Tone.Of(GearMaterial.Get("iron")), PaintCubes,
-            "aaaaaaa/aaaaaaa/......./......./......./aaaaaaa/aaaaaaa"),
-        ("jade", 4, Tone.Of(GearMaterial.Get("jade")), PaintPebble,
-            "....aaa/..aaaaa/.aaaa.a/.aaa.a./aaa.aa./aaaaa../a.aa..."),
-        ("ruby", 5, Tone.Of(GearMaterial.Get("ruby")), PaintCutGem,
-            ".aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),
-        ("frost", 6, Tone.Of(GearMaterial.Get("frost")), PaintSpires,
-            "...a.../.a.a.a./..aaa../aaaaaaa/..aaa../.a.a.a./...a..."),
-        ("amethyst", 7, Tone.Of(GearMaterial.Get("amethyst")), PaintGeode,
-            "...a.../...a.../..aaa../..aaa../.aaaaa./.aaaaa./aaaaaaa"),
-        ("moonlight", 8, Tone.Of(GearMaterial.Get("moon")), PaintMoonStone,
-            "..aaaa./.aaa.../aaa..../aaa..../aaa...a/.aaaaaa/..aaaa."),
-        ("fire", 9, Tone.Of(GearMaterial.Get("fire")), PaintBlaze,
-            "...a.../..aa.../..aaa../.aaaaa./aaaaaaa/aaa.aaa/.aa.aa."),
-        ("nebula", 10, Tone.Of(GearMaterial.Get("nebula")), PaintStarRock,
-            "...a.../...a.../aaaaaaa/.aaaaa./..aaa../.aa.aa./.a...a."),
+        ("copper", 2, Tone.Of(GearMaterial.Get("copper")), PaintNuggets, "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),
+        ("iron", 3, Tone.Of(GearMaterial.Get("iron")), PaintCubes, "aaaaaaa/aaaaaaa/......./......./......./aaaaaaa/aaaaaaa"),
+        ("jade", 4, Tone.Of(GearMaterial.Get("jade")), PaintPebble, "....aaa/..aaaaa/.aaaa.a/.aaa.a./aaa.aa./aaaaa../a.aa..."),
+        ("ruby", 5, Tone.Of(GearMaterial.Get("ruby")), PaintCutGem, ".aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),
+        ("frost", 6, Tone.Of(GearMaterial.Get("frost")), PaintSpires, "...a.../.a.a.a./..aaa../aaaaaaa/..aaa../.a.a.a./...a..."),
+        ("amethyst", 7, Tone.Of(GearMaterial.Get("amethyst")), PaintGeode, "...a.../...a.../..aaa../..aaa../.aaaaa./.aaaaa./aaaaaaa"),
+        ("moonlight", 8, Tone.Of(GearMaterial.Get("moon")), PaintMoonStone, "..aaaa./.aaa.../aaa..../aaa..../aaa...a/.aaaaaa/..aaaa."),
+        ("fire", 9, Tone.Of(GearMaterial.Get("fire")), PaintBlaze, "...a.../..aa.../..aaa../.aaaaa./aaaaaaa/aaa.aaa/.aa.aa."),
+        ("nebula", 10, Tone.Of(GearMaterial.Get("nebula")), PaintStarRock, "...a.../...a.../aaaaaaa/.aaaaa./..aaa../.aa.aa./.a...a."),
     ];
 
     private static readonly Dictionary<string, (string Colour, Action<Dots, Tone> Paint)> Drops = new()

@@ -4,9 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>
-/// Paints the small puppet theatre in which the boss screen shows a boss. Normal fights have a night scene, hard fights a scene in hell.
-/// </summary>
+/// <summary>Paints the small puppet theatre in which the boss screen shows a boss.</summary>
 // Coordinates are in pixels of the art, from the upper left.
 public static class Theatre
 {
@@ -47,16 +45,14 @@ public static class Theatre
         return RoundCorners(d);
     }
 
-    /// <summary>Paints the moon and the stars, which are cut out of card and hang on strings.</summary>
     private static void PaintSky(Dots d, bool isHard)
     {
-        // This is a puppet theatre: the moon hangs on two strings, and each star on one. On the hard difficulty, the moon is red and angry.
+        // This is a puppet theatre: the moon hangs on two strings, and each star on one. On the hard difficulty, the moon is red and has an angry face.
         foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, CordColour);
         var moon = isHard ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
         if (isHard)
         {
-            // Angry face with two fangs.
             d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
                 .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
         }
@@ -65,7 +61,6 @@ public static class Theatre
             // Craters.
             d.Oval(78, 52, 3, 2.4f, moon.Darken(.12f)).Oval(90, 62, 4, 3, moon.Darken(.12f)).Oval(87, 49, 2, 1.6f, moon.Darken(.12f));
         }
-        // Stars.
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
             d.Rect(x, 20, 1, y - 20, CordColour);
@@ -76,15 +71,12 @@ public static class Theatre
 
     private static void PaintBoards(Dots d, SKColor wood, SKColor light)
     {
-        // Floor.
         d.Rect(0, FloorY, Width, StageEdgeY - FloorY, wood).Rect(0, FloorY, Width, 2, wood.Lighten(.35f)).Rect(0, FloorY - 1, Width, 1, wood.Darken(.45f));
         // Gaps between the boards, which are narrower at the back than at the front.
         const int middleX = 146, widthAtBack = 26, widthAtFront = 40;
-        for (var i = -5; i <= 5; i++)
-            d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
+        for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
         // Spotlight.
-        foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
-            d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
+        foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) }) d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
         // Gaps between the boards in the spotlight.
         for (var i = -2; i <= 2; i++)
             d.Line(Mix(wood.Darken(.12f), light, .25f), 1, middleX + i * widthAtBack, FloorY + 6, middleX + i * widthAtFront, StageEdgeY - 4);
@@ -93,11 +85,10 @@ public static class Theatre
             .Rect(0, StageEdgeY + 1, Width, 1, wood.Darken(.5f));
     }
 
-    /// <summary>Paints the left curtain, which is tied back with a cord. The right one is its mirror image.</summary>
     private static void PaintCurtain(Dots d, Look look)
     {
         var (cloth, trim) = (look.Cloth, look.Trim);
-        // The cloth is narrow where the cord ties it back, and wide above and below.
+        // The left curtain. Its cloth is narrow where a cord ties it back, and wide above and below.
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
@@ -113,9 +104,8 @@ public static class Theatre
                 m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
         }, shadeWidth: 0);
-        // Cord.
+        // Cord with a tassel.
         d.PaintLayer(o => o.Rect(-1, 108, 21, 8, trim), shadeWidth: 2);
-        // Tassel.
         d.PaintLayer(o => o.Oval(20, 113, 4.5f, 5, trim).Polygon(trim, 18, 117, 22, 117, 25, 129, 15, 129), shadeWidth: 2)
             .Line(trim.Darken(.3f), 1, 18.5f, 120, 17.5f, 128).Line(trim.Darken(.3f), 1, 21.5f, 120, 22.5f, 128);
     }

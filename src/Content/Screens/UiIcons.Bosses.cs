@@ -13,8 +13,7 @@ public static partial class UiIcons
         m.Polygon(Stone.Light, 5, 2, 7, 3, 11, 8, 15, 8, 15, 9, 8, 9, 8, 26, 6, 26, 6, 8).Polygon(Stone.Dark, 28, 2, 26, 5, 22, 8, 22, 26, 28, 26);
         foreach (var x in (int[])[9, 18]) m.Rect(x, 12, 6, 6, Night).Rect(x + 1, 13, 4, 4, Hex("#ff8a34")).Rect(x + 2, 14, 1, 1, Gold.Light);
         m.Polygon(Night, 9, 20, 25, 20, 22, 25, 12, 25).Rect(11, 20, 2, 3, White).Rect(20, 20, 2, 3, White);
-        m.Rect(6, 26, 22, 1, Ink).Rect(6, 27, 22, 4, Stone.Dark)
-            .Line(Red.Main, 1.4f, 6, 30, 9, 28, 11, 28, 14, 30, 16, 30, 19, 28, 21, 28, 24, 30, 28, 28);
+        m.Rect(6, 26, 22, 1, Ink).Rect(6, 27, 22, 4, Stone.Dark).Line(Red.Main, 1.4f, 6, 30, 9, 28, 11, 28, 14, 30, 16, 30, 19, 28, 21, 28, 24, 30, 28, 28);
     });
 
     private static void PaintAnyStaff(Dots d) => d.Line(Wood.Dark, 5, 4, 29, 14, 18).Line(Wood.Main, 3, 3, 28, 13, 17)

@@ -12,7 +12,6 @@ public static partial class UiIcons
     private static void PaintWithPlus(Dots d, Action<Dots> paint)
     {
         d.PaintAt(0, 0, degrees: 0, paint, scaleX: .86f, scaleY: .86f);
-        // Plus sign.
         d.Oval(24, 24, 7.6f, 7.6f, Ink).Oval(24, 24, 6.6f, 6.6f, Green.Main).Rect(23, 20, 3, 9, White).Rect(20, 23, 9, 3, White);
     }
 
@@ -35,8 +34,7 @@ public static partial class UiIcons
     {
         // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M3 18 Q3 14 7 14 L25 14 Q29 14 29 18 L29 30 L3 30 Z").Rect(3, 27, 26, 3, Teal.Dark).Rect(7, 14, 3, 16, Gold.Main)
-            .Rect(22, 14, 3, 16, Gold.Main)
-            .Rect(3, 19, 26, 2, Gold.Main).Oval(16, 23, 4, 3.6f, Cream).Oval(16, 24, 1.6f, 1.2f, Wood.Dark);
+            .Rect(22, 14, 3, 16, Gold.Main).Rect(3, 19, 26, 2, Gold.Main).Oval(16, 23, 4, 3.6f, Cream).Oval(16, 24, 1.6f, 1.2f, Wood.Dark);
         // Arrow above the chest: down for putting things in, up for taking them out.
         d.PaintAt(16, 8.5f, degrees: pointsDown ? 0 : 180, o => o.Polygon(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
             .Polygon(arrow.Main, -4, -8, 4, -8, 4, 0, 8, 0, 0, 8.4f, -8, 0, -4, 0).Rect(-4, -8, 2, 8, arrow.Light));
@@ -49,13 +47,11 @@ public static partial class UiIcons
             .Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
         // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M7 16 Q7 12 11 12 L21 12 Q25 12 25 16 L25 30 L7 30 Z").Rect(7, 27, 18, 3, Teal.Dark).Rect(10, 12, 2, 18, Gold.Main)
-            .Rect(20, 12, 2, 18, Gold.Main)
-            .Rect(7, 18, 18, 2, Gold.Main).Oval(16, 22, 3.4f, 3.2f, Cream).Oval(16, 23, 1.4f, 1, Wood.Dark);
+            .Rect(20, 12, 2, 18, Gold.Main).Rect(7, 18, 18, 2, Gold.Main).Oval(16, 22, 3.4f, 3.2f, Cream).Oval(16, 23, 1.4f, 1, Wood.Dark);
     }
 
     private static void PaintTicket(Dots d) => d.PaintTurned(degrees: -10, x: 16, y: 16, static o => o.Rect(1, 8, 30, 17, Red.Main).Rect(1, 22, 30, 3, Red.Dark)
-        .Rect(1, 8, 30, 2, Red.Light)
-        .Rect(25, 11, 1, 3, Cream).Rect(25, 17, 1, 3, Cream).Polygon(Gold.Main, 17, 9, 9, 18, 13, 18, 10, 25, 19, 15, 14, 15));
+        .Rect(1, 8, 30, 2, Red.Light).Rect(25, 11, 1, 3, Cream).Rect(25, 17, 1, 3, Cream).Polygon(Gold.Main, 17, 9, 9, 18, 13, 18, 10, 25, 19, 15, 14, 15));
 
     private static void PaintSleepingTv(Dots d)
     {

@@ -44,15 +44,13 @@ public static partial class UiIcons
         .Polygon(Steel.Main, 12.5f, 20, 12.5f, 1, 16, -4, 19.5f, 1, 19.5f, 20)
             .Polygon(Steel.Light, 12.5f, 20, 12.5f, 1, 16, -4, 16, 20)
         .Polygon(Steel.Dark, 18, 20, 18, 0, 19.5f, 1, 19.5f, 20)
-        .Rect(8, 20, 16, 4, Gold.Main).Rect(8, 23, 16, 1.4f, Gold.Dark).Rect(14, 24, 4, 7, grip.Main)
-            .Rect(16.6f, 24, 1.4f, 7, grip.Dark)
+        .Rect(8, 20, 16, 4, Gold.Main).Rect(8, 23, 16, 1.4f, Gold.Dark).Rect(14, 24, 4, 7, grip.Main).Rect(16.6f, 24, 1.4f, 7, grip.Dark)
         .Oval(16, 32, 3, 2.6f, Gold.Main));
 
     private static void PaintSwiftSword(Dots d)
     {
         // Lines of speed.
-        d.Rect(1, 8, 9, 2, Blue.Light).Rect(4, 13, 8, 2, Blue.Main).Rect(17, 22, 9, 2, Blue.Main)
-            .Rect(20, 27, 10, 2, Blue.Light);
+        d.Rect(1, 8, 9, 2, Blue.Light).Rect(4, 13, 8, 2, Blue.Main).Rect(17, 22, 9, 2, Blue.Main).Rect(20, 27, 10, 2, Blue.Light);
         PaintSword(d, degrees: 45, Blue);
     }
 
@@ -62,8 +60,7 @@ public static partial class UiIcons
             .PaintInside(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
             .Rect(9, 27, 21, 3, Hex("#5a3a34")).Rect(10, 2, 12, 4, Paper.Light).Rect(10, 5, 12, 1, Paper.Dark);
         // Wing.
-        d.Path(White, "M13 11 Q4 11 1 6 Q0 16 3 18 Q2 22 7 22 Q12 22 14 17 Z")
-            .Path(Hex("#a8cdf0"), "M13 14 Q6 15 2 11 L3 14 Q7 17 13 16Z")
+        d.Path(White, "M13 11 Q4 11 1 6 Q0 16 3 18 Q2 22 7 22 Q12 22 14 17 Z").Path(Hex("#a8cdf0"), "M13 14 Q6 15 2 11 L3 14 Q7 17 13 16Z")
             .Path(Hex("#a8cdf0"), "M12 18 Q7 20 3 17 L4 20 Q8 22 12 20Z");
     }
 

@@ -62,7 +62,6 @@ public static partial class UiIcons
         ("perk-noads-all", PaintSleepingTv),
     ];
 
-    /// <summary>The potions: name, light and dark colour of the liquid, and the sign on the glass.</summary>
     private static readonly (string Id, string Light, string Dark, string Sign)[] Potions =
     [
         ("heal", "#FF5F78", "#B8314A", ".aa.aa./aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),

@@ -53,7 +53,7 @@ public static class UiKit
         CreateStretchable("ui-stick-knob", PaintJoystickKnob(), 0),
     ];
 
-    /// <summary>Paints a filled box with round corners of radius r. The corners are computed row by row, so that all four look the same.</summary>
+    /// <summary>Paints a filled box with round corners. The corners are computed row by row, so that all four look the same.</summary>
     public static Dots RoundedBox(this Dots d, int x, int y, int w, int h, int cornerRadius, SKColor c)
     {
         cornerRadius = Math.Min(cornerRadius, Math.Min(w, h) / 2);
@@ -71,7 +71,6 @@ public static class UiKit
             // Large corners look better if their circle is slightly smaller.
             var squaredRadiusCorrection = cornerRadius > 6 ? 1.5f : 0;
             var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
-            // Pythagoras
             var squaredHalfWidth = cornerRadius * cornerRadius - squaredRadiusCorrection - heightAboveCentre * heightAboveCentre;
             // A pixel belongs to the box if its middle is inside the circle.
             return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
@@ -84,8 +83,7 @@ public static class UiKit
     private static Dots PaintPanel() => new Dots(36, 40).RoundedBox(0, 4, 36, 36, 13, Shadow).RoundedBox(0, 0, 36, 37, 13, Hex("#DDC2AA"))
         .RoundedBox(1, 1, 34, 35, 12, Hex("#EBD6C2")).RoundedBox(1, 1, 34, 34, 12, White).RoundedBox(1, 2, 34, 33, 12, Paper);
 
-    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, edge)
-        .RoundedBox(1, 1, 18, 18, 6, fill);
+    private static Dots PaintBox(SKColor fill, SKColor edge) => new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, edge).RoundedBox(1, 1, 18, 18, 6, fill);
 
     private static Dots PaintButton(Skin skin, bool isPressed)
     {
@@ -96,11 +94,9 @@ public static class UiKit
             .RoundedBox(1, top + 2, w - 2, h - top - 3 - lip, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
     }
 
-    /// <summary>Paints the orange rim and the background of a chosen slot.</summary>
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    /// <summary>Paints the layer that colours a slot by the rank of its item.</summary>
     private static Dots PaintSlotTint()
     {
         // The layer is white, because the game gives it the colour of the rank. It is opaque at the rim, weaker next to it, and nearly transparent inside.
@@ -140,14 +136,12 @@ public static class UiKit
         return d;
     }
 
-    /// <summary>Paints a ribbon with folded ends.</summary>
     private static Dots PaintBanner(Skin skin)
     {
-        // The folded ends are as high as the middle part, but a fifth of the whole height lower.
+        // A ribbon. Its folded ends are as high as the middle part, but a fifth of the whole height lower.
         const int w = 80, h = 44, endsTop = h / 5;
         const float middleY = endsTop + (h - endsTop) / 2f;
         var d = new Dots(w, h);
-        // Folded ends.
         foreach (var isLeftEnd in (bool[])[true, false])
         {
             // The right end is the mirror image of the left one.
@@ -162,7 +156,6 @@ public static class UiKit
             .RoundedBox(18, 2, w - 36, h - endsTop - 3, 2, skin.Fill).Rect(21, h - endsTop - 5, w - 42, 1, skin.Light);
     }
 
-    /// <summary>Paints the base of the joystick on the screen, with four small arrows.</summary>
     private static Dots PaintJoystickBase(int size)
     {
         // A disc. From outside to inside: nothing, a light rim, a dark rim, and a transparent middle
@@ -181,7 +174,6 @@ public static class UiKit
         return d;
     }
 
-    /// <summary>Paints the knob of the joystick on the screen, with the print of a paw.</summary>
     private static Dots PaintJoystickKnob()
     {
         var pad = Hex("#C98042");
