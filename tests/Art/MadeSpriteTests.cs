@@ -28,8 +28,7 @@ public sealed class MadeSpriteTests : GameTest
         // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
         var early = FxSprites.Get("test-early", Make);
         var dots = new Dots(2, 2);
-        AtlasSprite[] painted =
-            [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
+        AtlasSprite[] painted = [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", painted)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();

@@ -25,8 +25,7 @@ public sealed class DropTests : FieldTest
     /// <summary>
     /// All drops, such as "stone:5* gear:1". A star means that the drop is locked: the player put it there, and the hero hasn't walked away yet.
     /// </summary>
-    private static string DropsOnGround =>
-        string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
+    private static string DropsOnGround => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
 
     [Fact]
     public void RewardsThatDoNotFitLieAtTheirSource()

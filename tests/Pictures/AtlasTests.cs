@@ -48,8 +48,7 @@ public sealed class AtlasTests : GameTest
     public void TheFirstAtlasWithASpriteIsUsedAndOnlyGetSpriteWarns()
     {
         AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", CreateSprites("test-both"))), AtlasManager.AtlasLabel);
-        AssetLoader.Add(
-            "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);
+        AssetLoader.Add("Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
         Log.MessageWritten += Count;

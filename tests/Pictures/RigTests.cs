@@ -47,8 +47,7 @@ public sealed class RigTests : GameTest
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
         // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its usual distance plus the extra offset.
-        const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
-        AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
+        AssertNear(new Vector2(0, .5f + .5f + .5f), hand.Position);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
         AssertNear(new Vector2(-.1f, 1.5f), item.Position);
 
@@ -176,6 +175,5 @@ public sealed class RigTests : GameTest
         Assert.Equal(1, warnings);
     }
 
-    private static void AssertNear(Vector2 expected, Vector2 actual) =>
-        Assert.True(Vector2.Distance(expected, actual) < 1e-4f, $"{actual} isn't {expected}");
+    private static void AssertNear(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 1e-4f, $"{actual} isn't {expected}");
 }

@@ -48,8 +48,7 @@ public sealed class StaffTests : GameTest
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
         Assert.All(found, staff => Assert.Equal((10, 4, "weapon"), (staff.Grade, staff.Opts.Count, staff.Cat)));
         // There is at least one of each kind.
-        Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id),
-            found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
+        Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id), found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
         Assert.Equal("quill", StaffBalance.Make(grade: 3, "quill")?.StaffKey);
     }
 

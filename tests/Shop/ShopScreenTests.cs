@@ -75,8 +75,7 @@ public sealed class ShopScreenTests : FieldTest
         var shop = OpenShop();
         Assert.Equal(hasStore, shop.banners.Single(static banner => banner.id == "noads").Object.IsActive);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩33,000"));
-        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive),
-            banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
+        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive), banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
         // The second tab sells gems for money, and feathers for gems. Feathers can be bought in any case.
         shop.ShowTab(newTab: 1, shouldShowGems: false);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));

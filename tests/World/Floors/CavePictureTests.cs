@@ -115,8 +115,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.InRange(MeasureChange(Cycle), 1, 2 * MeasureChange(Cycle / 2));
 
         // Returns how much the image changes within 0.02 seconds.
-        double MeasureChange(double time) =>
-            DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+        double MeasureChange(double time) => DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
 
         Pixel[] DrawAt(double time)
         {
