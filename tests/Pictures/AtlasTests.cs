@@ -74,7 +74,6 @@ public sealed class AtlasTests : GameTest
         Assert.Equal(3, warnings);
     }
 
-    /// <summary>Creates sprites of 3 × 4 pixels whose pivot is at (1, 2). Only the upper left pixel is painted.</summary>
     private static IEnumerable<AtlasSprite> CreateSprites(params string[] names) => names.Select(name =>
     {
         var dots = new Dots(3, 4) { [0, 0] = Palette.White };

@@ -81,7 +81,6 @@ public sealed class WallStreamerTests : FieldTest
     private static void AssertOneViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
-        // The tops of the walls in the row below reach into the view.
         for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)
         {
             for (var x = visible.X; x < visible.X + visible.Width; x++)
