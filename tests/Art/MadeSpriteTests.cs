@@ -74,8 +74,7 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void GlyphsAreReadFromTheTopRowAndHaveTheirPivotAtTheBottom()
     {
-        // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too.
-        // In the palette, "a" is blue and "b" is green.
+        // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too. In the palette, "a" is blue and "b" is green.
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
         Assert.Equal((3, 3), (glyph.Texture.Width, glyph.Texture.Height));
         Assert.Equal(new Vector2(1.5f, 0), glyph.Pivot);

@@ -242,7 +242,7 @@ public sealed class KindTests : FieldTest
     private Hazard AddHazard(HazardKind kind, Action<Hazard>? configure = null)
     {
         var h = Make(kind, hazardPositionPx.X, hazardPositionPx.Y);
-        (h.SecondsInState, h.CycleOffset) = (0, 0);
+        (h.SecondsInState, h.CycleOffset) = (0, 0); // Its cycle begins now.
         configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
         return h;

@@ -47,7 +47,8 @@ public sealed class RigTests : GameTest
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
         // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its usual distance plus the extra offset.
-        AssertNear(new Vector2(0, .5f + .5f + .5f), hand.Position);
+        const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
+        AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
         AssertNear(new Vector2(-.1f, 1.5f), item.Position);
 

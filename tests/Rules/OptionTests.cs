@@ -47,7 +47,7 @@ public sealed class OptionTests : GameTest
         }
     }
 
-    /// <summary>The pieces are forged weapons (100..), staffs (60001), a bought sword (10502), and an unknown one. Only staffs have a level.</summary>
+    /// <summary>Forged weapons (100..), staffs (60001), a bought sword (10502), and an unknown piece. Only staffs have a level, from 1 to 10.</summary>
     [Theory]
     [InlineData(10001, 0, 0, 0)]
     [InlineData(10010, 7, 0, 4)]

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Rules;
 
 /// <summary>
 /// Finds out which cells of a real cave a hero can reach with his pick and the open gates, and where each material can be mined, the nearest cells
-/// first. The search begins at the camp and spreads from cell to cell. Walls that need a better pick wait in a list until the hero has that pick.
+/// first. The search begins at the camp and spreads from cell to cell.
 /// </summary>
 internal sealed class ReachableCave
 {
@@ -95,6 +95,7 @@ internal sealed class ReachableCave
         var isBarrier = data.IsSolid ? !data.IsBreakable : data.IsPool;
         if (isBarrier) return;
         isSeen[GetIndex(cell)] = true;
+        // Walls that need a better pick wait until the hero has it.
         if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
         else queue.Enqueue(cell);
     }

@@ -11,9 +11,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Tests.Save;
 
 /// <summary>
-/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves
-/// (.held). An extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they
-/// get there.
+/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves (.held). An
+/// extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they get there.
 ///
 /// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
 /// </summary>
@@ -408,7 +407,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
 
-    /// <summary>The save of another computer, with 500 broken walls, replaces the one that was played here. That becomes an extra save.</summary>
+    /// <summary>The save of another computer, with 500 broken walls, replaces the one that was played here, which becomes an extra save.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

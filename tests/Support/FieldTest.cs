@@ -85,7 +85,7 @@ public abstract class FieldTest : GameTest
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
-    /// <summary>Creates a monster that does nothing, at a distance from the hero in world units.</summary>
+    /// <summary>Creates a monster that does nothing. Its position is relative to the hero, in world units.</summary>
     protected static Monster SpawnIdleMonster(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
         string name = "Enemy")
     {

@@ -187,6 +187,7 @@ public sealed class LayoutTests : UiTest
             foreach (var member in Members)
             {
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
+                // Begin a new row if the child doesn't fit into this one.
                 if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
                 if (placedAxis == Axis.X) PlaceMember(member, Axis.X, x, width);
                 if (placedAxis == Axis.Y) PlaceMember(member, Axis.Y, y, height);
