@@ -7,14 +7,10 @@ using Xunit.Sdk;
 namespace Lampwarren.Tests;
 
 /// <summary>
-/// Shares the tests out between the processes that ./test starts. Each process goes through all tests, but runs only those that
-/// no other process has taken yet.
+/// Shares the tests out between the processes that ./test starts. Each process goes through all tests, but runs only those that no other process has taken yet.
+/// To take a test, it creates a file with the test's id in the folder that the variable LAMPWARREN_TESTS_TAKEN contains. While the test runs, this file
+/// contains its name. If the test ends its whole process, the name stays there, and ./test prints it. Without the variable, the process runs all tests.
 /// </summary>
-/// <remarks>
-/// To take a test, a process creates a file with the test's id. While the test runs, this file contains its name. If the test ends
-/// its whole process, the name stays there, and ./test prints it. <c>LAMPWARREN_TESTS_TAKEN</c> is the folder of these files.
-/// Without this variable, the process runs all tests.
-/// </remarks>
 public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
 {
     private static readonly string? TakenTestsFolder = Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_TAKEN");

@@ -62,7 +62,6 @@ public sealed class FaceTests : FieldTest
         // 5 isn't a multiple of 2, so this picture stays as it is.
         var odd = new Texture(5, 5);
         Assert.Same(odd, NpcFaces.Shrink(odd, outSize: 2));
-        // 4 pixels become 2 in each direction.
         var small = NpcFaces.Shrink(source, outSize: 2);
         // Half of the pixels that become one are transparent, so the result is half transparent. Its colour stays the same.
         Pixel halfTransparent = new(200, 0, 0, 128), transparent = default;

@@ -28,8 +28,7 @@ public sealed class MadeSpriteTests : GameTest
         // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
         var early = FxSprites.Get("test-early", Make);
         var dots = new Dots(2, 2);
-        AtlasSprite[] painted =
-            [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
+        AtlasSprite[] painted = [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", painted)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();
@@ -75,8 +74,7 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void GlyphsAreReadFromTheTopRowAndHaveTheirPivotAtTheBottom()
     {
-        // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too.
-        // In the palette, "a" is blue and "b" is green.
+        // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too. In the palette, "a" is blue and "b" is green.
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
         Assert.Equal((3, 3), (glyph.Texture.Width, glyph.Texture.Height));
         Assert.Equal(new Vector2(1.5f, 0), glyph.Pivot);

@@ -47,7 +47,6 @@ public sealed class PainterTests : PictureTest
         paint.Org = new Vector2(Cell, 0);
         paint.BeginFrame();
         DrawBox(paint.Over, 0, 4, 1, 1, Blue);
-        // One actor is a little behind the character, the other a little in front of it.
         DrawBox(paint.Actor(px: 0, py: 2 * Cell + 0.1f), 0, 2, 1, 1, Red); // Behind the character.
         DrawBox(paint.Actor(px: 0, py: 2 * Cell - 0.1f), 0, 3, 1, 1, Red); // In front of it.
         // Paint more sprites than there are sorting orders for the floor. Even then, the floor must stay below everything else.
@@ -104,7 +103,6 @@ public sealed class PainterTests : PictureTest
     {
         paint.BeginFrame();
         var area = Rect.FromEdges(2 * Cell, 3 * Cell, 6 * Cell, 6 * Cell);
-        // The text would begin far to the right of the area and below it.
         paint.Over.Text("IIIIIIIIIIII", x: 20 * Cell, y: -3 * Cell, height: 2 * Cell, Red, bounds: area);
         paint.EndFrame();
         var picture = DrawFrame();
@@ -128,7 +126,6 @@ public sealed class PainterTests : PictureTest
         // Shapes are only visible from x = 2 to x = 5.
         layer.ClipRect = new Rect(2 * Cell, 0, 3 * Cell, 8 * Cell);
         Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell), upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
-        // This shape has a colour gradient: it is black on the left and white on the right.
         layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
         layer.Line(0, 4.5f * Cell, 10 * Cell, 4.5f * Cell, width: Cell, Green);
         // Sprites aren't clipped.
@@ -218,9 +215,7 @@ public sealed class PainterTests : PictureTest
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
     }
 
-    /// <summary>
-    /// While clipping, a disc has a radius of at most 1600 painter units, which is 18.5 world units. The screen is smaller than that.
-    /// </summary>
+    /// <summary>While clipping, a disc has a radius of at most 1600 painter units (18.5 world units), which is larger than the screen.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

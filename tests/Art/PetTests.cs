@@ -66,7 +66,6 @@ public sealed class PetTests : GameTest
         Assert.Equal((up.Bottom - 1, up.Width), (down.Bottom, down.Width));
     }
 
-    /// <summary>Returns the smallest rectangle around all visible pixels of a frame.</summary>
     private static Rect FindBounds(string pet, string frame)
     {
         var texture = PixelPets.Make(pet, frame)!.Texture;

@@ -24,8 +24,7 @@ public sealed class SceneSwitchTests : GameTest
     {
         // The second switch to the house opens nothing, because the house is already open. From the empty scene, the game goes directly to the cave.
         foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeSceneAndWait(key);
-        Assert.Equal(
-            ["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
+        Assert.Equal(["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
     }
 
     [Fact]

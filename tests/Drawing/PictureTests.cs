@@ -25,14 +25,12 @@ public sealed class PictureTests : PictureTest
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         Add(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
-        // The second sprite is mirrored, the third one turned by 90 degrees.
         Assert.Equal([Red, Green, Blue, Black], GetCornerPixels(picture, 2, 1));
         Assert.Equal([Green, Red, Black, Blue], GetCornerPixels(picture, 5, 1));
         Assert.Equal([Blue, Red, Black, Green], GetCornerPixels(picture, 7, 1));
         // The tint halves the red part of each colour. The overlay mixes each colour with the same amount of white.
         Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetCornerPixels(picture, 2, 5));
         Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetCornerPixels(picture, 5, 5));
-        // All sprites are drawn together.
         Assert.Equal(1, Renderer.DrawCalls);
     }
 
@@ -51,7 +49,6 @@ public sealed class PictureTests : PictureTest
         var target = new RenderTarget(4, 4);
         var list = target.Begin(new Rect(0, 0, 4, 4), Color.Clear);
         list.DrawRectangle(new Rect(0, 0, 4, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
-        // Erase half of the opacity in the right half.
         list.Blend = Blend.Erase;
         list.DrawRectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         target.End();
@@ -80,10 +77,7 @@ public sealed class PictureTests : PictureTest
         }
     }
 
-    /// <summary>
-    /// Most textures share large pages on the graphics card, and some have memory of their own. In both cases, the memory can be freed and used
-    /// for another texture.
-    /// </summary>
+    /// <summary>Most textures share pages on the graphics card, some have memory of their own. Both kinds of memory can be freed and used again.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -98,7 +92,6 @@ public sealed class PictureTests : PictureTest
         // Another texture takes the memory that became free.
         Add(CreatePageSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerPixel(DrawFrame()));
-        // Show the first texture again, in front of the other one.
         view.Object.IsActive = true;
         view.Order = 1;
         Assert.Equal([Red, Black], GetUpperAndLowerPixel(DrawFrame()));
@@ -362,30 +355,30 @@ public sealed class PictureTests : PictureTest
         }
     }
 
-/// <summary>Creates a material whose shader adds _Mine (green) and _Row[1] (blue), and halves the sum.</summary>
-private static Material CreateTestMaterial()
-{
-    Shader.AddFrom(typeof(PictureTests).Assembly);
-    var material = new Material("Tests/Values");
-    material.Set("_Mine", new Color(0, 1, 0));
-    material.Set("_Row", [default, new Vector4(0, 0, 1, 0)]);
-    Shader.Globals.Set("_Everybodys", 0.5f);
-    return material;
-}
+    private static Material CreateTestMaterial()
+    {
+        Shader.AddFrom(typeof(PictureTests).Assembly);
+        var material = new Material("Tests/Values");
+        material.Set("_Mine", new Color(0, 1, 0));
+        material.Set("_Row", [default, new Vector4(0, 0, 1, 0)]);
+        Shader.Globals.Set("_Everybodys", 0.5f);
+        return material;
+    }
 
-private static Texture SaveAndReadPng(Texture picture)
-{
-    var path = Path.GetTempFileName();
-    try
+    private static Texture SaveAndReadPng(Texture picture)
     {
-        PictureFile.WritePng(picture, path);
-        return PictureFile.Read(path);
+        var path = Path.GetTempFileName();
+        try
+        {
+            PictureFile.WritePng(picture, path);
+            return PictureFile.Read(path);
+        }
+        finally
+        {
+            File.Delete(path);
+        }
     }
-    finally
-    {
-        File.Delete(path);
-    }
-}
+
     private static Sprite CreateFilledSprite(int size, Pixel color)
     {
         var texture = new Texture(size, size, "filled");
@@ -401,10 +394,7 @@ private static Texture SaveAndReadPng(Texture picture)
 
     private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>
-    /// Returns a sprite on a texture as large as a baked atlas page. The top row of the page has the given colour, everything else is
-    /// black. The sprite shows the two top rows.
-    /// </summary>
+    /// <summary>Returns a sprite that shows the two top rows of a large texture. The top row has the given colour, everything else is black.</summary>
     private static Sprite CreatePageSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];

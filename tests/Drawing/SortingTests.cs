@@ -22,8 +22,7 @@ public sealed class SortingTests : GameTest
         Add("at -2", order: 1, y: -2);
         Add("at -1.5", order: 1, y: -1.5f);
         // Things with a larger y are farther away, so they are drawn first.
-        Assert.Equal(
-            ["floor", "a tenth of a pixel farther", "near", "created first", "created later", "at -1.5", "at -2", "higher order"], GetDrawOrder());
+        Assert.Equal(["floor", "a tenth of a pixel farther", "near", "created first", "created later", "at -1.5", "at -2", "higher order"], GetDrawOrder());
     }
 
     [Fact]

@@ -26,10 +26,6 @@ public sealed class CaveSaveTests : FieldTest
         GC.SuppressFinalize(this);
     }
 
-    /// <param name="version">The version of the saved cave.</param>
-    /// <param name="seed">The seed of the saved cave.</param>
-    /// <param name="debugSeed">The seed that a developer asks for; 0 for none.</param>
-    /// <param name="expectedSeed">The seed of the cave that is played; null for any new seed.</param>
     [Theory]
     [InlineData(3, 42, 0, 42)]
     [InlineData(3, 42, 42, 42)]
@@ -38,15 +34,12 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 0, 0, null)]
     public void OnlyACaveOfThisVersionAndSeedIsContinued(int version, int seed, int debugSeed, int? expectedSeed)
     {
-        TestSave.CreateInMemory().Cave = new CaveData
-        {
-            V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"],
-        };
+        TestSave.CreateInMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
+        // Developers can ask for a certain seed. 0 means that they don't.
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
         var isContinued = expectedSeed == seed;
-        // A new cave has empty lists.
-        var expectedCount = isContinued ? 1 : 0;
+        var expectedCount = isContinued ? 1 : 0; // A new cave has empty lists.
         Assert.Equal(expectedCount, save.Data.Broke.Count);
         Assert.Equal(expectedCount, save.Data.Seen.Count);
         Assert.Equal(expectedCount, save.Data.Dead.Count);
@@ -146,8 +139,7 @@ public sealed class CaveSaveTests : FieldTest
         // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
-        // The test has only replaced these walls by open ground, and the next field would have them again. So save the cells of the hero and of the
-        // stones as broken walls.
+        // The test has only replaced these walls by open ground, and the next field would have them again. So save them as broken walls.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -186,10 +178,7 @@ public sealed class CaveSaveTests : FieldTest
     public void ABlockedHeroWakesAtHomeAndAFaintedHeroIsHealthy(float x, float hp, int expectedHp)
     {
         // The hero can't be in the saved position, and has no hit points left. He has more mana than the possible 100.
-        var save = new UserData
-        {
-            Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 },
-        };
+        var save = new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 } };
         OpenField(save);
         Assert.Equal((Field.HomeSpot, expectedHp, 100f), (HeroPosition, Health.Hp, Field.Mana.Cur));
     }
@@ -248,10 +237,6 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
-    /// <summary>
-    /// The hero recovers while the player only waits. That alone isn't written regularly, but it is when the game ends. Closing the window
-    /// doesn't count as input.
-    /// </summary>
     [Fact]
     public void ARestedHeroIsHealthyAfterTheNextStart()
     {
@@ -268,7 +253,6 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
-    /// <summary>At each start, the open gates are broken into the cave again.</summary>
     [Fact]
     public void OpenGatesDoNotCountAsAChange()
     {
@@ -276,15 +260,14 @@ public sealed class CaveSaveTests : FieldTest
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] },
         });
-        // The saved list of broken cells now contains the gates and then this wall. After the next start, the same cells are in another order, because
-        // the gates come last. That alone must not lead to a new save.
+        // In the saved list of broken cells, the gates come before this wall. The next start opens them again, so that they come last.
+        // This other order alone must not lead to a new save.
         World.Clear(1010, 1000, out _);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         UserDataManager.Instance.Load();
         OpenFieldWithSaveFile(Data);
-        // Long enough for some regular writes.
-        Game.RunSeconds(20);
+        Game.RunSeconds(20); // Long enough for some regular writes.
         SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
@@ -328,7 +311,6 @@ public sealed class CaveSaveTests : FieldTest
 
     private static void LoseHp(int amount) => Health.Dot(amount);
 
-    /// <summary>Opens the field with a save file, in a folder that only this test uses.</summary>
     private void OpenFieldWithSaveFile(UserData? save = null)
     {
         OpenField(save);

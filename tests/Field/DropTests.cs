@@ -22,11 +22,8 @@ public sealed class DropTests : FieldTest
 
     private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
 
-    /// <summary>
-    /// All drops, such as "stone:5* gear:1". A star means that the drop is locked: the player put it there, and the hero hasn't walked away yet.
-    /// </summary>
-    private static string DropsOnGround =>
-        string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
+    /// <summary>All drops, such as "stone:5* gear:1". The star marks what the player put there, until the hero has walked away from it.</summary>
+    private static string DropsOnGround => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
 
     [Fact]
     public void RewardsThatDoNotFitLieAtTheirSource()
@@ -145,7 +142,6 @@ public sealed class DropTests : FieldTest
         var reservedStones = Drops.ReserveMat("stone", count: 2, BesideHero);
         Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", reservedStones)], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
-        // There is no free slot left to reserve.
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
@@ -214,7 +210,6 @@ public sealed class DropTests : FieldTest
     private static Button CreateButton(float y) =>
         Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).Configure(b => b.Object.SetParent(FieldHud.Instance!.Object)).MakeButton();
 
-    /// <summary>Fills the bag, except for a number of units of one material.</summary>
     private static void FillBagExcept(string key, int freeUnits)
     {
         Inventory.ForceAdd("iron", Inventory.Stack * (Inventory.MatSlots - 1));

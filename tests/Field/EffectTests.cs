@@ -117,9 +117,7 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance.HasTag("hard"));
     }
 
-    /// <summary>
-    /// Numbers must not cover each other, or stand in a row, where 47 and 47 would look like 4747. They must also stay near their enemies.
-    /// </summary>
+    /// <summary>Numbers must not cover each other, or stand in a row, where 47 and 47 would look like 4747. They must stay near their enemies.</summary>
     [Fact]
     public void ManyNumbersAtOnceStayReadable()
     {
@@ -140,7 +138,6 @@ public sealed class EffectTests : FieldTest
             // While numbers pop up, they are larger than later and may touch.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = FindVisible<FieldNumber>(FieldText.Instance!.Object);
-            // Numbers make room for each other, but stay near the hero, because the enemies are beside him.
             Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, HeroPosition)), 0, 4.2f);
             foreach (var one in numbers)
                 foreach (var other in numbers)
@@ -159,7 +156,6 @@ public sealed class EffectTests : FieldTest
         var textRight = text.Object.WorldPosition.X + text.PreferredWidth / 2;
         var textLeft = textRight - text.PreferredWidth;
         Assert.Equal(HeroPosition.X, (iconArea.Left + textRight) / 2, 0.001f);
-        // They don't overlap, and are at the same height.
         Assert.True(iconArea.Right < textLeft);
         Assert.Equal(text.Object.WorldPosition.Y, iconArea.Center.Y, 0.001f);
     }
@@ -189,14 +185,13 @@ public sealed class EffectTests : FieldTest
     }
 
     /// <summary>Neither when the text appears, nor when the hero walks into it.</summary>
-    /// <param name="below">How far below the hero the text appears, in cells.</param>
     [Theory]
     [InlineData(2.4f)]
     [InlineData(0.3f)]
     [InlineData(-0.5f)]
-    public void ATextNeverCoversTheHero(float below)
+    public void ATextNeverCoversTheHero(float cellsBelowHero)
     {
-        FieldText.Show(HeroPosition - new Vector2(0, below), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition - new Vector2(0, cellsBelowHero), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         for (var i = 0; i < 60; i++)
         {
             HeroPosition -= new Vector2(0, 0.04f);
@@ -206,7 +201,6 @@ public sealed class EffectTests : FieldTest
     }
 
     /// <summary>Among many enemies, the hero would be hidden behind the numbers of his own hits.</summary>
-    /// <param name="x">Where the enemy is, seen from the hero, as <paramref name="y"/>.</param>
     [Theory]
     [InlineData(0, 1.1f)]
     [InlineData(0.9f, 0.9f)]
@@ -273,9 +267,6 @@ public sealed class EffectTests : FieldTest
     }
 
     /// <summary>A long text has less room, because the shop's button is in its way.</summary>
-    /// <param name="direction">The hero runs to the left (-1), to the right (1), or stands still.</param>
-    /// <param name="height">How far above the hero the text appears, in cells.</param>
-    /// <param name="sentence">The text.</param>
     [Theory]
     [InlineData(-1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
     [InlineData(1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
@@ -301,7 +292,6 @@ public sealed class EffectTests : FieldTest
         }
     }
 
-    /// <summary>Checks that a text covers neither the hero's feet nor his head.</summary>
     private static void AssertHeroIsVisible(Rect text, int frame)
     {
         Vector2 feet = HeroPosition + new Vector2(0, 0.1f), head = HeroPosition + new Vector2(0, 1.3f);

@@ -68,8 +68,7 @@ public sealed class FlowFieldTests
         // The first monster is in the room above the hero, which has no exit. The second one is in the cell to his right, where it needs no way. For the
         // third one, no way is searched because it's too far away.
         Vector2 inClosedRoom = new(1002.5f, 1002.5f), besideHero = new(1001.2f, 1000.9f), farAway = new(1200, 1000);
-        Assert.All([inClosedRoom, besideHero, farAway],
-            monster => Assert.Equal(Vector2.Normalize(Hero - monster), flow.Direction(monster, Hero - monster)));
+        Assert.All([inClosedRoom, besideHero, farAway], monster => Assert.Equal(Vector2.Normalize(Hero - monster), flow.Direction(monster, Hero - monster)));
         // A monster at the hero's position stays there.
         Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
     }

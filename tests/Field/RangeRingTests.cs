@@ -8,7 +8,6 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class RangeRingTests : PictureTest
 {
-    /// <summary>Number of design pixels in a cell.</summary>
     private const float CellPx = GameUnits.HtmlCellPx;
 
     /// <summary>The ring is in the middle of the picture, which is 24 cells wide and 20 high.</summary>

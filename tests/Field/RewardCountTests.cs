@@ -25,10 +25,7 @@ public sealed class RewardCountTests : FieldTest
 
     private readonly Random random = new(5);
 
-    /// <summary>
-    /// Everything that the player owns, and what he owned when <see cref="lastSave"/> was written. The keys are those of the materials, and "#" with
-    /// the id of a piece of gear.
-    /// </summary>
+    /// <summary>What the player owns, now and in <see cref="lastSave"/>. The keys are materials, and "#" with the id of a piece of gear.</summary>
     private SortedDictionary<string, int> expectedRewards = [], expectedAtLastSave = [];
     private string lastSave = "";
     private string? error;
@@ -97,9 +94,7 @@ public sealed class RewardCountTests : FieldTest
         Assert.True(writeCount > 10_000 && restarts > 20, $"{writeCount} writes, {restarts} restarts");
     }
 
-    /// <summary>
-    /// Counts everything that the save contains: in the bag, on the ground and in the lost bag. The key of a piece of gear is "#" with its id.
-    /// </summary>
+    /// <summary>Counts everything that the save contains: in the bag, on the ground and in the lost bag.</summary>
     private static SortedDictionary<string, int> CountRewards()
     {
         var all = new SortedDictionary<string, int>();
@@ -226,7 +221,6 @@ public sealed class RewardCountTests : FieldTest
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         if (!FaintPopup.Waiting) return;
-        // The contents of the old bag no longer count.
         foreach (var (key, n) in oldBag?.Mats ?? [])
             if ((expectedRewards[key] -= n) == 0) expectedRewards.Remove(key);
         foreach (var item in oldBag?.Gear ?? []) expectedRewards.Remove("#" + item.Id);

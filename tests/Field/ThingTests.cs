@@ -77,7 +77,6 @@ public sealed class ThingTests : FieldTest
         // There is rock between the nest and the hero.
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
-        // The nest isn't visible yet.
         Assert.False(nest.Root!.IsActive);
         // It still waits for its first two seconds to pass.
         Assert.Equal(2, nest.Cd);
@@ -219,9 +218,7 @@ public sealed class ThingTests : FieldTest
         Assert.Empty(FieldHittables.All.OfType<Chest>());
     }
 
-    /// <summary>
-    /// Breaks one of each kind, in the open cave and in sites. All stay gone when their chunks are loaded again, and in the next game.
-    /// </summary>
+    /// <summary>Breaks one of each kind, in the open cave and in sites. All stay gone when their chunks are loaded again, and in the next game.</summary>
     [Fact]
     public void BrokenNestsAndChestsStayGone()
     {
@@ -240,10 +237,7 @@ public sealed class ThingTests : FieldTest
         Assert.Equal(rest, ReloadAndListThings());
     }
 
-    /// <summary>
-    /// The ids contain how much open ground the undug cave has. A change to the cave would change them in every player's save, and chests
-    /// that were opened would come back.
-    /// </summary>
+    /// <summary>The ids depend on the open ground of the undug cave. If they changed, chests that were opened would come back in every save.</summary>
     [Fact]
     public void TheIdsOfNestsAndChestsNeverChange()
     {
@@ -251,10 +245,7 @@ public sealed class ThingTests : FieldTest
         Assert.Equal("35106125F9AEF0FB", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(names)))[..16]);
     }
 
-    /// <summary>
-    /// Loads some chunks again, and returns the id and kind of each nest and chest there, except for chests in houses. Then breaks those that the
-    /// callback accepts. They are in the list that is returned, but not in later ones.
-    /// </summary>
+    /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there. Then breaks those that the callback accepts.</summary>
     private List<(string Id, string Kind)> ReloadAndListThings(Func<BreakableObject, bool>? shouldBreak = null)
     {
         // First unload everything. Then load a square of 12 by 12 chunks around the camp, and keep them all.

@@ -62,7 +62,6 @@ public sealed class CampTests : FieldTest
         return false;
     }
 
-    /// <summary>Returns how far the hero walks in 0.05 seconds.</summary>
     private float MeasureWalkedDistance()
     {
         var start = HeroPosition;

@@ -18,7 +18,6 @@ public sealed class KindTests : FieldTest
     /// <summary>Position of the hazards in design pixels. At first, the hero is there, too.</summary>
     private readonly Vector2 hazardPositionPx;
 
-    /// <summary>Number of hits since the start.</summary>
     private int hitCount;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
@@ -34,13 +33,7 @@ public sealed class KindTests : FieldTest
         Health.Hurted += (_, _) => hitCount++;
     }
 
-    /// <summary>The hero is at this offset from the hazard for one whole cycle.</summary>
-    /// <param name="kind">The kind of hazard.</param>
-    /// <param name="dx">The offset in design pixels, as <paramref name="dy"/>.</param>
-    /// <param name="seconds">Duration of the cycle.</param>
-    /// <param name="hits">Expected number of hits.</param>
-    /// <param name="ticks">Expected number of times that he loses hit points without a hit.</param>
-    /// <param name="binding">What binds the hero to his place.</param>
+    /// <summary>The hero is at an offset from the hazard for one whole cycle. Ticks are losses of hit points without a hit, such as by poison.</summary>
     [Theory]
     [InlineData(HazardKind.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
     [InlineData(HazardKind.Vine, 50, 0, 1, 0, 0, RootKind.None)]
@@ -133,7 +126,6 @@ public sealed class KindTests : FieldTest
         Assert.True(HeroPosition.X * PxPerCell > hazardPositionPx.X + 100);
     }
 
-    /// <summary>A hero at one end of a wide hazard is far from its middle, which he may never have seen.</summary>
     [Theory]
     [InlineData(HazardKind.Vine, false)]
     [InlineData(HazardKind.Roll, true)]
@@ -141,8 +133,7 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Tiles, true)]
     public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
     {
-        // Positions are in design pixels. The hero is at -600, and the middle of the hazard at 400, which is out of his view. A vine has no width, so it's
-        // out of view, too. All others reach from -700, which is just on the hero's left, to 1500.
+        // The hero is far to the left of the hazard's middle, which is out of his view. All hazards but the vine are so wide that they still reach him.
         var hazard = AddHazard(kind, static h =>
         {
             if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 700, h.X + 1500);
@@ -163,14 +154,12 @@ public sealed class KindTests : FieldTest
             HoldHeroAt(200, 0, seconds: 1 / 60f);
             if (Hero.IsRooted) frozenFrames++;
         }
-        // Within these 10 seconds he is frozen twice, for 1.5 seconds each time, which makes 180 frames. After each time, nothing can freeze him for 3
-        // seconds.
+        // In 10 seconds he is frozen twice for 1.5 seconds, which makes 180 frames. After each time, nothing can freeze him for 3 seconds.
         Assert.InRange(frozenFrames, 175, 185);
         // But the cold of the statues hurts him in the meantime.
         Assert.InRange(hitCount, 4, 6);
     }
 
-    /// <summary>The tower turns to the hero and warns him before it shoots. Walls stop its beam.</summary>
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
@@ -180,7 +169,6 @@ public sealed class KindTests : FieldTest
         const int WallX = 1016;
         var tower = AddHazard(HazardKind.Tower, static h => h.Angle = 2);
         if (hasWall) PlaceWalls((WallX, 999), (WallX, 1000), (WallX, 1001));
-        // The hero is to the right of the tower, and of the wall.
         HeroPosition = (hazardPositionPx + new Vector2(300, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => tower.State == "aim", maxSeconds: 240));
         // It aims for 0.8 seconds. The shot lasts 0.45 seconds.
@@ -188,7 +176,6 @@ public sealed class KindTests : FieldTest
         Assert.Equal(("aim", 0), (tower.State, hitCount));
         RunFrames(20);
         Assert.Equal(hits, hitCount);
-        // The shot ends at the wall.
         if (hasWall) Assert.True(tower.EndX < WallX * PxPerCell);
     }
 
@@ -252,20 +239,16 @@ public sealed class KindTests : FieldTest
         Assert.Equal((0, false), (hitCount, Hero.IsRooted));
     }
 
-    /// <summary>Adds a hazard at <see cref="hazardPositionPx"/>, where the hero is at first. Its cycle begins now.</summary>
     private Hazard AddHazard(HazardKind kind, Action<Hazard>? configure = null)
     {
         var h = Make(kind, hazardPositionPx.X, hazardPositionPx.Y);
-        (h.SecondsInState, h.CycleOffset) = (0, 0);
+        (h.SecondsInState, h.CycleOffset) = (0, 0); // Its cycle begins now.
         configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
         return h;
     }
 
-    /// <summary>
-    /// Keeps the hero at an offset from the hazard, in design pixels. Counts the hits on him, and how often he loses hit points without a hit. Returns
-    /// what has bound him in this time.
-    /// </summary>
+    /// <summary>Keeps the hero at an offset from the hazard, in design pixels, and returns what has bound him in this time.</summary>
     private RootKind HoldHeroAt(float dx, float dy, float seconds)
     {
         var binding = RootKind.None;
@@ -281,7 +264,6 @@ public sealed class KindTests : FieldTest
         return binding;
     }
 
-    /// <summary>Returns how far the hero walks in 0.1 seconds.</summary>
     private float MeasureWalkedDistance()
     {
         var start = HeroPosition;

@@ -57,15 +57,11 @@ public sealed class PlacementTests : FieldTest
         Assert.Equal(first, WaitForHazards());
     }
 
-    /// <summary>
-    /// Returns the chunks around the camp and around everything that was placed by hand: lairs, shrines, altars and sites in hell. Hazards must keep out of
-    /// these places.
-    /// </summary>
+    /// <summary>Hazards must keep out of the camp and of everything that was placed by hand: lairs, shrines, altars and sites in hell.</summary>
     private static HashSet<(int Cx, int Cy)> GetChunksAroundFixedPlaces()
     {
         var chunks = new HashSet<(int, int)>();
-        // The camp.
-        AddChunksAround(1000, 1000, radius: 4);
+        AddChunksAround(1000, 1000, radius: 4); // The camp.
         foreach (var lair in FieldLairs.All) AddChunksAround(lair.X, lair.Y, radius: 1);
         foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) AddChunksAround(map.X0, map.Y0, radius: 1);
         foreach (var site in FieldShrineMaps.HellSites) AddChunksAround(site.X0, site.Y0, radius: 1);

@@ -78,7 +78,6 @@ public sealed class StrikeTests : FieldTest
     public void TwoHitsClearAShrinesBushAway()
     {
         var clearedIds = new List<string?>();
-        // OnPure is called when a bush was cleared away.
         Hazards.OnPure = hazard => clearedIds.Add(hazard.ShrineBushId);
         // Bushes are hazards of the kind Spore. Only those around a shrine have an id. Others can't be hit.
         var wildBush = AddHazard(HazardKind.Spore);
@@ -89,7 +88,6 @@ public sealed class StrikeTests : FieldTest
         Assert.True(bush.CanHit);
         Assert.True(Hazards.Strike(bush, isStaff: false));
         Assert.True(Hazards.Strike(bush, isStaff: true));
-        // It's gone.
         Assert.False(bush.CanHit);
         Assert.False(bush.Targetable);
         Assert.False(Hazards.Strike(bush, isStaff: false));

@@ -5,8 +5,6 @@ namespace Lampwarren.Tests.Hazards;
 
 public sealed class ThornTests : FieldTest
 {
-    /// <param name="rise">How far the thorns have come out of the ground, 0 to 1.</param>
-    /// <param name="step">Number of the sprite that shows this.</param>
     [Theory]
     [InlineData(-1, 0)]
     [InlineData(0.24f, 0)]

@@ -14,7 +14,6 @@ public sealed class WaveTests : FieldTest
     // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
-    /// <summary>The second in which the desert warns of its first sandstorm.</summary>
     private const float WarningTime = 10;
 
     private FieldHazards Hazards => Field.Hazards!;
@@ -55,11 +54,7 @@ public sealed class WaveTests : FieldTest
         Assert.Null(Hazards.Wave);
     }
 
-    /// <summary>
-    /// Another banner is visible when the warning begins, or interrupts it. It is shown after the warning, unless the player could read it before.
-    /// </summary>
-    /// <param name="otherBannerTime">When the other banner appears. The warning appears at second 10.</param>
-    /// <param name="isShownAfterwards">Whether the other banner comes back when the warning has ended.</param>
+    /// <summary>Another banner is visible when the warning begins, or interrupts it. It comes back, unless the player could read it before.</summary>
     [Theory]
     [InlineData(9.5f, true)]
     [InlineData(10.3f, true)]

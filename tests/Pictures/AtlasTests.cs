@@ -48,8 +48,7 @@ public sealed class AtlasTests : GameTest
     public void TheFirstAtlasWithASpriteIsUsedAndOnlyGetSpriteWarns()
     {
         AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", CreateSprites("test-both"))), AtlasManager.AtlasLabel);
-        AssetLoader.Add(
-            "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);
+        AssetLoader.Add("Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
         Log.MessageWritten += Count;
@@ -75,7 +74,6 @@ public sealed class AtlasTests : GameTest
         Assert.Equal(3, warnings);
     }
 
-    /// <summary>Creates sprites of 3 × 4 pixels whose pivot is at (1, 2). Only the upper left pixel is painted.</summary>
     private static IEnumerable<AtlasSprite> CreateSprites(params string[] names) => names.Select(name =>
     {
         var dots = new Dots(3, 4) { [0, 0] = Palette.White };

@@ -22,10 +22,7 @@ public sealed class GalleryTests
         Assert.Empty(wanted.Except(AllSpriteNames));
     }
 
-    /// <summary>
-    /// Sprites that the game looks up by name. If one were missing, it would show nothing or a plain circle. Each line has the part of the
-    /// names that they share, and then the different ends.
-    /// </summary>
+    /// <summary>Without one of these sprites, the game would show nothing or a plain circle. Each line has a common beginning, and then the ends.</summary>
     [Theory]
     [InlineData("Field/MossHazards/moss-", "vine spore-bush cleared-bush gas-fissure thorn-rise-64/3")]
     [InlineData("Field/hell-", "vent-cold vent-hot vent-front gate-closed gate-cracked spirit-altar-asleep spirit-altar-awake")]

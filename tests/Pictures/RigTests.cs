@@ -176,6 +176,5 @@ public sealed class RigTests : GameTest
         Assert.Equal(1, warnings);
     }
 
-    private static void AssertNear(Vector2 expected, Vector2 actual) =>
-        Assert.True(Vector2.Distance(expected, actual) < 1e-4f, $"{actual} isn't {expected}");
+    private static void AssertNear(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 1e-4f, $"{actual} isn't {expected}");
 }

@@ -180,7 +180,6 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal([20, 20, 40, 80, 150, 150], Enumerable.Range(0, 6).Select(GemPrice.OptionAt));
     }
 
-    /// <summary>Starts the fake services, so that ads can be shown.</summary>
     private FakeServices StartServices()
     {
         var services = FakeServices.Install();

@@ -152,8 +152,7 @@ public sealed class RewardedAdsTests : GameTest
         RunFrames();
         Assert.Collection(services.TakeCalls(),
             first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
-            shown => Assert.StartsWith(
-                "attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),
+            shown => Assert.StartsWith("attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),
             revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
     }
 

@@ -65,7 +65,6 @@ public sealed class FirstHalfHourTests : FieldTest
         Assert.Equal(2, WornTier(Cat.Pick));
     }
 
-    /// <summary>Lets the hero break walls until the player has this many units of a material.</summary>
     /// <param name="ore">Number of the ore in the walls. 0 is none, 2 is copper.</param>
     private void Mine(string material, int count, WallType type, int ore = 0)
     {

@@ -23,7 +23,6 @@ public sealed class PoolTests : GameTest
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });
-        // The field isn't at the origin, so positions in the world differ from positions in the field.
         field = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
         storage = new SceneObject("Storage", SceneTree.Scene) { IsActive = false };
         PoolManager.Instance.Init(storage);
@@ -55,7 +54,6 @@ public sealed class PoolTests : GameTest
         Assert.True(bat.IsRunning);
         Assert.Equal(1, bat.Spawned);
         Assert.Equal(0, bat.Despawned);
-        // The wing is told, too, although it is inactive.
         Assert.Equal(1, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned);
 
         var warnings = 0;
@@ -130,11 +128,9 @@ public sealed class PoolTests : GameTest
     private sealed class Bat : Component, IPoolable
     {
         public int Spawned { get; private set; }
-
         public int Despawned { get; private set; }
 
         public void OnSpawn() => Spawned++;
-
         public void OnDespawn() => Despawned++;
     }
 }

@@ -9,12 +9,7 @@ public sealed class AccessoryTests : GameTest
 {
     public AccessoryTests() => GameTables.Load();
 
-    /// <param name="lang">The player's language.</param>
-    /// <param name="idx">The accessory's row in the gear table. 10000 is none, but a stick.</param>
-    /// <param name="star">The stars of the accessory; it has at least one and at most three.</param>
-    /// <param name="kind">Stars, difficulty and kind.</param>
-    /// <param name="fixedBonus">The bonus that it always has.</param>
-    /// <param name="pet">What the companion does that comes with it.</param>
+    /// <summary>An accessory has at least one and at most three stars. 10000 is no accessory, but a stick.</summary>
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge time -0.5s", "Every 5 s, a star hits an enemy for 30% of your attack")]
     [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Restores 2% of your health every 12 s")]

@@ -18,10 +18,7 @@ public sealed class ForgeTests : GameTest
         Loc.Init("en");
     }
 
-    /// <summary>
-    /// The texts are lists of weapons, as <see cref="AddPieces"/> explains. The weapons 10000 to 10010 are a chain: each is forged from the one
-    /// before it. 10501 was bought in the shop, so it doesn't belong to the chain.
-    /// </summary>
+    /// <summary>The weapons 10000 to 10010 are a chain: each is forged from the one before it. 10501 was bought in the shop.</summary>
     [Theory]
     [InlineData("", 1, "10001*")]
     [InlineData("10000*", 1, "10000 10001*")]
@@ -39,7 +36,6 @@ public sealed class ForgeTests : GameTest
         var newPiece = CraftBalance.Craft(GearCategory.Weapon, tier)!;
         Assert.Equal(after, DescribePieces(bag.Weapons, bag.WeaponOn));
         Assert.Same(newPiece, bag.Weapons[^1]);
-        // It has got its random options.
         Assert.Equal(newPiece.Def!.opt_count, newPiece.Opts.Count);
         // It has cost exactly these materials.
         Assert.Empty(bag.Mats);
@@ -62,11 +58,7 @@ public sealed class ForgeTests : GameTest
         Assert.Equal(new() { ["i_copper"] = 4, ["stone"] = 20 }, store);
     }
 
-    /// <param name="fillerPiece">The pick that fills the bag. There are 25 slots for gear.</param>
-    /// <param name="fillerCount">The number of these picks.</param>
-    /// <param name="tier">The tier of the new pick. It replaces a pick of the tier below, if there is one, and then needs no slot.</param>
-    /// <param name="hasMaterials">Whether the player has the materials.</param>
-    /// <param name="reason">Why it can't be made; null if it can.</param>
+    /// <summary>There are 25 slots for gear. A new pick replaces one of the tier below, if there is one, and then needs no slot.</summary>
     [Theory]
     [InlineData("30001", 25, 2, true, null)]
     [InlineData("30001", 25, 1, true, "No room for gear in your bag")]
@@ -116,10 +108,7 @@ public sealed class ForgeTests : GameTest
         Assert.Equal((name, stat, label), (CraftBalance.Name(category, piece), CraftBalance.Stat(category, piece), CraftBalance.Label(piece)));
     }
 
-    /// <summary>
-    /// Adds pieces that are written as their rows in the gear table, such as "10001* 10002!". The hero wears the one with a star. An exclamation mark
-    /// means a shiny piece.
-    /// </summary>
+    /// <summary>Adds pieces that are written as their rows in the gear table. "10001*" is worn by the hero, and "10002!" is shiny.</summary>
     private static void AddPieces(List<GearItem> list, string pieces)
     {
         foreach (var piece in pieces.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -53,11 +53,7 @@ public sealed class GearRerollTests : GameTest
         Assert.Equal(takesNewOptions ? newOptions : oldOptions, Describe(sword.Opts));
     }
 
-    /// <param name="idx">
-    /// The row of the piece in the gear table. Picks (3...), lanterns (4...), bought pieces (.05..) and unknown ones have no random options.
-    /// </param>
-    /// <param name="options">The number of its options.</param>
-    /// <param name="price">The price in gems; null if it can't be rerolled.</param>
+    /// <summary>Picks (3...), lanterns (4...), bought pieces (.05..) and unknown ones have no random options, so they have no price.</summary>
     [Theory]
     [InlineData(10002, 1, 20)]
     [InlineData(20005, 2, 40)]

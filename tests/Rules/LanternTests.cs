@@ -62,9 +62,7 @@ public sealed class LanternTests : GameTest
                 new[] { a, b, rare }.Select(key => (MaterialCatalog.Get(key)!.Region, MaterialCatalog.Get(key)!.Rarity)));
     }
 
-    /// <param name="savedId">The worn lantern in the save. The hero may have lost it, or it no longer exists.</param>
-    /// <param name="owned">The lanterns that he has.</param>
-    /// <param name="worn">The lantern that he really wears; null if he has neither this one nor the first one.</param>
+    /// <summary>The worn lantern of the save may be lost, or no longer exist. If the hero doesn't have the first one either, he wears none.</summary>
     [Theory]
     [InlineData("", "basic-wood moss", null)]
     [InlineData("moss", "basic-wood moss", "moss")]

@@ -15,9 +15,9 @@ using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 namespace Lampwarren.Tests.Rules;
 
 /// <summary>
-/// Simulates a player who does all missions in a real cave and nothing else. The player only breaks walls that their pick can
-/// break and that can be reached, smelts and forges by the rules, and fights a boss only for a mission. There are no lucky finds,
-/// no training, no purchases and no repeated fights. A mission that can't be done that way throws an exception.
+/// Simulates a player who does all missions in a real cave and nothing else. The player only breaks walls that their pick can break and that can be
+/// reached, smelts and forges by the rules, and fights a boss only for a mission. There are no lucky finds, no training, no purchases and no repeated
+/// fights. A mission that can't be done that way throws an exception.
 /// </summary>
 internal sealed class MissionSimulation
 {
@@ -30,7 +30,6 @@ internal sealed class MissionSimulation
     /// <summary>Health and attack of each boss, on normal and on hard.</summary>
     private static readonly Dictionary<string, (float Hp, float Attack)[]> Strengths = new()
     {
-        // Health and attack on normal, then on hard.
         ["slime"] = [(1920, 20), (3840, 31)],
         ["mine"] = [(3200, 28), (11520, 44)],
         ["moss"] = [(6080, 50), (15808, 79)],
@@ -59,7 +58,6 @@ internal sealed class MissionSimulation
 
     private CampData Camp => save.Camp;
 
-    /// <summary>Does all missions in order.</summary>
     /// <param name="onMissionDone">Called after each mission with a description of the player's state.</param>
     public void Run(Action<string>? onMissionDone = null)
     {

@@ -17,7 +17,6 @@ public sealed class MissionTests : GameTest
         save = TestSave.CreateInMemory();
     }
 
-    /// <summary>Proves that a player can do all missions of the table, from the first to the last.</summary>
     [Fact]
     public void AllMissionsCanBeDoneInOrder()
     {
@@ -66,9 +65,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal("1/1, done", DescribeProgress(MakeNebulaGear));
     }
 
-    /// <summary>
-    /// The missions: beat 15 monsters (11), mine 40 iron (12), find the forest (20), mark a place on the map (21), and wake a shrine in the ice.
-    /// </summary>
+    /// <summary>The missions: beat 15 monsters (11), mine 40 iron (12), find the forest (20), mark a place (21), and wake a shrine in the ice.</summary>
     [Theory]
     [InlineData("mission_title_11", 20, "15/15, done")]
     [InlineData("mission_title_11", -3, "0/15")]
@@ -116,15 +113,10 @@ public sealed class MissionTests : GameTest
     /// <summary>Returns the index of the first mission with this title.</summary>
     private static int FindMission(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
 
-    /// <summary>
-    /// Returns the progress of a mission as the screen shows it: numbers such as "dirt 4/10", then "forge" if a button leads there, "all there" if
-    /// the player has all materials, and "done".
-    /// </summary>
-    /// <param name="mission">Localisation key of its title.</param>
-    /// <param name="count">What the game has counted for it, such as kills.</param>
-    private static string DescribeProgress(string mission, int count = 0)
+    /// <summary>Returns the progress of a mission as the screen shows it, such as "dirt 4/10, forge".</summary>
+    private static string DescribeProgress(string titleKey, int counted = 0)
     {
-        var progress = MissionBalance.Check(FindMission(mission), count);
+        var progress = MissionBalance.Check(FindMission(titleKey), counted);
         // A chip shows how much the player has (V), and how much the mission needs (N).
         var parts = progress.Chips.Select(chip => $"{chip.Mat} {chip.V}/{chip.N}".Trim()).ToList();
         if (progress.Craft) parts.Add("forge");

@@ -9,10 +9,6 @@ public sealed class MobDropTests : GameTest
 {
     private const int Kills = 100_000;
 
-    /// <param name="name">The name of the monster's object.</param>
-    /// <param name="elite">Whether it's an elite.</param>
-    /// <param name="region">Where it was killed.</param>
-    /// <param name="expected">Each material with its chance.</param>
     [Theory]
     [InlineData("Monster_Bat(Copy)", false, "camp", "mob-bat-wing 0.15")]
     [InlineData("Monster_Bat(Copy)", false, "moss", "mob-bat-wing 0.1")]
@@ -24,7 +20,6 @@ public sealed class MobDropTests : GameTest
     [InlineData("", true, "nowhere", "")]
     public void MonstersDropMaterialsAsOftenAsTheyShould(string name, bool elite, string? region, string expected)
     {
-        // Kill very many of them and count what they drop.
         var counts = Enumerable.Range(0, Kills).SelectMany(_ => MobDropBalance.Roll(name, elite, region)).CountBy(key => key);
         Assert.Equal(expected, string.Join(", ", from count in counts orderby count.Key select $"{count.Key} {GetShare(count.Value)}"));
     }

@@ -47,12 +47,7 @@ public sealed class OptionTests : GameTest
         }
     }
 
-    /// <param name="idx">
-    /// The row in the gear table: a forged weapon (100..), a staff (60001), a bought sword with fixed options (10502), or none (12345).
-    /// </param>
-    /// <param name="wantedLevel">Only staffs have a level, from 1 to 10.</param>
-    /// <param name="level">The level of the new piece.</param>
-    /// <param name="optionCount">The number of its options.</param>
+    /// <summary>Forged weapons (100..), staffs (60001), a bought sword (10502), and an unknown piece. Only staffs have a level, from 1 to 10.</summary>
     [Theory]
     [InlineData(10001, 0, 0, 0)]
     [InlineData(10010, 7, 0, 4)]

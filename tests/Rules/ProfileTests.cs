@@ -89,9 +89,7 @@ public sealed class ProfileTests : GameTest
         Assert.Equal((condition, progress), (text, shownProgress));
     }
 
-    /// <param name="save">The save to change.</param>
     /// <param name="diff">The difficulty: 1 normal, 2 hard.</param>
-    /// <param name="bosses">Ids of the bosses.</param>
     private static void BeatBosses(UserData save, int diff, params string[] bosses)
     {
         foreach (var boss in bosses) save.Camp.Cleared[boss] = diff;

@@ -6,11 +6,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Tests.Rules;
 
 /// <summary>
-/// Finds out which cells of a real cave a hero can reach with his pick and the open gates. Also remembers where each material can
-/// be mined, the nearest cells first.
-///
-/// The search begins at the camp and spreads from cell to cell. Walls that need a better pick wait in a list until the hero has
-/// that pick.
+/// Finds out which cells of a real cave a hero can reach with his pick and the open gates, and where each material can be mined, the nearest cells
+/// first. The search begins at the camp and spreads from cell to cell.
 /// </summary>
 internal sealed class ReachableCave
 {
@@ -29,7 +26,6 @@ internal sealed class ReachableCave
     private readonly List<CellPos>[] wallsByPickTier = [.. Enumerable.Range(0, HighestPickTier + 1).Select(_ => new List<CellPos>())];
 
     private readonly Dictionary<string, Queue<CellPos>> wallsByMaterial = [];
-    /// <summary>One open cell for each region that can be reached.</summary>
     private readonly Dictionary<string, CellPos> openCellByRegion = [];
     private int pickTier;
 
@@ -62,7 +58,6 @@ internal sealed class ReachableCave
         ExploreQueue();
     }
 
-    /// <summary>Whether the hero can get to a cell.</summary>
     public bool IsReachable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && isReached[GetIndex(cell)];
 
     /// <summary>Returns the nearest remaining wall with this material and removes it from the list. Null when none is left.</summary>

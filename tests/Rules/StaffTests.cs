@@ -10,9 +10,7 @@ public sealed class StaffTests : GameTest
 {
     public StaffTests() => TestSave.CreateInMemory();
 
-    /// <param name="region">Where the staff is found.</param>
-    /// <param name="hard">Whether the boss of the region was beaten on hard.</param>
-    /// <param name="shares">The grades that a staff can have, and how likely they are.</param>
+    /// <summary>Shares are the grades that a staff can have, and how likely they are. High ones are likelier if the boss was beaten on hard.</summary>
     [Theory]
     [InlineData(RegionId.Ice, false, "6 10%, 5 30%, 4 60%")]
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
@@ -27,9 +25,7 @@ public sealed class StaffTests : GameTest
             + "best ore in WorldRegions. If a new ore is intended, change the expected shares in this test.");
     }
 
-    /// <param name="id">The kind of staff. An unknown one costs as much as most others.</param>
-    /// <param name="thrift">The share of the mana that training saves.</param>
-    /// <param name="mana">The mana that a spell costs.</param>
+    /// <summary>Thrift is the share of the mana that training saves. An unknown staff costs as much as most others.</summary>
     [Theory]
     [InlineData("paw", 0.3f, 8)]
     [InlineData("paw", 0.96f, 1)]
@@ -48,8 +44,7 @@ public sealed class StaffTests : GameTest
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
         Assert.All(found, staff => Assert.Equal((10, 4, "weapon"), (staff.Grade, staff.Opts.Count, staff.Cat)));
         // There is at least one of each kind.
-        Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id),
-            found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
+        Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id), found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
         Assert.Equal("quill", StaffBalance.Make(grade: 3, "quill")?.StaffKey);
     }
 

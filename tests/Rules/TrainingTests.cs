@@ -9,7 +9,6 @@ namespace Lampwarren.Tests.Rules;
 public sealed class TrainingTests : GameTest
 {
     private readonly UserData save;
-    /// <summary>Number of times that training or potions have changed.</summary>
     private int changedEventCount;
 
     public TrainingTests()
@@ -96,10 +95,8 @@ public sealed class TrainingTests : GameTest
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
         Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
-        // There is only room for ten of a kind.
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
         Assert.Equal("Not enough gems. Try missions, or free gifts in the shop", TrainBalance.Buy("wind"));
-        // There is no such potion.
         Assert.Null(TrainBalance.Buy("beer"));
         Assert.Equal((10, 1), (TrainBalance.PotCount("power"), save.Currency.Gem));
         Assert.Equal(1, changedEventCount);
@@ -116,7 +113,6 @@ public sealed class TrainingTests : GameTest
         // A second potion begins the three minutes again, but doesn't make the hero stronger.
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
-        // The potion adds 30 to the attack.
         Assert.Equal(["atk 4", "atk 30"], GetBonuses());
         Game.RunSeconds(179);
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
@@ -130,7 +126,6 @@ public sealed class TrainingTests : GameTest
     [Fact]
     public void APotionIsInOnlyOneQuickSlot()
     {
-        // Moving a potion to another slot removes it from the first one.
         TrainBalance.PutPot(slot: 0, "heal");
         TrainBalance.PutPot(slot: 1, "heal");
         Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));

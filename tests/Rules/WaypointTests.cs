@@ -14,9 +14,6 @@ public sealed class WaypointTests : GameTest
         save = TestSave.CreateInMemory();
     }
 
-    /// <param name="campLv">The level of the camp.</param>
-    /// <param name="slots">The number of places that can be marked on the map.</param>
-    /// <param name="withPass">The same for a player who has bought the bag pass.</param>
     [Theory]
     [InlineData(1, 3, 8)]
     [InlineData(4, 3, 8)]
@@ -24,12 +21,12 @@ public sealed class WaypointTests : GameTest
     [InlineData(8, 5, 10)]
     [InlineData(12, 6, 10)]
     [InlineData(13, 6, 10)]
-    public void CampLevelAndBagPassUnlockSlots(int campLv, int slots, int withPass)
+    public void CampLevelAndBagPassUnlockSlots(int campLv, int slots, int slotsWithPass)
     {
         save.Camp.Lv = campLv;
         Assert.Equal(slots, Waypoints.Cap());
         save.Shop.Pass = true;
-        Assert.Equal(withPass, Waypoints.Cap());
+        Assert.Equal(slotsWithPass, Waypoints.Cap());
     }
 
     [Fact]

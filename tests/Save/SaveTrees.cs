@@ -11,8 +11,7 @@ namespace Lampwarren.Tests.Save;
 /// <summary>Creates and compares saves for tests.</summary>
 internal static class SaveTrees
 {
-    private static readonly string[] Texts =
-        ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
+    private static readonly string[] Texts = ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
 
     /// <summary>Returns a save with random values in all fields, and with nulls wherever they are allowed.</summary>
     public static UserData CreateRandom(Random random) => (UserData)CreateValue(typeof(UserData), random)!;
@@ -119,6 +118,5 @@ internal static class SaveTrees
         : typeof(ICollection).IsAssignableFrom(type) ? Collections.GetFactory(type)()
         : Activator.CreateInstance(type)!;
 
-    private static object? CreateElementOrNull(Type type, Random random) =>
-        !type.IsValueType && random.Next(4) == 0 ? null : CreateValue(type, random);
+    private static object? CreateElementOrNull(Type type, Random random) => !type.IsValueType && random.Next(4) == 0 ? null : CreateValue(type, random);
 }

@@ -114,8 +114,7 @@ public sealed class UserDataJsonTests : GameTest
     [Fact]
     public void MissingAndNullFieldsKeepTheirInitialValues()
     {
-        var cave = UserDataJson.Deserialize<CaveData>(
-            """{"Hp":null,"Mp":null,"LostBag":null,"Broke":null,"Kills":2}""")!;
+        var cave = UserDataJson.Deserialize<CaveData>("""{"Hp":null,"Mp":null,"LostBag":null,"Broke":null,"Kills":2}""")!;
         Assert.Equal(2, cave.Kills);
         Assert.Equal((-1, -1, null, 5), (cave.Hp, cave.Mp, cave.LostBag, cave.TorchLeft));
         Assert.Empty(cave.Broke);

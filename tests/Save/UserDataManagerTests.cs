@@ -11,9 +11,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Tests.Save;
 
 /// <summary>
-/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves
-/// (.held). An extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they
-/// get there.
+/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves (.held). An
+/// extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they get there.
 ///
 /// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
 /// </summary>
@@ -59,9 +58,8 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
-        // There is no save yet, so the game writes a new one at once.
         Manager.Load();
-        // Only 2.9 seconds have passed since then, so the change has to wait.
+        // Loading has written a new save. Only 2.9 seconds have passed since then, so the change has to wait.
         Calendar.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
@@ -78,7 +76,6 @@ public sealed class UserDataManagerTests : GameTest
     public void WhileTheCheatNoSaveIsOnNothingIsWritten()
     {
         Manager.Load();
-        // Developers use this to play without changing their save.
         CheatFlags.NoSave = true;
         Manager.Data.Camp.Lv = 9;
         Manager.Save();
@@ -108,10 +105,9 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Assert.Equal(LvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
-        // The damaged file is still in its place. It is renamed to .crack_1 when the game writes a new one.
         Assert.False(File.Exists(path + ".crack_1"));
 
-        // The first write moves the damaged file aside, and keeps the backup.
+        // Only the first write renames the damaged file. It keeps the backup.
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
         Assert.Equal((4, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
@@ -139,10 +135,6 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 1;
     }
 
-    /// <summary>Each case is what a crash or a power cut may leave behind during a write. The new file is written first, with the ending ".tmp".</summary>
-    /// <param name="isNewFileComplete">False if only a part of the new file was written.</param>
-    /// <param name="hasMainFile">False if the main file was already renamed, to make room for the new one.</param>
-    /// <param name="expectedLv">The camp's level in the file that is loaded.</param>
     [Theory]
     [InlineData(false, true, LvInMainFile)]
     [InlineData(true, true, LvInMainFile)]
@@ -150,7 +142,7 @@ public sealed class UserDataManagerTests : GameTest
     public void AfterAnInterruptedWriteASaveIsLoaded(bool isNewFileComplete, bool hasMainFile, int expectedLv)
     {
         WriteTwoSaves();
-        // The game writes each new save to a .tmp file first. Here the write was interrupted before that became the main file.
+        // The write was interrupted before the new file (.tmp) became the main file. The old main file may have been renamed already, to make room for it.
         File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
         if (!hasMainFile) File.Delete(path);
         Restart();
@@ -184,7 +176,6 @@ public sealed class UserDataManagerTests : GameTest
         // Each failed write logs an error.
         ExpectedProblems = inBackground ? 3 : 2;
 
-        // The folder is back.
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
         Assert.Equal(LvInMainFile, ReadSave().Camp.Lv);
@@ -199,13 +190,12 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         using (Lock(".tmp"))
         {
-            // Both writes fail. The game notices the second failure only when it looks at the result of its background thread.
+            // Both writes fail now, but the game notices the failure in its background thread only at the next call.
             Manager.SaveImmediate();
             Manager.SaveInBackground();
             BackgroundTasks.WaitForAll();
         }
-        // The next call notices the second failure, 1.5 seconds after the first one. But both writes failed at the same moment, and the file is free
-        // again, so the player needn't know.
+        // That call comes 1.5 seconds after the first failure. But the file is free again, so the player needn't know.
         Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
@@ -269,7 +259,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        // Saves of two other games. The number of broken walls tells them apart.
+        // Saves of two other games.
         foreach (var (session, walls) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
             ReceiveSave(session, walls);
@@ -279,20 +269,15 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Data.Cave.Broken++;
                 Manager.SaveImmediate();
             }
-            // Both files are those of this game again.
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
-            // Only the first save that arrives brings a message. The player needn't be told of each further one.
+            // Only the first save that arrives brings a message.
             Assert.Equal(walls == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
         Assert.Equal([7, 502], ReadExtraSaves().Select(static data => data.Cave.Broken).Order());
     }
 
-    /// <summary>
-    /// The game stays open here, and the player continues on another computer, from where the save arrives. Nobody really plays here any more. So
-    /// the next start must load the save that has arrived.
-    /// </summary>
-    /// <param name="what">What still happens here: see the comments below.</param>
+    /// <summary>The game stays open, but the player continues on another computer. The next start must load the save that arrives from there.</summary>
     [Theory]
     [InlineData("closed")]
     [InlineData("woken")]
@@ -360,7 +345,6 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(500, Manager.Data.Cave.Broken);
     }
 
-    /// <summary>The game is played here. Then another computer opens the save, moves the hero, and sends it back.</summary>
     [Fact]
     public void MovingTheHeroOnAnotherComputerLeavesNoExtraSaveAndNoMessage()
     {
@@ -379,10 +363,6 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>
-    /// Each evening, the game is played, and the save goes to another computer. Then the hero only moves a little here, while the game is really played
-    /// there. When the save of the other computer arrives, it lacks nothing but the hero's position here, which isn't worth an extra save.
-    /// </summary>
     [Fact]
     public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
@@ -403,7 +383,7 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
-            // The other computer continued with the save from before these steps.
+            // The other computer continued with the save from before these steps. It lacks only the hero's new position, which isn't worth an extra save.
             ReceiveSave("b", brokenWalls: 500 * evening, includedSessions: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
@@ -416,7 +396,6 @@ public sealed class UserDataManagerTests : GameTest
         WriteTwoSaves();
         Restart();
         Manager.Load();
-        // The game is open, but there is no input and nothing changes.
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
         for (var write = 0; write < 3; write++)
         {
@@ -428,13 +407,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
 
-    /// <summary>
-    /// The save of another computer, with 500 broken walls, replaces the one that was played here. The game must keep the latter as an extra save, and
-    /// tell the player.
-    /// </summary>
-    /// <param name="isWhilePlaying">
-    /// True if the other save replaces both files, and the player then goes on here. False if the other save arrives and the game ends.
-    /// </param>
+    /// <summary>The save of another computer, with 500 broken walls, replaces the one that was played here, which becomes an extra save.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -479,34 +452,26 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>
-    /// A save has arrived, and the player went on here, so it became an extra save. Now the player renames it to the main file, while the game is
-    /// closed.
-    /// </summary>
     [Fact]
     public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsClosed()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        // The save of another computer replaces the main file. It has 500 broken walls.
         ReceiveSave("b", brokenWalls: 500);
         PlayUntilOtherSaveBecomesExtraSave();
+        // The player renames the extra save while the game is closed.
         Restart();
         MakeExtraSaveTheMainFile(brokenWalls: 500);
         AssertNextStartLoadsOtherSave();
     }
 
-    /// <summary>
-    /// A save has arrived, and the player went on here, so it became an extra save. Now the player renames it to the main file, while the game is open.
-    /// They go on here and rename it again, three times in all.
-    /// </summary>
     [Fact]
     public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsOpen()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        // The save of another computer replaces the main file. It has 500 broken walls.
         ReceiveSave("b", brokenWalls: 500);
+        // Three times, the player goes on here, and then renames the extra save while the game is open.
         for (var time = 0; time < 3; time++)
         {
             PlayUntilOtherSaveBecomesExtraSave();
@@ -521,7 +486,6 @@ public sealed class UserDataManagerTests : GameTest
         AssertNextStartLoadsOtherSave();
     }
 
-    /// <summary>The save that arrives becomes an extra save, and the player is told.</summary>
     [Fact]
     public void ANewGameThatWasPlayedStaysTheMainFileWhenAnotherSaveArrives()
     {
@@ -534,10 +498,6 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(2, ReadSave().Camp.Lv);
     }
 
-    /// <summary>
-    /// A save arrives while the player is away. So it stays the main file, and the save that was played here becomes an extra save. Then the
-    /// player swaps the names of the two files and goes on.
-    /// </summary>
     [Fact]
     public void SwappingTheNamesOfTwoSavesLosesNeither()
     {
@@ -562,17 +522,13 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == 500);
     }
 
-    /// <summary>
-    /// A folder has the name of the backup. It can't be renamed either, because the path of the save folder is too long.
-    /// The test needs Linux, where a path can have 4095 characters.
-    /// </summary>
     [Fact]
     public void IfTheBackupCannotBeReplacedTheSaveIsStillWritten()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) return; // Other systems don't allow such long paths.
         var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
         Manager.Load();
-        // This folder is in the place of the backup.
+        // This folder is in the place of the backup. It can't be renamed, because its path would be too long.
         Directory.CreateDirectory(UserDataManager.BackupPath);
         foreach (var lv in (int[])[2, 3])
         {
@@ -594,7 +550,6 @@ public sealed class UserDataManagerTests : GameTest
         Calendar.Advance(3);
         using (Lock(".tmp"))
         {
-            // Twenty changes within four seconds.
             for (var change = 0; change < 20; change++)
             {
                 Manager.Save();
@@ -605,14 +560,10 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 2;
     }
 
-    /// <summary>
-    /// The path of the save folder is so long that there is no room for the longer name of a damaged file.
-    /// The test needs Linux, where a path can have 4095 characters.
-    /// </summary>
     [Fact]
     public void ADamagedSaveThatCannotBeMovedAsideIsNotReplaced()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) return; // Other systems don't allow such long paths.
         var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
         Manager.Load();
         Manager.SaveImmediate();
@@ -720,7 +671,6 @@ public sealed class UserDataManagerTests : GameTest
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
-    /// <summary>Writes a main file and a backup, which differ in the camp's level.</summary>
     private void WriteTwoSaves()
     {
         Manager.Load();
@@ -731,11 +681,7 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>
-    /// Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.
-    /// </summary>
-    /// <param name="session">The session in which it was played there.</param>
-    /// <param name="brokenWalls">The number of broken walls, by which the tests recognise it.</param>
+    /// <summary>Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.</summary>
     /// <param name="includedSessions">The sessions of the save with which the other computer began; none for a new game.</param>
     private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? includedSessions = null)
     {
@@ -744,10 +690,7 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
-    /// <summary>
-    /// Plays for 75 seconds, with input and a save every 15 seconds. After a minute, the game's own save replaces one that has arrived from elsewhere.
-    /// </summary>
-    /// <param name="wallsPerSave">Walls that are broken before each save; 0 if the player changes nothing.</param>
+    /// <summary>Plays for 75 seconds, with input and a save every 15 seconds. After a minute, these saves replace one that has arrived.</summary>
     private void PlayOverAMinute(int wallsPerSave = 1)
     {
         for (var step = 0; step < 5; step++)
@@ -759,7 +702,6 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>Plays for so long that this game's save becomes the main file again, and the save that has arrived an extra save.</summary>
     private void PlayUntilOtherSaveBecomesExtraSave()
     {
         PlayOverAMinute();
@@ -775,7 +717,6 @@ public sealed class UserDataManagerTests : GameTest
         File.Move(extraSave, path, overwrite: true);
     }
 
-    /// <summary>Checks that the next start loads the save with 500 broken walls, and that the one that it has replaced is kept.</summary>
     private void AssertNextStartLoadsOtherSave()
     {
         Restart();

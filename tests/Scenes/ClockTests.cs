@@ -28,10 +28,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < atStart.Length; i++) Assert.Equal(atStart[i], later[i], 0.0005f);
     }
 
-    /// <summary>
-    /// Returns everything that animations can ask a clock for, during some frames of different lengths. These values must not depend on how
-    /// long the game has been running.
-    /// </summary>
+    /// <summary>Returns everything that animations can ask a clock for, during some frames of different lengths.</summary>
     private float[] RecordClockValues(double startSeconds)
     {
         Clock.StartAt(startSeconds);

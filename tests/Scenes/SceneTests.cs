@@ -206,8 +206,7 @@ public sealed class SceneTests : GameTest
         return o;
     }
 
-    private static void AssertNear(Vector2 expected, Vector2 got) =>
-        Assert.True(Vector2.Distance(expected, got) < 1e-4f, $"{got} instead of {expected}");
+    private static void AssertNear(Vector2 expected, Vector2 got) => Assert.True(Vector2.Distance(expected, got) < 1e-4f, $"{got} instead of {expected}");
 
     private sealed class HookRecorder : Component
     {

@@ -7,8 +7,7 @@ namespace Lampwarren.Tests.Scenes;
 
 public sealed class StaticStateTests
 {
-    private const BindingFlags Statics =
-        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Otherwise a new game in the same process would begin with values of the last one.</summary>
     [Fact]

@@ -21,7 +21,6 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class BagAndGearTests : FieldTest
 {
-    // The hero's cell.
     private const int HeroX = 1040, HeroY = 1040;
 
     private static InventoryData Items => UserDataManager.Instance.Data.Inventory;
@@ -254,7 +253,6 @@ public sealed class BagAndGearTests : FieldTest
         Assert.Equal(name, bag.bubble.nameText.Text);
         Assert.Equal(kind, bag.bubble.kindText.Text);
         // The second click of a double click neither answers the question nor closes it.
-        // The question is a button that confirms the deletion.
         var question = bag.bubble.delArmed.Object;
         Tap(buttonCenter);
         Assert.True(question.IsActive);
@@ -376,7 +374,6 @@ public sealed class BagAndGearTests : FieldTest
         gear.bubble.delButton.onTap!();
         WaitBeforeTap();
         gear.bubble.delArmed.onTap!();
-        // The worn lantern is still there.
         Assert.Equal(made, Items.Lanterns.Single());
         Assert.Equal("moss", LanternBalance.WornId);
     }

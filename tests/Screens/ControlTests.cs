@@ -44,7 +44,6 @@ public sealed class ControlTests : UiTest
         Assert.Equal(Loc.Get("ui_option_title"), button.label!.Text);
 
         button.Set("Mine", tap: null);
-        // The second text disappears when it is empty.
         button.SetSub("now");
         Assert.True(button.sub!.Object.IsActive);
         button.SetSub("");
@@ -116,7 +115,6 @@ public sealed class ControlTests : UiTest
     public void ABubbleThatFitsNeitherAboveNorBelowItsCellIsWhollyVisible()
     {
         UiRect lowerTail = Kit.BubbleTail(), upperTail = Kit.BubbleTail(up: true);
-        // The bubble is higher than the space above or below the cell.
         var bubble = Show(Kit.Bubble(lowerTail, upperTail, width: 200).WithChildren(Gap(900)));
         Rect cell = new(300, 700, 90, 90), screen = new(0, 0, 750, 1334);
         PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, screen);

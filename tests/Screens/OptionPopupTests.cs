@@ -73,8 +73,7 @@ public sealed class OptionPopupTests : UiTest
         return PopupManager.Instance.Find<OptionPopup>()!;
     }
 
-    private static (bool Music, bool Sounds, bool Vibration) ReadSwitches(UserData data) =>
-        (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);
+    private static (bool Music, bool Sounds, bool Vibration) ReadSwitches(UserData data) => (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);
 
     private static UserData ReadSaveFile()
     {

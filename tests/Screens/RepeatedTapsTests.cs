@@ -259,8 +259,7 @@ public sealed class RepeatedTapsTests : FieldTest
     private static Vector2 PointBesideScreens => new(Screen.Width / 2f, Screen.Height - 4);
 
     /// <summary>Returns a point of an element on the screen. The corners are (0, 0) and (1, 1).</summary>
-    private static Vector2 GetPoint(UiRect element, float x, float y) =>
-        element.ToScreen(element.LocalRect.Min + new Vector2(x, y) * element.LocalRect.Size);
+    private static Vector2 GetPoint(UiRect element, float x, float y) => element.ToScreen(element.LocalRect.Min + new Vector2(x, y) * element.LocalRect.Size);
 
     private T Open<T>() where T : PopupBase
     {

@@ -75,8 +75,7 @@ public sealed class ShopScreenTests : FieldTest
         var shop = OpenShop();
         Assert.Equal(hasStore, shop.banners.Single(static banner => banner.id == "noads").Object.IsActive);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩33,000"));
-        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive),
-            banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
+        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive), banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
         // The second tab sells gems for money, and feathers for gems. Feathers can be bought in any case.
         shop.ShowTab(newTab: 1, shouldShowGems: false);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));
@@ -298,7 +297,6 @@ public sealed class ShopScreenTests : FieldTest
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static banner => banner.id == "remote");
         var (bannerArea, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
-        // The whole banner is visible.
         Assert.True(bannerArea.Top <= view.Top && bannerArea.Bottom >= view.Bottom, $"{bannerArea} isn't within {view}");
     }
 
@@ -310,7 +308,6 @@ public sealed class ShopScreenTests : FieldTest
         int MineAndCountOre()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;
-            // Count the ore in the bag and on the ground.
             int CountOre() => Inventory.Count(ore) + Field.Drops!.All.Where(drop => drop.Key == ore).Sum(static drop => drop.N);
             var before = CountOre();
             for (var i = 0; i < Walls; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });

@@ -104,16 +104,12 @@ public sealed class CrystalTests : ShrineTest
         Assert.Equal(Health.MaxHp, Health.Hp);
         Game.RunSeconds(0.2f);
         Assert.True(Health.Hp < Health.MaxHp);
-        // The altar is in another position.
         Game.RunSeconds(0.5f);
         Assert.True(altar.CanHit);
         Assert.NotEqual(oldPosition, altar.HitPos);
     }
 
-    /// <summary>
-    /// This altar can't be hit. It has five hit points and loses one for each wave of guards that the hero has beaten. The first wave has three
-    /// guards, the second one four.
-    /// </summary>
+    /// <summary>This altar can't be hit. It loses one of its five hit points for each wave of guards that the hero has beaten.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -173,7 +169,6 @@ public sealed class CrystalTests : ShrineTest
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
-        // Then he wakes up at home.
         Assert.True(Game.RunUntil(static () => !Health.IsDown, maxSeconds: 300));
         AssertNear(Field.HomeSpot, HeroPosition);
         Assert.Equal(HeroAction.Idle, animator.CurrentAction);
@@ -190,7 +185,6 @@ public sealed class CrystalTests : ShrineTest
         return altar;
     }
 
-    /// <summary>Breaks an altar. This starts a cutscene, in which the camera moves to the gate and back.</summary>
     private void BreakAltar(FieldShrineMaps.Map map)
     {
         var altar = GoToAltar(map);

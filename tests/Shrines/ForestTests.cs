@@ -10,17 +10,13 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class ForestTests : ShrineTest
 {
-    /// <summary>
-    /// Bushes surround a shrine. When the hero has cleared them away, he can wake it. When both shrines are awake, their blessing protects him from
-    /// sandstorms.
-    /// </summary>
     [Fact]
     public void ClearingAndWakingBothShrinesGivesTheBlessing()
     {
         foreach (var map in FieldShrineMaps.Shrines)
         {
             GoToShrine(map);
-            // He can't wake it while there are bushes.
+            // He can't wake the shrine while there are bushes around it.
             Assert.False(Field.Shrines!.NearShrine);
             AttackAll(Bushes(map));
             // To clear the bushes away, he has gone to each of them. Now he returns.

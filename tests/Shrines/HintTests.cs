@@ -11,8 +11,6 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class HintTests : FieldTest
 {
     /// <summary>A hero who starts at a puzzle or in a storm gets its explanation once, after the loading screen has closed.</summary>
-    /// <param name="x">Where the hero was when the game was closed, as <paramref name="y"/>.</param>
-    /// <param name="key">Localisation key of the hint.</param>
     [Theory]
     [InlineData(1087.5f, 836.5f, "shrine_sand_hint")]
     [InlineData(831.5f, 552.5f, "shrine_heat_hint")]

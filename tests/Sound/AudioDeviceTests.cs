@@ -33,10 +33,7 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>
-    /// When the sound server has ended, the game tries twice to reach a new one. If both attempts fail, it tries again when the player returns
-    /// to the window.
-    /// </summary>
+    /// <summary>After two failed attempts, the game tries again only when the player returns to the window.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -101,10 +98,7 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>
-    /// Plays into a pipe, which acts as a sound device: it opens when a program reads from the pipe, and is lost when that program ends.
-    /// Returns whether the game continued before the device was open.
-    /// </summary>
+    /// <summary>Plays into a pipe, which acts as a sound device. Returns whether the game continued before the device was open.</summary>
     private static bool OpenAndLoseDevice(string pipe)
     {
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();

@@ -80,10 +80,6 @@ public sealed class AudioSourceTests : SoundTest
         Assert.Equal((1 + 1 + 2) * AudioMixer.BlockLength / 2, position, 2f);
     }
 
-    /// <summary>
-    /// No sound is mixed for a minute: either because the player is away, or because the device has stopped requesting samples. Sounds that
-    /// should have been heard in this time are skipped.
-    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -101,7 +97,7 @@ public sealed class AudioSourceTests : SoundTest
 
         if (isPlayerAway) SceneTree.NotifyPause(true);
         else late.Play();
-        // No sound is mixed for a minute. The game is told of the reason only if the player is away.
+        // No sound is mixed for a minute: the player is away, or the device has stopped requesting samples, which the game isn't told.
         Calendar.Advance(60);
         if (isPlayerAway) SceneTree.NotifyPause(false);
         Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);

@@ -16,7 +16,6 @@ public sealed class GameMusicTests : SoundTest
 {
     // A track fades out, and then the next one fades in. PlayTrack(…, seconds: 0.7f) completes a fade.
     private const float FadeSeconds = GameMusic.Fade / 2, FullVolume = GameMusic.Vol;
-    /// <summary>The value of all samples of the song "camp".</summary>
     private const short CampSample = 1000;
 
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
@@ -82,10 +81,7 @@ public sealed class GameMusicTests : SoundTest
         Assert.Equal(["camp", "boss", "moss", "boss"], renderedSongs);
     }
 
-    /// <summary>
-    /// When the song of another region starts, the hero has just come there. At this moment, textures that are seldom needed are removed from the
-    /// graphics card. In a fight, this could cause a hitch.
-    /// </summary>
+    /// <summary>Removing textures from the graphics card can cause a hitch. So this waits until the hero has just come to another region.</summary>
     [Theory]
     [InlineData("moss", true)]
     [InlineData("boss", false)]
@@ -121,8 +117,7 @@ public sealed class GameMusicTests : SoundTest
         TestSave.CreateInMemory();
         PlayTrack("camp", seconds: 0.7f);
         UserDataManager.Instance.Data.Option.BgmOn = false;
-        // This is slightly longer than the fade.
-        PlayTrack("camp", seconds: 0.62f);
+        PlayTrack("camp", seconds: 0.62f); // Slightly longer than the fade.
         Assert.False(Source.IsPlaying);
         // Requests for other tracks are ignored while the music is off. So the track from before continues later.
         PlayTrack("moss", seconds: 1);
@@ -154,7 +149,6 @@ public sealed class GameMusicTests : SoundTest
     public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
         Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
 
-    /// <summary>Loads an atlas that is seldom needed, and returns its texture. The game may remove this from the graphics card at a calm moment.</summary>
     private Texture LoadSeldomUsedTexture()
     {
         var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));
@@ -175,7 +169,6 @@ public sealed class GameMusicTests : SoundTest
         {
             GameMusic.Want(key);
             RunFrames();
-            // Mix as much sound as was heard until the end of this frame.
             for (; blocks * SamplesPerBlock < frame * SamplesPerFrame; blocks++) MixBlocks();
         }
     }

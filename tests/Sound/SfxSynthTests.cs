@@ -23,8 +23,7 @@ public sealed class SfxSynthTests
     [InlineData(0.05f, 0.1f, 0.5f)]
     [InlineData(0.5f, 0, 0.0008f)]
     [InlineData(0.51f, 0, 0.0008f)]
-    public void AnEnvelopeRisesAndThenFalls(float t, float attack, float level) =>
-        Assert.Equal(level, SfxSynth.Env(t, 1, attack, 0.5f), 0.00001f);
+    public void AnEnvelopeRisesAndThenFalls(float t, float attack, float level) => Assert.Equal(level, SfxSynth.Env(t, 1, attack, 0.5f), 0.00001f);
 
     [Fact]
     public void AToneHasTheRequestedVolumeAndPitch()
@@ -56,7 +55,6 @@ public sealed class SfxSynthTests
         var noise = s.Render();
         // Around 1000 Hz, a tenth of a second has about 100 waves.
         Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);
-        // After half a second it is silent, although 0.9 seconds were requested.
         Assert.InRange(noise[(int)(0.55f * SfxSynth.Rate)..].Max(), 0, 0.01f);
     }
 

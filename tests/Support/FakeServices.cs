@@ -4,10 +4,7 @@ using Lampwarren.Game.Core.Platform;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>
-/// Replaces all platform services. It records the calls that it gets. The test decides when it answers, and all answers come from another
-/// thread, as with real services.
-/// </summary>
+/// <summary>Replaces all platform services and records their calls. The test decides when they answer, from another thread like real services.</summary>
 public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
 {
     private readonly TaskCompletionSource<DependencyStatus> telemetryCheck = new();
@@ -22,7 +19,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     public event Action? Closed;
     public event Action<AdInfo?>? Paid;
 
-    /// <summary>All recorded calls in their order.</summary>
     public List<string> Calls { get; } = [];
 
     /// <summary>Calls that begin with this text throw an exception.</summary>
@@ -67,7 +63,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         return calls;
     }
 
-    /// <summary>Completes the check of the telemetry service.</summary>
     /// <param name="status">Null if the check fails with an exception.</param>
     public void AnswerDependencyCheck(DependencyStatus? status) => RunOnOtherThread(() =>
     {
@@ -84,7 +79,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => socialDone!());
     }
 
-    /// <summary>Reports that an ad is loaded.</summary>
     public void FinishLoading(double incomeFromThousandAds)
     {
         IsLoaded = true;
@@ -99,7 +93,6 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => Shown!());
     }
 
-    /// <summary>Reports that the ad can't be shown.</summary>
     public void FailShow() => RunOnOtherThread(() => ShowFailed!());
 
     public void EarnReward() => RunOnOtherThread(() => RewardEarned!());

@@ -80,14 +80,12 @@ public abstract class FieldTest : GameTest
         HeroPosition = new CellPos(x, y).Center;
     }
 
-    /// <summary>Puts stone walls on these cells.</summary>
     protected static void PlaceWalls(params (int X, int Y)[] cells)
     {
         foreach (var (x, y) in cells) World.Set(x, y, CellData.Wall(WallType.Stone, 0));
     }
 
-    /// <summary>Creates a monster that does nothing.</summary>
-    /// <param name="x">Distance from the hero in world units, as for <paramref name="y"/>.</param>
+    /// <summary>Creates a monster that does nothing. Its position is relative to the hero, in world units.</summary>
     protected static Monster SpawnIdleMonster(float x, float y = 0, float radius = 0.3f, int hp = 1000, bool asleep = false, Grade grade = Grade.Mob,
         string name = "Enemy")
     {
@@ -100,7 +98,6 @@ public abstract class FieldTest : GameTest
         return enemy;
     }
 
-    /// <summary>Holds keys down for some seconds.</summary>
     protected void HoldKeys(float seconds, params Key[] keys)
     {
         foreach (var key in keys) Input.ReportKeyDown(key);
@@ -127,7 +124,6 @@ public abstract class FieldTest : GameTest
         PopupManager.Instance.CloseAll();
     }
 
-    /// <summary>Opens a popup without any content.</summary>
     protected void OpenEmptyPopup()
     {
         var page = new Template(nameof(Page), static () => Widgets.Layer("Page").AddComponent(new Page()).Object);

@@ -3,11 +3,9 @@ using Lampwarren.Game.Core.Tables;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Loads the tables and texts of the game.</summary>
 public static class GameTables
 {
-    private static readonly Type[] All =
-        [typeof(Local), typeof(Gear), typeof(GearAcc), typeof(GearCraft), typeof(GearLantern), typeof(GearStaff)];
+    private static readonly Type[] All = [typeof(Local), typeof(Gear), typeof(GearAcc), typeof(GearCraft), typeof(GearLantern), typeof(GearStaff)];
 
     /// <summary>Loads all tables without running frames.</summary>
     public static void Load(Action<bool>? done = null)

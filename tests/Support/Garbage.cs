@@ -1,16 +1,12 @@
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Measures how much memory code allocates.</summary>
 internal static class Garbage
 {
-    /// <summary>
-    /// Returns the number of bytes that an action allocates. Sometimes the runtime adds a few of its own, so the action runs three times and
-    /// the smallest number counts.
-    /// </summary>
-    /// <param name="measured">The action to measure.</param>
+    /// <summary>Returns the number of bytes that an action allocates.</summary>
     /// <param name="first">Runs before each measurement and isn't measured.</param>
     public static long MeasureAllocatedBytes(Action measured, Action? first = null)
     {
+        // Sometimes the runtime allocates a few bytes of its own. So measure three times, and return the smallest number.
         var least = long.MaxValue;
         for (var i = 0; i < 3; i++)
         {

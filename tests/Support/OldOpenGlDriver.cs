@@ -3,9 +3,9 @@ using Lampwarren.Engine.Platform;
 namespace Lampwarren.Tests.Support;
 
 /// <summary>
-/// Behaves like a graphics driver that has only the functions of OpenGL 3.3. Drivers on developers' machines have newer functions, too, so
-/// a call that fails on the players' machines would work there. If a function is missing here, check that OpenGL 3.3 has it before you add
-/// it: similar overloads of a C# method may call different functions.
+/// Behaves like a graphics driver that has only the functions of OpenGL 3.3. Drivers on developers' machines have newer functions, too, so a call that
+/// fails on the players' machines would work there. If a function is missing here, check that OpenGL 3.3 has it before you add it: similar overloads of
+/// a C# method may call different functions.
 /// </summary>
 internal static class OldOpenGlDriver
 {

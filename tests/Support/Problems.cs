@@ -9,13 +9,11 @@ public sealed class Problems
 
     public void Add(string problem) => found.Add(problem);
 
-    /// <summary>Adds a problem if the condition isn't met.</summary>
     public void AddUnless(bool fine, string problem)
     {
         if (!fine) found.Add(problem);
     }
 
-    /// <summary>Fails the test if problems were found.</summary>
     public void AssertNone()
     {
         if (found.Count > 0) Assert.Fail($"{found.Count} problems:\n  " + string.Join("\n  ", found));

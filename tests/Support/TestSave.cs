@@ -5,7 +5,6 @@ using Lampwarren.Game.Hud.Tutorial;
 
 namespace Lampwarren.Tests.Support;
 
-/// <summary>Creates saves for tests.</summary>
 public static class TestSave
 {
     /// <summary>Starts a new save that is never written to a file. The tutorial is already completed.</summary>

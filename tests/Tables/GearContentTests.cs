@@ -83,8 +83,7 @@ public sealed class GearContentTests : GameTest
             CheckTexts(row.idx, "name", "desc", "label");
             foreach (var option in GearDB.FixedOptions(row) ?? []) CheckOption(row.idx, option.Id);
             foreach (var color in new[] { row.trail, row.trail_final }) CheckColour(row.idx, color);
-            problems.AddUnless(
-                row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
+            problems.AddUnless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
                 problems.AddUnless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
@@ -105,8 +104,7 @@ public sealed class GearContentTests : GameTest
     [Fact]
     public void SpritesOfAllGearRowsExist()
     {
-        var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries)
-            .Select(e => e.Name).ToHashSet();
+        var painted = Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries).Select(e => e.Name).ToHashSet();
         foreach (var row in GearDB.Gears!.Rows)
             foreach (var name in new[] { row.icon, row.art, row.art_front, row.art_back })
                 problems.AddUnless(name.Length == 0 || painted.Contains(name), $"{row.idx} {row.name}: no sprite {name}, see CatAlbum");
@@ -173,8 +171,7 @@ public sealed class GearContentTests : GameTest
     private void CheckOption(int idx, string id) =>
         problems.AddUnless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
 
-    private void CheckColour(int idx, string text) =>
-        problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
+    private void CheckColour(int idx, string text) => problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
 
     /// <summary>Returns the tier of the pick that is needed for a material: for ore one below its own tier, for walls the tier of their region.</summary>
     private static int GetRequiredPickTier(string material)

@@ -121,7 +121,7 @@ public sealed class TextEntryTests : GameTest
     [Fact]
     public void AnUnfinishedWordStaysWhenThePlayerLeavesTheField()
     {
-        // The player leaves the field. The unfinished word stays when the input method clears its composition afterwards.
+        // The input method clears its composition after the player has left the field.
         Compose("고양이");
         entry.AcceptUnfinishedWord();
         Compose("");
@@ -149,9 +149,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("", entry.Text);
     }
 
-    /// <summary>Reports what the input method does in one frame.</summary>
-    /// <param name="unfinished">The unfinished text, which is shown at the caret. It replaces the last one.</param>
-    /// <param name="finished">The text that the input method finishes before. The field gets it like typed text.</param>
+    /// <summary>Reports what the input method does in one frame: it first finishes a text, and then shows an unfinished one at the caret.</summary>
     private void Compose(string unfinished, string finished = "", params Key[] keys)
     {
         if (finished.Length > 0) Input.ReportText(finished);
@@ -171,7 +169,6 @@ public sealed class TextEntryTests : GameTest
         RunFrame();
     }
 
-    /// <summary>Lets the field handle everything that was reported.</summary>
     private void RunFrame()
     {
         entry.Update();

@@ -11,8 +11,7 @@ public sealed class TextMeasureTests : GameTest
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", "더 단단한 곡괭이가", "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
     [InlineData("The lantern keeps the dark away", "keeps the dark", "The lantern|keeps the dark|away")]
     [InlineData("불빛을지키는사람들", "불빛을지", "불빛을지|키는사람|들")]
-    // Japanese lines end between phrases if possible, and not within foreign words. No line begins with a closing bracket or ends with an
-    // opening one.
+    // Japanese lines end between phrases if possible, and not within foreign words. No line begins with a closing bracket or ends with an opening one.
     [InlineData("カボチャのランプ", "カボチャのラン", "カボチャの|ランプ")]
     [InlineData("ランプの光をたよりに、ほら穴へ。", "たよりに、ほら穴へ。", "ランプの光を|たよりに、ほら穴へ。")]
     [InlineData("暗いほら穴の中で待っているよ", "暗いほら穴の中で", "暗いほら穴の中で|待っているよ")]

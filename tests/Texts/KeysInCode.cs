@@ -30,8 +30,7 @@ internal static partial class KeysInCode
         {
             var text = quoted.Groups["text"].Value;
             if (quoted.Value[0] == '$') text = InsertedValue().Replace(text, "*");
-            // Long tables in code have a '|' between two fields.
-            // A word that ends with '_' is the beginning of a key. The code appends the rest at run time.
+            // Long tables in code have a '|' between two fields. A word that ends with '_' is the beginning of a key. The code appends the rest at run time.
             foreach (var word in text.Split('|'))
                 if (PossibleKey().IsMatch(word)) yield return word[^1] == '_' ? word + '*' : word;
         }
@@ -46,8 +45,7 @@ internal static partial class KeysInCode
             && !(key.Contains('*') && knownKeys.Any(new Regex("^" + key.Replace("*", ".+") + "$").IsMatch)));
     }
 
-    public static string SourceFolder([CallerFilePath] string here = "") =>
-        Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
+    public static string SourceFolder([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
 
     private static IEnumerable<(string File, string Text)> ReadCodeLines(string folder) =>
         from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)

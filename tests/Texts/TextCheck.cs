@@ -4,9 +4,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Texts;
 
-/// <summary>
-/// Checks that texts are complete: each key exists once, has a text in three languages, and all of them have the same placeholders and tags.
-/// </summary>
+/// <summary>Checks that each key exists once and has a text in three languages, and that all of them have the same placeholders and tags.</summary>
 internal static partial class TextCheck
 {
     public static void CheckRows(IEnumerable<LocalData> rows, Problems problems)

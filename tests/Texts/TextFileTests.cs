@@ -41,8 +41,7 @@ public sealed class TextFileTests : GameTest
             {
                 var ending = row.key[first.Length..];
                 var other = texts.GetData(second.Contains('#') ? second.Replace("#", ending) : second + ending);
-                problems.AddUnless(
-                    other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
+                problems.AddUnless(other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
             }
         }
         problems.AssertNone();

@@ -13,13 +13,11 @@ public sealed class ClickMarkTests
     private static readonly Dictionary<short, OpCode> OpCodesByValue =
         typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
 
-    /// <summary>
-    /// <see cref="QuickClicks"/> reads the attributes of the method or lambda that a button was given, but not of the methods which that one
-    /// calls. So a lambda around a marked method needs an attribute, too.
-    /// </summary>
     [Fact]
     public void LambdasThatCallAMethodWithAClickAttributeHaveOneToo()
     {
+        // QuickClicks reads the attributes of the method or lambda that a button was given, but not of the methods which that one calls.
+        // So a lambda around a marked method needs an attribute, too.
         var unmarked =
             from type in typeof(GameUnits).Assembly.GetTypes()
             from lambda in type.GetMethods(AllMethods)
@@ -34,7 +32,6 @@ public sealed class ClickMarkTests
     private static bool IsMarked(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(NeedsTimeToReadAttribute));
 
-    /// <summary>Reads the compiled code of a method and returns the methods that it calls.</summary>
     private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)
     {
         var il = method.GetMethodBody()?.GetILAsByteArray() ?? [];

@@ -154,10 +154,8 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
-    /// <summary>
-    /// Opens a screen with everything that might keep it in memory, and destroys it while it is pressed. Adds references that must become empty
-    /// when the memory is freed. This method isn't inlined, because the caller's variables would keep the screen alive.
-    /// </summary>
+    /// <summary>Opens a screen with everything that might keep it in memory, and destroys it while it is pressed.</summary>
+    // This method isn't inlined, because its variables would then keep the screen alive in the caller.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)
     {

@@ -136,7 +136,6 @@ public sealed class LayoutTests : UiTest
     public void ACustomLayoutGroupCanWrapItsChildrenAndItsHeightCounts()
     {
         const int Padding = 3;
-        // This layout group is defined at the end of this file.
         FlowLayout flow;
         var panel = Show(Column(pad: Padding).Width(100 + 2 * Padding).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
             flow = Layer().AddComponent(new FlowLayout())));
@@ -181,7 +180,6 @@ public sealed class LayoutTests : UiTest
 
         protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
-        /// <summary>Distributes the children to rows, and returns the height of all rows.</summary>
         /// <param name="placedAxis">The children are placed on this axis. If it is null, the height is only measured.</param>
         private float ArrangeRowsAndGetHeight(Axis? placedAxis)
         {

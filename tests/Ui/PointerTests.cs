@@ -38,7 +38,6 @@ public sealed class PointerTests : UiTest
         Assert.Equal(["below"], calls);
     }
 
-    /// <summary>What happens to a button when it is clicked for the first time.</summary>
     public enum FirstClickEffect { None, ButtonIsCreatedAgain, ButtonGetsAnotherAction, ButtonAsksForConfirmation, ButtonDisappears }
 
     [Theory]
@@ -66,7 +65,6 @@ public sealed class PointerTests : UiTest
         ShowChangingButton(effect);
         Tap(10, 10);
         RunFrames(5);
-        // Each of these taps comes too early, also the one on another point of the button.
         Tap(15, 15);
         for (var i = 0; i < 5; i++)
         {
@@ -81,10 +79,7 @@ public sealed class PointerTests : UiTest
         Assert.True(calls.Count > 2);
     }
 
-    /// <summary>
-    /// Shows a button that records "first" when it is clicked, and then changes. Another button, which records "second", is behind it. Both also
-    /// record "down" when they are pressed.
-    /// </summary>
+    /// <summary>Shows a button that records "first" when it is clicked, and then changes. Behind it is another one, which records "second".</summary>
     private void ShowChangingButton(FirstClickEffect effect)
     {
         var parent = Show(Layer().FillParent());
@@ -121,10 +116,7 @@ public sealed class PointerTests : UiTest
         }
     }
 
-    /// <summary>
-    /// The player taps again and again. The first tap gives the button a new action. Whether the next taps call it depends on what both actions
-    /// do, and on the time between the taps. The class QuickClicks explains the rules.
-    /// </summary>
+    /// <summary>The first tap gives the button a new action. The class QuickClicks explains how soon the next taps may call it.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -137,7 +129,6 @@ public sealed class PointerTests : UiTest
     [InlineData("leads back", "pays", 0.4f, true)]
     public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
-        // The first tap replaces the action of the button. The next taps call the new action, unless they come too early for it.
         Button button = null!;
         var recordCall = CreateAction(newAction, () => calls.Add(newAction));
         var replaceAction = CreateAction(firstAction, () => button.Clicked = recordCall);
@@ -155,7 +146,6 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
-        // Marks an action with the attribute for what it does.
         static Action CreateAction(string kind, Action action) => kind switch
         {
             "moves on" => [MovesOn] () => action(),
@@ -216,7 +206,6 @@ public sealed class PointerTests : UiTest
             content.WithChildren(button.WithComponent(new PressRecorder { Calls = calls }));
         }
         RunFrames();
-        // Ten rows of 100, of which 300 are visible.
         Assert.Equal(10 * 100 - 300, list.MaxOffset);
         // The finger moves only a little, so this is still a click.
         Press(50, 250);

@@ -14,8 +14,7 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Color RedColor = new(1, 0, 0);
 
     // Only its left half is opaque.
-    private readonly Sprite leftHalfOpaque =
-        new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
+    private readonly Sprite leftHalfOpaque = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]
     public void ClipsMasksFadesAndShadowsAreDrawn()
@@ -34,8 +33,7 @@ public sealed class UiPictureTests : PictureTest
         // An invisible element 20 pixels higher than the others, whose shadow is visible below it.
         UiNode shadow = ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20)
             .WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = RedColor });
-        UiNode filledUp = ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20)
-            .Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f));
+        UiNode filledUp = ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f));
         UiNode filledClockwise = ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20)
             .Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f));
         var picture = Draw(clipped, masked, faded, shadow, filledUp, filledClockwise);

@@ -4,9 +4,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CaveSeedTests
 {
-    /// <summary>
-    /// In the rejected caves, rock closes the way to the desert's lair or to a hell site. In the last one it is ore of the highest tier.
-    /// </summary>
+    /// <summary>In the rejected caves, rock closes the way to the desert's lair or to a hell site. In the last one it's ore of the highest tier.</summary>
     [Theory]
     [InlineData(7, true)]
     [InlineData(50, false)]

@@ -5,9 +5,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CellTests
 {
-    /// <param name="type">The material of the wall.</param>
     /// <param name="neededPick">The tier that a pick needs to break the wall. It follows from the region. Stone is equally hard everywhere.</param>
-    /// <param name="hp">Expected hit points.</param>
     [Theory]
     [InlineData(Dirt, 0, 23)]
     [InlineData(Dirt, 1, 34)]

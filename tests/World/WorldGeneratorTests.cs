@@ -90,9 +90,7 @@ public sealed class WorldGeneratorTests
                 }
     }
 
-    /// <param name="size">Width of the camp in cells. An odd width counts as the even one below it.</param>
-    /// <param name="low">First open row and column.</param>
-    /// <param name="high">Last open row and column.</param>
+    /// <summary>An odd size of the camp counts as the even one below it.</summary>
     [Theory]
     [InlineData(8, 996, 1003)]
     [InlineData(9, 996, 1003)]

@@ -32,7 +32,6 @@ public sealed class CavePictureTests : PictureTest
 
     private readonly RenderTarget picture = new(100, 80);
 
-    /// <summary>The lower left cell of the picture, in the world.</summary>
     private readonly CellPos lowerLeftCell;
 
     public CavePictureTests()
@@ -114,9 +113,7 @@ public sealed class CavePictureTests : PictureTest
         // middle of the cycle.
         Assert.InRange(MeasureChange(Cycle), 1, 2 * MeasureChange(Cycle / 2));
 
-        // Returns how much the image changes within 0.02 seconds.
-        double MeasureChange(double time) =>
-            DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+        double MeasureChange(double time) => DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
 
         Pixel[] DrawAt(double time)
         {
@@ -135,10 +132,7 @@ public sealed class CavePictureTests : PictureTest
         return picture.Pixels.ToArray();
     }
 
-    /// <summary>
-    /// Paints everything in graphics memory pink, as if its contents were lost. A texture that isn't loaded again is then visible in the picture.
-    /// This includes render targets, atlas pages, and single textures.
-    /// </summary>
+    /// <summary>Paints everything in graphics memory pink, as if its contents were lost. What isn't loaded again is then visible in the picture.</summary>
     private static void DamageAllTextures()
     {
         var gl = GL.GetApi(GlContext.FindFunction);

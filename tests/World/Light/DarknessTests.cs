@@ -12,10 +12,7 @@ public sealed class DarknessTests : FieldTest
 {
     private const int X = 1020, Y = 1020;
 
-    /// <summary>
-    /// The night around the hero has these settings: VigOn (whether there is one), VigR0 and VigR1 (the radii at which it begins and is complete),
-    /// and VigA (its opacity).
-    /// </summary>
+    /// <summary>The night begins at the radius VigR0 and is complete at VigR1. VigA is its opacity, and VigOn tells whether there is one.</summary>
     [Fact]
     public void TheWornLanternSetsTheLight()
     {

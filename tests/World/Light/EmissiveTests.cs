@@ -13,11 +13,6 @@ public sealed class EmissiveTests : FieldTest
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
     /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
-    /// <param name="ore">The tier of the ore.</param>
-    /// <param name="cellsAboveHero">How far the ore is above the hero.</param>
-    /// <param name="seen">Whether the hero has seen the ore.</param>
-    /// <param name="glowCount">Expected number of glowing ores.</param>
-    /// <param name="pulseCount">Expected number of pulsing ores.</param>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]

@@ -111,8 +111,7 @@ public sealed class LightPictureTests : PictureTest
     }
 
     // Allows for rounding when colours are blended.
-    private static bool AreAlmostEqual(Pixel a, Pixel b) =>
-        Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
+    private static bool AreAlmostEqual(Pixel a, Pixel b) => Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
 
     private void OpenScene()
     {

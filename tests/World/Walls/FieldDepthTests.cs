@@ -55,21 +55,18 @@ public sealed class FieldDepthTests : FieldTest
     }
 
     /// <summary>The raised top of a wall ends 0.76 cells above the wall's own cell.</summary>
-    /// <param name="x">The position where the thing would be, as <paramref name="y"/>.</param>
-    /// <param name="seen">The y coordinate at which it is visible.</param>
     [Theory]
     [InlineData(1000.5f, 1001.3f, 1001.85f)]
     [InlineData(1000.5f, 1001.9f, 1001.9f)]
     [InlineData(1000.5f, 1000.97f, 1001.85f)]
     [InlineData(999.5f, 1001.3f, 1001.3f)]
     [InlineData(1000.5f, 999.9f, 999.9f)]
-    public void ThingsArePlacedWhereNoWallHidesThem(float x, float y, float seen)
+    public void ThingsArePlacedWhereNoWallHidesThem(float x, float y, float visibleY)
     {
         PlaceWallAt1000And1000();
-        Assert.Equal(new Vector2(x, seen), FieldDepth.FindVisibleSpotNear(World, new Vector2(x, y)));
+        Assert.Equal(new Vector2(x, visibleY), FieldDepth.FindVisibleSpotNear(World, new Vector2(x, y)));
     }
 
-    /// <param name="hasWallAbove">Whether the way up is closed by another wall.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -25,8 +25,7 @@ public sealed class WallFxTests : GameTest
         Assert.Equal(9, CountParticlesAt(10.08f, 20.33f));
         Assert.Equal(1, CountParticlesAt(Cell.Center.X, Cell.Center.Y));
 
-        int CountParticlesAt(float x, float y) =>
-            fx.Object.Children.Count(c => c.IsActive && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
+        int CountParticlesAt(float x, float y) => fx.Object.Children.Count(c => c.IsActive && Vector2.Distance(c.WorldPosition, new Vector2(x, y)) < 0.02f);
 
         int CountParticles(Action effect)
         {

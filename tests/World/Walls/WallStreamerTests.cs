@@ -16,8 +16,7 @@ public sealed class WallStreamerTests : FieldTest
         OpenField();
         AssertOneViewPerWall();
         // The last place is near a gate. Its walls have no view, because the shrine draws them itself.
-        Vector2[] way =
-            [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
+        Vector2[] way = [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
             HeroPosition = place;
@@ -55,8 +54,7 @@ public sealed class WallStreamerTests : FieldTest
         var sprite = new Sprite("shape", Texture.White, relativePivot: default, pixelsPerUnit: 1);
         Walls.skin = new FieldSkin
         {
-            waterVariants = [.. Enumerable.Range(0, 256)
-                .Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
+            waterVariants = [.. Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
         PutHeroOnOpenGround(1000, 1000, radius: 4);
@@ -83,7 +81,6 @@ public sealed class WallStreamerTests : FieldTest
     private static void AssertOneViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
-        // The tops of the walls in the row below reach into the view.
         for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)
         {
             for (var x = visible.X; x < visible.X + visible.Width; x++)

@@ -27,8 +27,6 @@ public sealed class WallViewTests : PictureTest
         for (var i = 0; i < 25; i++) grid.Set(X - 2 + i % 5, Y - 2 + i / 5, CellData.Floor);
     }
 
-    /// <param name="hp">The hit points that are left, of 10.</param>
-    /// <param name="shareOfLength">The length of the cracks, as a share of their greatest length.</param>
     [Theory]
     [InlineData(10, 0)]
     [InlineData(5, 0.5f)]
@@ -114,10 +112,7 @@ public sealed class WallViewTests : PictureTest
 
     private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, ore: 0, neighbours);
 
-    /// <summary>Shows a wall of this kind.</summary>
-    /// <param name="type">The material, also of the neighbours.</param>
-    /// <param name="ore">The tier of the ore; 0 for none.</param>
-    /// <param name="neighbours">The cells beside it that are walls, too. (0, 1) is the one above. The other sides are open.</param>
+    /// <summary>Shows a wall. The neighbours are the cells beside it that are walls, too: (0, 1) is the one above it.</summary>
     private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
