@@ -102,9 +102,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         if (!IsOpen) FillWithRock(Cells);
     }
 
-    /// <summary>
-    /// Uncovers the cells behind the upper half of the gate. The hero can never see these cells, so their fog would hide the gate for ever.
-    /// </summary>
+    /// <summary>Uncovers the cells behind the upper half of the gate. The hero can never see these cells, so their fog would hide the gate for ever.</summary>
     private void ClearFog()
     {
         if (hasClearedFog || !ShouldDrawGate || !IsGateDiscovered) return;

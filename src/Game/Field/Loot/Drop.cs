@@ -11,7 +11,7 @@ public sealed class Drop
     /// <summary>Number of units; 1 for gear.</summary>
     public int N;
     public Vector2 Pos;
-    /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
+    /// <summary>Phase of its up-and-down movement.</summary>
     public float T;
     /// <summary>True when the player put the drop there. It stays in its place and is never merged with another stack.</summary>
     public bool IsPlacedByPlayer;
@@ -21,7 +21,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // The code of the drops uses these clear names for the fields above. Tests use the short ones.
+    // Clear names for the fields above. Tests use the short ones.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;
