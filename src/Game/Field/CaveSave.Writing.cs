@@ -46,9 +46,9 @@ public sealed partial class CaveSave
         if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToUnblockedPosition(spot, field);
     }
 
-    // The hero's body may not fit at these waypoints in the new cave. The player would pay for a journey that ends in rock.
     private static void ForgetBlockedWaypoints(GameField field)
     {
+        // The hero's body may not fit at these waypoints in the new cave. The player would pay for a journey that ends in rock.
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;
         for (var i = 0; i < places.Count; i++)
@@ -122,9 +122,9 @@ public sealed partial class CaveSave
         bool TouchesObstacle(Vector2 point) => field.World!.IsBodyBlocked(point, field.Hero!.BodyRadius);
     }
 
-    // Gates that open at the start change only the order of the list. Don't change the save then, because it would look as if the player had played.
     private void UpdateBrokenCells(WorldGrid world)
     {
+        // Gates that open at the start change only the order of the list. Don't change the save then, because it would look as if the player had played.
         var cells = world.BrokenCells;
         if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells))) return;
         Data.Broke.Clear();

@@ -31,8 +31,7 @@ public static class Enemies
     public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
     {
         // FindWithin searches a circle around the start with the radius maxDistance; sideSign is 0 then. FindAhead searches a band to the right (1) or left
-        // (−1) of
-        // the start, from minDistance to maxDistance.
+        // (−1) of the start, from minDistance to maxDistance.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;

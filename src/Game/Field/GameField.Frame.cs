@@ -57,9 +57,9 @@ public sealed partial class GameField
         return GameMusic.Pick(Region.Id, fight?.MusicBossId, BossFight.Fighting, fight is { MusicHard: true });
     }
 
-    // An open screen stops time. In the camp, except in a boss fight, time goes on, but the hero can't start anything.
     private void PauseForPopups()
     {
+        // An open screen stops time. In the camp, except in a boss fight, time goes on, but the hero can't start anything.
         var open = PopupManager.Instance.IsAnyOpen;
         HoldAct = open && !BossFight.Fighting && Hero != null && InCampArea(Hero.Object.WorldPosition);
         Clock.TimeScale = open && !HoldAct ? 0 : 1;

@@ -164,9 +164,9 @@ public static partial class IapService
         if (isBuying && isCurrentPurchase) EndPurchase(goods);
     }
 
-    // If this fails, the store reports the order again, but the goods aren't granted twice.
     private static void Confirm(StoreOrder order)
     {
+        // If this fails, the store reports the order again, but the goods aren't granted twice.
         if (!SdkLog.TryCall("iap: confirm", () => store!.Confirm(order))) return;
         if (order.TransactionId is { } id && Shop.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }

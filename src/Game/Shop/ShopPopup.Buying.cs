@@ -78,9 +78,9 @@ public sealed partial class ShopPopup
         FlyFeathers(feathers, start);
     }
 
-    // The popup celebrates the purchase. The shop's counters keep their old values until the player closes it.
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
+        // The popup celebrates the purchase. The shop's counters keep their old values until the player closes it.
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();

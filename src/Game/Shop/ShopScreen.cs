@@ -35,8 +35,7 @@ public sealed class ShopScreen : ITemplate
         BuildCurrencyBox("wing-feather", popup.featherText = Text(23, Ink)));
 
     private static UiRect BuildViews(ShopPopup popup) => Layer("Views").Height(TabContentHeight).WithChildren(
-        popup.packView = Layer("Packs").FillParent().WithChildren(
-            popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
+        popup.packView = Layer("Packs").FillParent().WithChildren(popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
         popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.BuildGoodsTab(popup)).FillParent()));
 
     private static void AddOverlays(ShopPopup popup, SceneObject sheet)
@@ -51,7 +50,8 @@ public sealed class ShopScreen : ITemplate
         popup.fly.Object.SetParent(sheet);
     }
 
-    // Packs for new players come first in the list.
+
+    /// <summary>Returns a pack's position in the list. Packs for new players come first.</summary>
     private static int GetSortOrder(ShopCatalog.Pack pack) => pack.Kind switch
     {
         ShopCatalog.Kind.Starter => 0,

@@ -21,7 +21,7 @@ public sealed partial class FieldFx
 
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
-    private static Sprite  DotSprite => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
+    private static Sprite DotSprite => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
 
     private static Sprite SparkSprite => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
@@ -74,9 +74,9 @@ public sealed partial class FieldFx
         p.Height = MathF.Max(0, p.Height + p.HeightSpeed * dt);
     }
 
-    // Progress goes from 0 when the particle appears to 1 when it disappears. Size is a factor for stars, clouds and bones, otherwise design pixels.
     private static void Draw(in Particle p)
     {
+        // Progress goes from 0 when the particle appears to 1 when it disappears. Size is a factor for stars, clouds and bones, otherwise design pixels.
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
@@ -138,8 +138,7 @@ public sealed partial class FieldFx
     private static void DrawBoneSpike(in Particle p)
     {
         // A spike of bone shoots out of the ground, painted in three sprites that follow one another. Each sprite grows from startHeight by the height in
-        // growth,
-        // quickly at first and then slowly. The last one fades.
+        // growth, quickly at first and then slowly. The last one fades.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),

@@ -16,9 +16,7 @@ public sealed partial class FieldText
     /// <summary>Share of its lifetime after which a text fades.</summary>
     private const float FadeStartShare = 0.7f;
 
-    /// <summary>
-    /// A text that pops up is larger by this share, and shrinks to its final size in this many seconds. CritPop and CritPopDur are for critical numbers.
-    /// </summary>
+    /// <summary>A text that pops up is larger by this share, and shrinks in this many seconds. Critical numbers have CritPop and CritPopDur.</summary>
     private const float NormalPop = 0.55f, NormalPopDur = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>

@@ -8,8 +8,7 @@ public sealed class Drop
     public const string GearKey = "gear";
 
     public string Key = "";
-    /// <summary>Number of units; 1 for gear.</summary>
-    public int N;
+    public int N; // 1 for gear.
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement.</summary>
     public float T;

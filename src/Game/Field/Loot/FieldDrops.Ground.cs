@@ -126,7 +126,8 @@ public sealed partial class FieldDrops
                 drop.IsLockedUntilHeroLeaves = distance <= UnlockDistance;
                 continue;
             }
-            if (distance > PickRadius) continue;
+            var isNear = distance <= PickRadius;
+            if (!isNear) continue;
             var count = CountUnitsFittingInBag(drop);
             if (count <= 0)
             {

@@ -9,9 +9,9 @@ public sealed partial class FieldDrops
     /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
     private const float MinMergeDistanceFromHeroCells = 6;
 
-    // Merge the two nearest stacks of one material, until few enough are left. The smaller one moves to the larger, for which the player comes back.
     private void MergeNearestStacks()
     {
+        // Merge the two nearest stacks of one material, until few enough are left. The smaller one moves to the larger, for which the player comes back.
         var stackCount = 0;
         foreach (var drop in drops)
             if (CountsTowardsCap(drop)) stackCount++;

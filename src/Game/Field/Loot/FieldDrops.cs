@@ -61,8 +61,7 @@ public sealed partial class FieldDrops : Component
     }
 
     /// <summary>
-    /// Reserves space in the bag for a material, and puts units without room on the ground. The caller must later pass the returned number to <see
-    /// cref="Arrive"/>.
+    /// Reserves space in the bag for a material. Units without room lie on the ground. The caller must pass the returned number to <see cref="Arrive"/>.
     /// </summary>
     public int ReserveMat(string key, int count, Vector2 position)
     {
@@ -162,9 +161,9 @@ public sealed partial class FieldDrops : Component
         DrawDrops();
     }
 
-    // Returns the list of the bag that contains gear of this kind.
     private static List<GearItem> GetInventoryListFor(GearItem item)
     {
+        // Returns the list of the bag that contains gear of this kind.
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.LanternKey != null) return bag.Lanterns;
         if (item.AccessoryKey != null) return bag.Accs;

@@ -156,9 +156,7 @@ public sealed partial class FieldLootShow : Component
         FieldFx.Shake(seconds: 0.18f);
     }
 
-    /// <summary>
-    /// Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or when it has waited long enough for a hidden one.
-    /// </summary>
+    /// <summary>Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or has waited long enough for a hidden one.</summary>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
         if (buttonPosition is not { } target) return WaitAndCheckTimeout(item, unitsPerPx);
@@ -174,9 +172,9 @@ public sealed partial class FieldLootShow : Component
         return FlyAndCheckArrival(item, target, unitsPerPx, dt);
     }
 
-    // Without a button to fly to, the item rests or stops in its flight. One second after it should have left, it goes into the bag nevertheless.
     private static bool WaitAndCheckTimeout(Item item, float unitsPerPx)
     {
+        // Without a button to fly to, the item rests or stops in its flight. One second after it should have left, it goes into the bag nevertheless.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
         if (isTimeUp) item.Position = item.Ground + item.RestOffset;
@@ -212,9 +210,9 @@ public sealed partial class FieldLootShow : Component
         else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / PopSeconds, 0, 1));
     }
 
-    // Gear appears in its resting place and turns. It grows to 125 % of its size in 70 % of the time, then it shrinks to its size.
     private static void AnimateGear(Item item, float unitsPerPx, float progress)
     {
+        // Gear appears in its resting place and turns. It grows to 125 % of its size in 70 % of the time, then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
         if (progress < 0.7f) item.Draw(unitsPerPx, item.RestIconHeightPx * 1.25f * growth, 35 - 43 * growth);

@@ -137,9 +137,9 @@ public sealed partial class FieldLostBag : Component
         });
     }
 
-    // Everything flies into the hero's bag, and is added when it arrives.
     private void TakeBack(LostBagSave found)
     {
+        // Everything flies into the hero's bag, and is added when it arrives.
         var position = Pos;
         if (field!.Drops is { } drops)
         {

@@ -147,9 +147,9 @@ public sealed class MissionTracker : Component
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }
 
-    // What doesn't fit into the bag lies at the hero's feet.
     private static void GiveMaterial(string key, int count)
     {
+        // What doesn't fit into the bag lies at the hero's feet.
         var left = count - Inventory.AddMat(key, count);
         if (left > 0 && GameField.Instance is { Drops: { } drops, Hero: { } hero })
             drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), isPlacedByPlayer: false);

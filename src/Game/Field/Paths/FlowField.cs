@@ -52,7 +52,7 @@ public sealed class FlowField(WorldGrid world)
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
-        // Choose the neighbour with the fewest steps. Without one, the monster walks straight towards the hero: beside him, or where no way is known.
+        // Choose the neighbour with the fewest steps; −1 means that no way is known. Beside the hero or without a way, the monster walks straight towards him.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)

@@ -108,9 +108,9 @@ public sealed partial class FieldSight
         return directions;
     }
 
-    // Marks the cells along a ray as seen, up to and including the first wall.
     private void CastRay(Vector2 hero, Vector2 direction)
     {
+        // Marks the cells along a ray as seen, up to and including the first wall.
         for (var distance = 0f; distance <= Radius; distance += Step)
         {
             var (x, y) = CellPos.FromPoint(hero + direction * distance);

@@ -78,7 +78,7 @@ public sealed partial class Chest : BreakableObject
         // One attack may hit two boss chests at once. When the first has opened its window, the second can't be hit any more.
         if (IsBossChest && !CanHit) return;
         flashStrength = 1;
-        if (--Hp > 0) return;
+        if (--Hp > 0) return; // Each hit counts as one, whatever its damage.
         if (IsInHouse) AskWhetherToOpen();
         else BreakOpen();
     }

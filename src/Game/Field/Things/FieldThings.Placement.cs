@@ -13,9 +13,7 @@ public sealed partial class FieldThings
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
     private const int FirstRandomNumberIndex = 100;
 
-    /// <summary>
-    /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must never change.
-    /// </summary>
+    /// <summary>These indices decide which nests and chests exist. Saves contain the ids of nests and chests, so the indices must never change.</summary>
     private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61,
         FirstHiveSpotRandomIndex = 70;
 

@@ -123,9 +123,9 @@ public sealed partial class Nest
         if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(count: 1, sidewaysFactor: 1, upwardsFactor: 1);
     }
 
-    // The name is under the nest, or above its health bar when a wall would hide it there.
     private void UpdateLabel()
     {
+        // The name is under the nest, or above its health bar when a wall would hide it there.
         if (label == null) return;
         label.Text = Loc.Get(IsBeehive ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
@@ -149,9 +149,9 @@ public sealed partial class Nest
         Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx,
         HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
 
-    // The health bar appears after the first hit.
     private void UpdateHealthBar()
     {
+        // The health bar appears after the first hit.
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
@@ -159,9 +159,9 @@ public sealed partial class Nest
         healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
     }
 
-    // The factors are for the speed of the spores.
     private void EmitSpores(int count, float sidewaysFactor = 3, float upwardsFactor = 2.2f)
     {
+        // The factors are for the speed of the spores.
         if (FieldFx.Instance is not { } fx) return;
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)
