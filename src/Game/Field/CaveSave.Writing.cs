@@ -48,7 +48,7 @@ public sealed partial class CaveSave
 
     private static void ForgetBlockedWaypoints(GameField field)
     {
-        // The hero's body may not fit at these waypoints in the new cave. The player would pay for a journey that ends in rock.
+        // Remove the waypoints where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey that ends in rock.
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;
         for (var i = 0; i < places.Count; i++)

@@ -88,7 +88,6 @@ public static class ShopCatalog
     /// <param name="Was">The former price in won, or 0.</param>
     public sealed record Pack(string Id, Kind Kind, string Background, int Won, int Was, params Perk[] Perks)
     {
-
         public string Name => Loc.Get($"shop_{Id}_name");
 
         /// <summary>Number of pieces that need a free slot in the bag.</summary>

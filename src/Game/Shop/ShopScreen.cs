@@ -50,7 +50,6 @@ public sealed class ShopScreen : ITemplate
         popup.fly.Object.SetParent(sheet);
     }
 
-
     /// <summary>Returns a pack's position in the list. Packs for new players come first.</summary>
     private static int GetSortOrder(ShopCatalog.Pack pack) => pack.Kind switch
     {

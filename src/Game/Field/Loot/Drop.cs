@@ -10,7 +10,7 @@ public sealed class Drop
     public string Key = "";
     public int N; // 1 for gear.
     public Vector2 Pos;
-    /// <summary>Phase of its up-and-down movement.</summary>
+    /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
     /// <summary>True when the player put the drop there. It stays in its place and is never merged with another stack.</summary>
     public bool IsPlacedByPlayer;
@@ -20,7 +20,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // Clear names for the fields above. Tests use the short ones.
+    // These properties give clear names to the fields above. Tests use the short ones.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

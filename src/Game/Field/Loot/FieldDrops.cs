@@ -25,8 +25,8 @@ public sealed partial class FieldDrops : Component
     /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> reservedMats = [];
 
-    private SceneObject? root;
     private int reservedGearCount;
+    private SceneObject? root;
 
     /// <summary>Raised when the drops on the ground have changed.</summary>
     public event Action? Changed;
@@ -163,7 +163,6 @@ public sealed partial class FieldDrops : Component
 
     private static List<GearItem> GetInventoryListFor(GearItem item)
     {
-        // Returns the list of the bag that contains gear of this kind.
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.LanternKey != null) return bag.Lanterns;
         if (item.AccessoryKey != null) return bag.Accs;

@@ -157,7 +157,7 @@ public sealed partial class FieldLostBag : Component
         if (field.Save is { } save) save.Data.LostBag = null;
         FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakenTextColor, big: true);
         FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, count: 16);
-        // This has no sound of its own, so use that of a large monster's death.
+        // The bag has no sound of its own, so use that of a large monster's death.
         GameSfx.Play("killBig", volume: 0.6f);
         field.Save?.Write(field);
     }

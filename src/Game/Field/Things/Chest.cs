@@ -63,7 +63,7 @@ public sealed partial class Chest : BreakableObject
 
     public override float HitRadius => 20 * CellsPerPx;
 
-    // Clear names for some of the fields above.
+    // These properties give clear names to some of the fields above.
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
     private bool IsInHouse => House;

@@ -161,7 +161,7 @@ public sealed partial class Nest
 
     private void EmitSpores(int count, float sidewaysFactor = 3, float upwardsFactor = 2.2f)
     {
-        // The factors are for the speed of the spores.
+        // The factors multiply the speed of the spores.
         if (FieldFx.Instance is not { } fx) return;
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)

@@ -47,7 +47,7 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
-    // Clear names for two of the fields above.
+    // These properties give clear names to two of the fields above.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 
