@@ -39,7 +39,7 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Search this order among all purchases, which also grants its goods. But don't give up the search for the product that the player is buying now.
+        // Look for this order among all purchases, to grant its goods. But don't give up the search for the product that the player is buying now.
         var (searchedProductId, productIdBeingBought) = (skuToFind, boughtSku);
         var mustKeepSearch = searchedProductId == productIdBeingBought && product.Id != productIdBeingBought;
         if (!mustKeepSearch) SetOrderToFind(product.Id);
@@ -81,7 +81,7 @@ public static partial class IapService
             CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
             return;
         }
-        // The searched order isn't among the purchases, so its purchase has failed.
+        // If an order was searched, it isn't among the purchases, so its purchase has failed.
         EndPurchaseWithoutOrder();
         if (orders == null || mode == Mode.Buy) return;
         // The player isn't buying anything. Grant the permanent products of all orders.
@@ -138,7 +138,7 @@ public static partial class IapService
         var isCurrentPurchase = sku == boughtSku;
         if (WereGoodsGiven(order))
         {
-            // The player already got these goods, but the store hasn't accepted the confirmation yet. Repeat it.
+            // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
             // A player who has just tried to buy the product again gets nothing new, so this purchase has failed.
             if (isCurrentPurchase) FailPurchase();

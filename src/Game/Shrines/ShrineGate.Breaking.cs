@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shrines;
 // How a gate breaks: it trembles, then its sprite bursts into pieces. Times are in seconds since it began to tremble.
 internal abstract partial class ShrineGate
 {
-    protected const float GateWidth = 438;
+    protected const float GateWidth = 438; // In design pixels.
 
     /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
     private static readonly float[] PieceColumnEdges = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];

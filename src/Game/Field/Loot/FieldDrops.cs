@@ -24,7 +24,6 @@ public sealed partial class FieldDrops : Component
 
     /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> reservedMats = [];
-
     private int reservedGearCount;
     private SceneObject? root;
 

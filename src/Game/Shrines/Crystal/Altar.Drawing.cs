@@ -28,6 +28,7 @@ internal abstract partial class Altar
 
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
 
+    /// <summary>Height of the altar, in design pixels.</summary>
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
     /// <summary>Returns true for a square of the hit points that is brighter than the others.</summary>

@@ -21,7 +21,7 @@ internal sealed partial class CrystalGate
 
     private static float TorchHeight => GetSpriteHeight(TorchSprite, defaultHeight: 120);
 
-    private static float FlameHeight => 0.86f * TorchHeight;
+    private static float FlameHeight => 0.86f * TorchHeight; // Above the torch's foot.
 
     public override void AddLights()
     {

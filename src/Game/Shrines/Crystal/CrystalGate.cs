@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
-    private const float Gravity = 1100;
+    private const float Gravity = 1100; // In design pixels per second squared.
 
     private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), RemainingTextColor = Color.Parse("#f0d8ff");
 
