@@ -20,10 +20,7 @@ public sealed partial class CaveSave
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
     }
 
-    /// <summary>
-    /// Puts the saved drops back on the ground. Call this after the shrines have opened their gates: drops in a closed gate would be
-    /// moved out of it.
-    /// </summary>
+    /// <summary>Puts the saved drops back on the ground. Drops in a closed gate would be moved out of it, so the shrines must have opened theirs.</summary>
     public void PlaceDrops(GameField field)
     {
         if (field.Drops is not { } drops) return;
@@ -38,8 +35,7 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Moves the hero to his saved position, unless that has been done or the position is blocked. It may be in a shrine's gate, so this
-    /// is called again after the shrines have opened theirs.
+    /// Moves the hero to his saved position, if it isn't blocked. It may be in a shrine's gate, so this is called again after the shrines have opened theirs.
     /// </summary>
     public void PlaceHero(GameField field)
     {
@@ -50,12 +46,9 @@ public sealed partial class CaveSave
         if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToUnblockedPosition(spot, field);
     }
 
-    /// <summary>
-    /// Removes the waypoints at which the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey
-    /// that ends in rock.
-    /// </summary>
     private static void ForgetBlockedWaypoints(GameField field)
     {
+        // Remove the waypoints where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey that ends in rock.
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
         var places = UserDataManager.Instance.Data.Camp.Waypoints;
         for (var i = 0; i < places.Count; i++)
@@ -79,13 +72,11 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Copies the field's present state into the save record. Every write of the save calls this first, whoever starts it. Otherwise
-    /// the file could contain a new bag beside old walls.
+    /// Copies the field's state into the save record. Every write calls this first, otherwise the file could contain a new bag beside old walls.
     /// </summary>
     public void CopyFromField(GameField field)
     {
         if (!CanWrite(field)) return;
-        // Data.V is the version of the save's format.
         Data.V = CaveData.Version;
         UpdateBrokenCells(field.World!);
         field.Sight?.WriteTo(Data.Seen);
@@ -108,13 +99,13 @@ public sealed partial class CaveSave
 
     private static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
 
-    /// <summary>Returns the position that is saved for the hero: the nearest one with two decimals at which he touches no wall and no pool.</summary>
+    /// <summary>Returns the nearest position with two decimals, as the save contains them, at which the hero touches no wall and no pool.</summary>
     private static Vector2 RoundToUnblockedPosition(Vector2 spot, GameField field)
     {
-        // The save contains positions with two decimals. Rounding may move the hero into a wall, where he could get stuck.
+        // Rounding may move the hero into a wall, where he could get stuck.
         var rounded = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
         if (!TouchesObstacle(rounded)) return rounded;
-        // Take the nearest free position among the neighbours, which are a hundredth of a cell away.
+        // Take the nearest free neighbour, a hundredth of a cell away.
         var best = rounded;
         var bestDistance = float.MaxValue;
         for (var y = -1; y <= 1; y++)
@@ -131,15 +122,11 @@ public sealed partial class CaveSave
         bool TouchesObstacle(Vector2 point) => field.World!.IsBodyBlocked(point, field.Hero!.BodyRadius);
     }
 
-    /// <summary>
-    /// Copies the list of broken cells, unless the record contains the same cells already. Gates that open at the start change only the
-    /// order of the list. That must not change the save, because it would look as if the player had played.
-    /// </summary>
     private void UpdateBrokenCells(WorldGrid world)
     {
+        // Gates that open at the start change only the order of the list. Don't change the save then, because it would look as if the player had played.
         var cells = world.BrokenCells;
-        if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells)))
-            return;
+        if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells))) return;
         Data.Broke.Clear();
         Data.Broke.AddRange(cells);
     }
@@ -154,7 +141,7 @@ public sealed partial class CaveSave
     {
         Data.Drops.Clear();
         foreach (var drop in drops.All) AddDrop(drop, drop.Pos);
-        // Rewards on their way into the bag are no longer at their source and not yet in the bag. Save them as drops at the hero's feet.
+        // Rewards on their way into the bag are saved as drops at the hero's feet.
         foreach (var drop in drops.RewardsOnTheWay) AddDrop(drop, heroPosition);
     }
 

@@ -6,8 +6,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Field;
 
 /// <summary>
-/// Keeps the cave's record in the save: which cells, monsters, nests and chests are gone for good, and everything else that changes
-/// while the field is played. The cave itself isn't saved, because the same seed always creates the same cave.
+/// Keeps the cave's record in the save: everything that changes while the field is played. The same seed always creates the same cave, so that isn't saved.
 /// </summary>
 public sealed partial class CaveSave
 {
@@ -24,7 +23,7 @@ public sealed partial class CaveSave
     private readonly HashSet<string> dead, done;
     private double lastWriteTime = Clock.RealTime;
     private bool isDirty;
-    /// <summary>True when a new cave has replaced an older one, from which the player still has waypoints, drops and chests.</summary>
+    /// <summary>True when a new cave has replaced an older one, from which the player still has waypoints.</summary>
     private bool hasReplacedOlderCave;
 
     private CaveSave(CaveData data)
@@ -64,16 +63,13 @@ public sealed partial class CaveSave
 
     public void MarkDirty() => isDirty = true;
 
-    /// <summary>
-    /// Starts another cave, which nobody has explored yet. The player keeps everything else: drops, boss chests and the lost bag move to
-    /// the camp's fire, each to the side on which it was.
-    /// </summary>
+    /// <summary>Starts another, unexplored cave. The player keeps drops, boss chests and the lost bag.</summary>
     private static void StartNewCave(CaveData data, int seed)
     {
         (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
         // Forget the broken walls, the explored cells, the dead monsters, and the nests and chests that are gone.
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
-        // In the new cave, there may be rock where the drops and chests were. Around the fire, the ground is always free.
+        // There may be rock where the drops and chests were. Move them to the camp's fire, where the ground is always free, each to the side on which it was.
         foreach (var drop in data.Drops) (drop.X, drop.Y) = PullTowardsFire(drop.X, drop.Y);
         foreach (var chest in data.BossChests) (chest.X, chest.Y) = PullTowardsFire(chest.X, chest.Y);
         if (data.LostBag is { } bag) (bag.X, bag.Y) = PullTowardsFire(bag.X, bag.Y);

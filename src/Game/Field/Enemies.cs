@@ -3,10 +3,7 @@ using Lampwarren.Game.Monsters;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>
-/// All enemies that the hero can fight: the monsters near him and the boss who is awake. Searches skip those that can't be hit right
-/// now. Enemies may be killed while a search goes on.
-/// </summary>
+/// <summary>The monsters near the hero and the boss who is awake. Searches skip those that can't be hit now. Enemies may be killed during a search.</summary>
 public static class Enemies
 {
     private static readonly List<IEnemy> List = [];
@@ -25,19 +22,16 @@ public static class Enemies
     /// <param name="enemyRadiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
     public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) => new(center, 0, 0, radius, 0, enemyRadiusShare);
 
-    /// <summary>Finds the enemies in a horizontal band to the left or right of a point.</summary>
+    /// <summary>Finds the enemies in a horizontal band to the left or right of a point. The distances are measured from this point.</summary>
     /// <param name="sideSign">1 for right, −1 for left.</param>
-    /// <param name="minDistance">Distance from the start at which the band begins.</param>
-    /// <param name="maxDistance">Distance from the start at which the band ends.</param>
-    /// <param name="bandHalfHeight">Half the height of the band.</param>
     public static Search FindAhead(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight) =>
         new(start, sideSign, minDistance, maxDistance, bandHalfHeight, 1);
 
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
     public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
     {
-        // There are two kinds of search. FindWithin searches a circle around the start with the radius maxDistance; sideSign is 0 then. FindAhead searches
-        // a band to the right (1) or left (−1) of the start, from minDistance to maxDistance. An enemy is found when its edge is inside.
+        // FindWithin searches a circle around the start with the radius maxDistance; sideSign is 0 then. FindAhead searches a band to the right (1) or left
+        // (−1) of the start, from minDistance to maxDistance.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;
@@ -46,7 +40,7 @@ public static class Enemies
 
         public bool MoveNext()
         {
-            // index is the enemy that was found last; at first, it is behind the end of the list. Search backwards, because any hit may remove enemies.
+            // Search backwards, because any hit may remove enemies. At first, index is behind the end of the list.
             for (index = Math.Min(index, List.Count) - 1; index >= 0; index--)
             {
                 Current = List[index];
@@ -57,11 +51,9 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // An enemy is in reach when its edge is. If enemyRadiusShare is less than 1, a projectile must go deeper into a monster, because only this share
-            // of its radius counts. A boss always counts with his whole radius.
+            // An enemy is in reach when its edge is. If enemyRadiusShare is less than 1, a projectile must go deeper into a monster, but not into a boss.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
-            var isCircle = sideSign == 0;
-            if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            if (sideSign == 0) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
             // The band is the way of a projectile since the last frame. If it hasn't moved, the band is empty.
             if (minDistance >= maxDistance) return false;
             var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));

@@ -5,10 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>
-/// Follows the hero, or turns to a point of interest; shakes, and tints the view red when the hero is hurt. The view's width in cells
-/// depends on the zoom, not on the size of the window.
-/// </summary>
+/// <summary>Follows the hero, or turns to a point of interest. The view's width in cells depends on the zoom, not on the size of the window.</summary>
 public sealed class FieldCamera : Component
 {
     /// <summary>Largest shake in design pixels, for each second of shaking that is left.</summary>
@@ -21,9 +18,7 @@ public sealed class FieldCamera : Component
 
     public float visibleCellsX = GameUnits.DefaultVisibleCellsX;
     public float zoom = 1;
-    /// <summary>
-    /// How quickly the zoom approaches its target: after t seconds, exp(-rate * t) of the way is left. The next two rates work alike.
-    /// </summary>
+    /// <summary>How quickly the zoom approaches its target: after t seconds, exp(-rate * t) of the way is left. The next two rates work alike.</summary>
     public float zoomLerp = 6;
     /// <summary>At 0 the camera stays exactly on the target, without easing.</summary>
     public float followLerp;
@@ -48,13 +43,11 @@ public sealed class FieldCamera : Component
         }
     }
 
-    /// <summary>The zoom that the camera is approaching.</summary>
     public float ZoomTarget { get; private set; }
 
     /// <summary>World units for each design pixel. Sizes that are multiplied by it look the same at any zoom.</summary>
     public float UnitsPerRefPx => ViewWidth / GameUnits.ReferenceWidth;
 
-    /// <summary>Width of the view in cells.</summary>
     private float ViewWidth => visibleCellsX / MathF.Max(zoom, MinZoom);
 
     public void ZoomTo(float value) => ZoomTarget = MathF.Max(value, MinZoom);
@@ -74,17 +67,13 @@ public sealed class FieldCamera : Component
         Object.WorldPosition = basePosition = GetViewCentre(Target.WorldPosition);
     }
 
-    /// <summary>
-    /// Shakes the view for this many seconds. A longer shake is also stronger, so a longer one that is still running goes on instead.
-    /// </summary>
+    /// <summary>Shakes the view for this many seconds, or longer if a longer shake is still running. A longer shake is also stronger.</summary>
     public void Shake(float seconds) => shakeTimeLeft = MathF.Max(shakeTimeLeft, seconds);
 
-    /// <summary>Tints the view red. The tint fades and ends after this many seconds.</summary>
+    /// <summary>Tints the view red for this many seconds. The tint fades.</summary>
     public void HurtFlash(float seconds) => hurtTimeLeft = MathF.Max(hurtTimeLeft, seconds);
 
-    /// <summary>
-    /// Turns the view to a point of interest. The function is called in each frame, so the point may move. Null turns the view back.
-    /// </summary>
+    /// <summary>Turns the view to a point of interest. The function is called in each frame, so the point may move. Null turns the view back.</summary>
     public void Look(Func<Vector2>? getPoint)
     {
         if (getPoint != null && lookPointBlend <= 0) lookPoint = getPoint();
@@ -114,11 +103,11 @@ public sealed class FieldCamera : Component
         var dt = Clock.Delta;
         zoom += (ZoomTarget - zoom) * GetEasingShare(zoomLerp, dt);
         if (MathF.Abs(ZoomTarget - zoom) < 0.001f) zoom = ZoomTarget;
-        // In each frame, because the window may have changed its shape.
+        // The window may have changed its shape.
         ApplyZoom();
         if (Target == null) return;
 
-        // The camera follows its target, usually the hero. For a while, it may show another place instead: the look point.
+        // The camera follows its target, usually the hero, or shows a point of interest.
         var wantedPosition = GetNextViewCentre(GetViewCentre(Target.WorldPosition), dt);
         basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wantedPosition, GetEasingShare(followLerp, dt)) : wantedPosition;
         UpdateShakeOffset(dt);
@@ -138,20 +127,16 @@ public sealed class FieldCamera : Component
 
     private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * HeroOffsetShareOfView };
 
-    /// <summary>Returns the new centre of the view.</summary>
-    /// <param name="centreOnTarget">Centre of the view when it shows the target, usually the hero.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
+    /// <summary>Turns the view smoothly between the target and a point of interest, and returns its new centre.</summary>
     private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)
     {
         // lookLerp is the speed with which the view turns. These factors adapt it to the two movements below.
         const float PointFollowFactor = 1.5f, BlendSpeedFactor = 0.4f;
-        // The view moves between the target (lookPointBlend 0) and a point of interest (lookPointBlend 1).
-        var wantedBlend = 0f;
+        var wantedBlend = 0f; // 0 for the target, 1 for the point of interest.
         if (getLookPoint != null)
         {
-            // The point may move. Follow it smoothly.
             lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * PointFollowFactor, 0, 1);
-            // The callback may have set getLookPoint to null, so check it again. Then the view returns to the target.
+            // The callback may have set getLookPoint to null. Then the view returns to the target.
             wantedBlend = getLookPoint != null ? 1 : 0;
         }
         var maxChange = dt * lookLerp * BlendSpeedFactor;

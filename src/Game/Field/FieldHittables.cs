@@ -2,10 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>
-/// Everything in the field that the hero can hit, except enemies: those are in <see cref="Enemies"/>. A hit may remove its target from
-/// the list, so loop from the last one to the first.
-/// </summary>
+/// <summary>Everything but enemies that the hero can hit. A hit may remove its target from the list, so loop from the last one to the first.</summary>
 public static class FieldHittables
 {
     private static readonly List<IFieldHittable> List = [];

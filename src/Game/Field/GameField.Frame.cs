@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Field;
 // The work of each frame, and saving when the player leaves.
 public sealed partial class GameField
 {
-    /// <summary>How many cells away a blocked destination looks for open ground.</summary>
+    /// <summary>A hero who can't be put down in a blocked cell gets an open one at most this many cells away.</summary>
     private const int TeleportSearchRadius = 4;
 
     /// <summary>Moves the hero to a position, or to the nearest open cell when it's blocked. A position outside the world leads home.</summary>
@@ -57,11 +57,9 @@ public sealed partial class GameField
         return GameMusic.Pick(Region.Id, fight?.MusicBossId, BossFight.Fighting, fight is { MusicHard: true });
     }
 
-    /// <summary>
-    /// Stops time while a screen is open. In the camp, except in a boss fight, time goes on, but the hero can't start anything.
-    /// </summary>
     private void PauseForPopups()
     {
+        // An open screen stops time. In the camp, except in a boss fight, time goes on, but the hero can't start anything.
         var open = PopupManager.Instance.IsAnyOpen;
         HoldAct = open && !BossFight.Fighting && Hero != null && InCampArea(Hero.Object.WorldPosition);
         Clock.TimeScale = open && !HoldAct ? 0 : 1;
@@ -86,7 +84,7 @@ public sealed partial class GameField
         if (!World!.Blocks(center.X, center.Y)) return position;
         for (var radius = 1; radius <= TeleportSearchRadius; radius++)
         {
-            // Search the whole square. Its inner cells were checked before and are blocked, but leaving them out would only make this longer.
+            // Search the whole square. Its inner cells are known to be blocked, but leaving them out would only make this longer.
             var (nearest, leastDistance) = (position, float.MaxValue);
             for (var y = center.Y - radius; y <= center.Y + radius; y++)
             {
@@ -103,7 +101,7 @@ public sealed partial class GameField
         return position;
     }
 
-    /// <summary>Credits the rewards that are still flying to the bag, then writes the save.</summary>
+    /// <summary>Puts the rewards that are still flying into the bag, then writes the save.</summary>
     private void FinishLootFlightsAndSave()
     {
         if (Save == null) return;

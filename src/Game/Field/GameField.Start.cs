@@ -34,15 +34,14 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        // Reset what the previous field may have left behind. HoldAct keeps the hero from acting while a screen is open.
+        // Reset what the previous field may have left behind.
         FreezeSwitch.TurnOffForAll();
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
         fieldCamera ??= SceneTree.Scene.GetInSelfOrChildren<FieldCamera>();
         // "No FieldCamera was found. Please add one to the Main Camera."
-        if (fieldCamera == null)
-            Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
+        if (fieldCamera == null) Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
         // Objects in the pool must not be updated.
         if (poolStorage != null) poolStorage.IsActive = false;
         PoolManager.Instance.Init(poolStorage);
@@ -54,7 +53,7 @@ public sealed partial class GameField
         SpawnHero();
         // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
         UserDataManager.Instance.Saving += UpdateSaveData;
-        // Freeze the field until the comic ends. If other code has started the comic already, this method wouldn't hear of its end, so don't freeze.
+        // Freeze the field until the comic ends. Don't if other code has started the comic, because this method wouldn't hear of its end.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
@@ -76,9 +75,9 @@ public sealed partial class GameField
         Instance = null;
         NpcFaces.Hero = null;
         CaveData.Current = null;
-        // This is the number of seen cells in the cave of this field. The next field counts again from its own save.
+        // The next field counts the seen cells again from its own save.
         ProfileBalance.SeenCellCount = 0;
-        // Let the hero act again. He can't while a screen is open in the camp.
+        // The hero can't act while a screen is open in the camp. That ends here.
         HoldAct = false;
         Clock.TimeScale = 1;
     }

@@ -19,10 +19,7 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.Field;
 
-/// <summary>
-/// The root of the field scene: builds the cave, creates the hero and starts all other systems. Code that needs one of them gets it
-/// from <see cref="Instance"/>.
-/// </summary>
+/// <summary>The root of the field scene: builds the cave, creates the hero and starts all other systems, which other code finds here.</summary>
 public sealed partial class GameField : Component
 {
     private static readonly SharedSwitch FreezeSwitch = new();
@@ -47,8 +44,7 @@ public sealed partial class GameField : Component
     public FieldDarkness? darkness;
     public FieldThings? things;
     public FieldHazards? hazards;
-    /// <summary>Width of the camp's square in cells, used when no save is loaded.</summary>
-    public int campSize = 8;
+    public int campSize = 8; // Used when no save is loaded.
     /// <summary>Seed of the world; 0 uses the saved one.</summary>
     public int debugSeed;
 
@@ -77,7 +73,6 @@ public sealed partial class GameField : Component
     public HeroController? Hero { get; private set; }
     public HeroHealth? HeroHealth { get; private set; }
     public WorldGrid? World { get; private set; }
-    /// <summary>Leads monsters to the hero.</summary>
     public FlowField? Flow { get; private set; }
     public FieldSight? Sight { get; private set; }
     public CaveSave? Save { get; private set; }
@@ -85,10 +80,8 @@ public sealed partial class GameField : Component
     public FieldShrines? Shrines { get; private set; }
     public FieldLostBag? LostBag { get; private set; }
 
-    /// <summary>The region in which the hero is.</summary>
     public RegionDef Region { get; private set; } = WorldRegions.Get(RegionId.Camp);
 
-    /// <summary>Name of the region in the player's language.</summary>
     public string RegionName => Loc.Get(Region.NameKey);
 
     /// <summary>Width of the camp's square, in cells.</summary>
@@ -101,8 +94,7 @@ public sealed partial class GameField : Component
     public Vector2 HomeSpot => CellToWorld(FireCell) + new Vector2(-1.2f, -1.3f);
 
     /// <summary>Stops the field, or lets it go on when no other owner stops it.</summary>
-    /// <param name="owner">The object that needs the field to stand still.</param>
-    /// <param name="isFrozen">False when the owner no longer needs that.</param>
+    /// <param name="isFrozen">False when the owner no longer needs the field to stand still.</param>
     public static void Freeze(object owner, bool isFrozen = true) => FreezeSwitch.Set(owner, isFrozen);
 
     public Vector2 CellToWorld(CellPos cell) => GameUnits.CellToWorld(cell);

@@ -6,7 +6,7 @@ public interface IEnemy
     /// <summary>Position on the ground.</summary>
     Vector2 Position { get; }
 
-    /// <summary>Radius of the enemy on the ground, in cells. The two heights below are in cells, too.</summary>
+    /// <summary>Radius on the ground. All sizes are in cells.</summary>
     float Radius { get; }
 
     float Height { get; }

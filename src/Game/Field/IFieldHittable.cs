@@ -3,13 +3,12 @@ namespace Lampwarren.Game.Field;
 /// <summary>An object, other than an enemy, that the hero's attacks can hit.</summary>
 public interface IFieldHittable
 {
-    /// <summary>Position in the world that decides whether an attack reaches it.</summary>
+    /// <summary>Position that decides whether an attack reaches the object.</summary>
     Vector2 HitPos { get; }
 
     /// <summary>Radius of the object, in cells. An attack that reaches into it hits the object.</summary>
     float HitRadius { get; }
 
-    /// <summary>True when attacks can hit the object now.</summary>
     bool CanHit { get; }
 
     /// <summary>Whether the hero attacks the object automatically when he is near.</summary>

@@ -11,7 +11,6 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>Builds the banners of the packs that the shop sells.</summary>
 internal static class BannerKit
 {
     private const float Width = 586, GroundHeight = 358;
@@ -21,8 +20,7 @@ internal static class BannerKit
         var gear = pack.Perks.Where(static p => p.IsGear).ToArray();
         var hasGear = gear.Length > 0;
         var (price, formerPrice, discountPercent) = (pack.Won, pack.Was, pack.Off);
-        // The button is higher when it also shows the former price.
-        var buttonHeight = formerPrice > 0 ? 84 : 68;
+        var buttonHeight = formerPrice > 0 ? 84 : 68; // The button may also show the former price.
         var banner = new ShopBanner
         {
             id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
@@ -33,8 +31,7 @@ internal static class BannerKit
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top (limText) says whether the pack is permanent or sold only once. Without a store, it is wider, because it says that
-            // the pack can't be bought in this game.
+            // The note at the top says whether the pack is permanent or sold only once, or at greater length that it can't be bought in this game.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
@@ -47,11 +44,9 @@ internal static class BannerKit
 
     private static int GetBannerHeight(ShopCatalog.Pack pack, bool hasGear, int buttonHeight)
     {
-        // A banner without gear has a line for each of its perks. With these heights, the last visible banner is always cut off, which shows
-        // players that they can scroll.
+        // A banner without gear has a line for each perk. The heights cut off the last visible banner, which shows players that they can scroll.
         var height = hasGear ? 348 : 196 + 38 * pack.Perks.Length;
-        // Without a store, the banner has no button.
-        return IapService.HasStore ? height : height - buttonHeight;
+        return IapService.HasStore ? height : height - buttonHeight; // Without a store, there is no button.
     }
 
     private static FlatButton BuildBuyButton(float width, float height)
@@ -77,8 +72,7 @@ internal static class BannerKit
 
     private static UiRect BuildGearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
-        // Build a card for each piece of gear, and beside them a column with the gems, feathers and tokens.
-        // A tap on a card describes the piece. For this, the banner keeps the index of each piece in the gear table.
+        // Build a card for each piece of gear, and beside them a column with the gems, feathers and tokens. A tap on a card describes the piece.
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
         banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Border)

@@ -6,21 +6,17 @@ using Lampwarren.Game.Screens.Motion;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>
-/// Animates gained gems and feathers. Icons burst out of the control where they were gained and fly to the counter. The counter
-/// increases as they arrive. The icons are children of this element.
-/// </summary>
+/// <summary>Lets the icons of gained gems and feathers burst out of a control and fly to the counter, which increases as they arrive.</summary>
 public sealed class CurrencyFly : UiElement
 {
     private const int MaxIcons = 8;
     /// <summary>Seconds in which an icon moves away from its start before it flies to the counter.</summary>
     private const float BurstSec = 0.32f;
     private const float LaunchIntervalSec = 0.035f;
-    /// <summary>An icon that is this close to the counter has arrived. In design pixels.</summary>
+    /// <summary>An icon that is this close to the counter has arrived.</summary>
     private const float ArrivalDistancePx = 30;
-    /// <summary>Scale of an icon when it arrives.</summary>
     private const float EndScale = 5 / 7f;
-    /// <summary>Seconds for which the counter's icon is enlarged after an arrival.</summary>
+    /// <summary>Seconds for which the counter's icon is enlarged when another icon arrives.</summary>
     private const float PulseSec = 0.2f;
 
     public Func<Image> flyIcon = null!;
@@ -38,19 +34,13 @@ public sealed class CurrencyFly : UiElement
         if (amount > 0) pendingAmounts[counter] = Pending(counter) + amount;
     }
 
-    /// <summary>Lets an amount fly to its counter.</summary>
-    /// <param name="icon">Sprite of the flying icons.</param>
-    /// <param name="amount">The whole amount. The icons share it.</param>
-    /// <param name="from">The control at which the icons start.</param>
-    /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
-    /// <param name="counter">The label that shows the balance.</param>
+    /// <summary>Lets an amount fly from a control to the icon beside its counter.</summary>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
     /// <param name="isHiddenFromCounter">Whether <see cref="Hold"/> was called for this amount before.</param>
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
     {
         if (amount <= 0) return;
-        // If the caller has already held the amount back from the counter, release it first. Otherwise it would be held back twice, or for ever if no
-        // icons can fly.
+        // If the caller has already held the amount back, release it. Otherwise it would be held back twice, or for ever if no icons can fly.
         if (isHiddenFromCounter) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
@@ -58,7 +48,7 @@ public sealed class CurrencyFly : UiElement
             target = new Target(toIcon, counter, getBalance);
             targets[counter] = target;
         }
-        // The balance already contains the amount, but the counter should show it only when the icons arrive. Hold it back until then.
+        // Hold the amount back from the counter until the icons arrive.
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
@@ -77,12 +67,11 @@ public sealed class CurrencyFly : UiElement
         var radius = Rand.Visuals.NextFloat(60, 140);
         var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + index) / iconCount * MathF.Tau);
         var burstEnd = start + radius * new Vector2(cos, sin);
-        var createIcon = flyIcon;
-        var image = createIcon();
+        var image = flyIcon();
         image.Sprite = icon;
         image.IsEnabled = false; // It is hidden until it starts.
         image.Object.SetParent(Object);
-        // The icons start one after the other. Their age is negative until then.
+        // The icons start one after the other. Before its launch, an icon's age is negative.
         flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
     }
 
@@ -93,14 +82,12 @@ public sealed class CurrencyFly : UiElement
         {
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
-            // Before its launch, an icon's age is negative.
-            if (fly.AgeSeconds < 0) continue;
+            if (fly.AgeSeconds < 0) continue; // The icon hasn't started yet.
             var isStillFlying = MoveIcon(fly, dt);
             if (isStillFlying) continue;
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
-            // The icon has arrived. Now the counter shows its amount, too.
             Release(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
@@ -163,10 +150,7 @@ public sealed class CurrencyFly : UiElement
 
     private sealed record FlyingIcon(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
     {
-        /// <summary>The icon's present position.</summary>
         public Vector2 Position { get; set; }
-
-        /// <summary>Seconds since the launch. Negative before the launch.</summary>
         public float AgeSeconds { get; set; }
     }
 

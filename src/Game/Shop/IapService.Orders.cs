@@ -21,32 +21,25 @@ public static partial class IapService
     private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
-    /// <summary>
-    /// Transaction of an earlier order for the same product, which was paid for but never finished. If the player now gets the goods of that
-    /// order instead of a new one, the purchase is logged as restored.
-    /// </summary>
+    /// <summary>Transaction of an earlier, unfinished order for this product. If the store delivers that one, the purchase is logged as restored.</summary>
     private static string? unfinishedTransactionId;
 
-    /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is searched.</summary>
+    /// <summary>Product whose order is searched among the fetched purchases, or null.</summary>
     private static string? skuToFind;
-    /// <summary>True when a purchase has failed, and the player may have paid for the searched order earlier.</summary>
-    private static bool mayBePaidAlready;
-    /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
-    private static bool hasStoreReportedOwnership;
+    // Whether the searched order may have been paid for earlier, and whether the store itself has reported that.
+    private static bool mayBePaidAlready, hasStoreReportedOwnership;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
     private static void OnPurchasePending(StoreOrder? order)
     {
-        // The store reports an order that is paid, but whose goods the player hasn't got yet.
         if (GetFirstProduct(order) is not { } product) return;
         if (mode != Mode.Buy)
         {
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But the product that the player is buying
-        // now comes first: don't give up the search for it because of an order for another product.
+        // Look for this order among all purchases, to grant its goods. But don't give up the search for the product that the player is buying now.
         var (searchedProductId, productIdBeingBought) = (skuToFind, boughtSku);
         var mustKeepSearch = searchedProductId == productIdBeingBought && product.Id != productIdBeingBought;
         if (!mustKeepSearch) SetOrderToFind(product.Id);
@@ -69,8 +62,7 @@ public static partial class IapService
         {
             // An order without a transaction id is recognised by its product id instead.
             unfinishedTransactionId = failed?.TransactionId ?? sku;
-            // The purchases arrive in OnPurchasesFetched, which looks for the order. Only a duplicate is a report of the store that the product was
-            // bought earlier.
+            // OnPurchasesFetched looks for the order. Only a duplicate is a report of the store that the product was bought earlier.
             SetOrderToFind(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
@@ -81,8 +73,7 @@ public static partial class IapService
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
-        // Pending orders are paid, but not finished. If the player is waiting for one of them, only that one is completed now. The others stay open
-        // until purchases are fetched again.
+        // Pending orders are paid, but not finished. Complete only the searched one. The others stay open until purchases are fetched again.
         var searchedOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (searchedOrder != null)
         {
@@ -90,21 +81,16 @@ public static partial class IapService
             CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
             return;
         }
-        // The searched order isn't among the purchases, so the purchase has failed. If no order was searched, this does nothing.
+        // If an order was searched, it isn't among the purchases, so its purchase has failed.
         EndPurchaseWithoutOrder();
-        var isBuyingSomething = mode == Mode.Buy;
-        if (orders != null && !isBuyingSomething) HandleUnexpectedOrders(orders);
-    }
-
-    /// <summary>Grants the permanent products of all orders that the game wasn't waiting for.</summary>
-    private static void HandleUnexpectedOrders(StoreOrders orders)
-    {
+        if (orders == null || mode == Mode.Buy) return;
+        // The player isn't buying anything. Grant the permanent products of all orders.
         foreach (var order in orders.Pending)
             if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
-    /// <summary>Ends the purchase, because the searched order isn't among the fetched purchases. Does nothing if no order was searched.</summary>
+    /// <summary>Ends the purchase whose order wasn't found. Does nothing if no order was searched.</summary>
     private static void EndPurchaseWithoutOrder()
     {
         if (skuToFind is not { } sku) return;
@@ -116,12 +102,11 @@ public static partial class IapService
 
     private static void EndPurchaseRefusedAsDuplicate(string sku, bool showRestoreHint)
     {
-        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete. But if
-        // the store lists the product as bought, the player gets it.
+        // The store refused to sell the product, probably because the player has bought it before. But there is no unfinished order to complete.
         var isPermanentProduct = ShopGrant.IsNonConsumable(sku);
         if (isPermanentProduct)
         {
-            // Grant it again if the player has paid for it. If they own it now, the purchase counts as successful.
+            // If the store lists the product as bought, grant it again. If the player owns it now, the purchase counts as successful.
             if (GetPurchasedProductIds().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
@@ -133,10 +118,7 @@ public static partial class IapService
         if (showRestoreHint && isPermanentProduct) ShowToast("iap_restore_hint");
     }
 
-    /// <summary>
-    /// Handles an order that arrives while the player isn't buying anything. Only permanent products are granted. Their orders
-    /// are confirmed, and so are orders whose goods were granted earlier.
-    /// </summary>
+    /// <summary>Handles an order that arrives while the player isn't buying anything. Grants only permanent products.</summary>
     private static void HandleUnexpectedOrder(StoreOrder order, string sku)
     {
         if (WereGoodsGiven(order) || TryRestoreNonConsumable(sku)) Confirm(order);
@@ -149,7 +131,7 @@ public static partial class IapService
         return true;
     }
 
-    /// <summary>Grants the goods of an order, saves them, and then confirms the order. The store may forget an order once it is confirmed.</summary>
+    /// <summary>Grants the goods, saves them, and only then confirms the order, because the store may forget a confirmed order.</summary>
     private static void CompletePurchase(StoreProduct product, StoreOrder order)
     {
         var sku = product.Id;
@@ -158,23 +140,23 @@ public static partial class IapService
         {
             // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
-            // If the player has just tried to buy the same product again, they get nothing new, so this purchase has failed.
+            // A player who has just tried to buy the product again gets nothing new, so this purchase has failed.
             if (isCurrentPurchase) FailPurchase();
             return;
         }
-        // A restored order was paid for in an earlier purchase that was never finished. This only matters for the analytics.
+        // For the analytics: a restored order was paid for in an earlier purchase that was never finished.
         var transaction = order.TransactionId ?? sku;
         var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transaction;
         var place = (isCurrentPurchase ? purchasePlaceInGame : null) ?? "none";
         BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            // If the player already owns a permanent product, there is nothing to grant, but the purchase is successful.
+            // A permanent product that the player already owns isn't granted again, but the purchase is successful.
             var isOwned = ShopGrant.IsNonConsumable(sku) && ShopGrant.Owned(sku);
             goods = isOwned ? new BoughtGoods { Id = sku } : ShopGrant.Apply(sku);
             // An order for an unknown product is confirmed, too. Otherwise the store would report it again and again.
             if (goods == null) SdkLog.Error("iap: unknown product " + sku);
-            // Remember the order until the store has confirmed it, so that its goods aren't granted twice.
+            // Remember the order until the store has confirmed it. Otherwise its goods would be granted twice.
             if (order.TransactionId is { } id) Shop.Unconfirmed.Add(id);
             LogPurchase(product, order, place, isRestored);
         });
@@ -182,11 +164,9 @@ public static partial class IapService
         if (isBuying && isCurrentPurchase) EndPurchase(goods);
     }
 
-    /// <summary>
-    /// Tells the store to close an order. If this fails, the store reports the order again, but the goods aren't granted twice.
-    /// </summary>
     private static void Confirm(StoreOrder order)
     {
+        // If this fails, the store reports the order again, but the goods aren't granted twice.
         if (!SdkLog.TryCall("iap: confirm", () => store!.Confirm(order))) return;
         if (order.TransactionId is { } id && Shop.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }

@@ -7,10 +7,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>
-/// Connects the game with the store: prices, purchases (one at a time) and orders. Everything runs on the main thread.
-/// Screens check <see cref="HasStore"/> before they offer anything for money.
-/// </summary>
+/// <summary>Connects the game with the store. Only one purchase runs at a time, and everything runs on the main thread.</summary>
 public static partial class IapService
 {
     /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
@@ -29,12 +26,11 @@ public static partial class IapService
     public static bool Ready => isConnected && hasProducts;
 
     /// <summary>
-    /// True when this game has a store, even while the store hasn't answered yet. Without one, nothing can be bought for money, and
-    /// screens show <see cref="NotForSale"/> in place of a price.
+    /// True when this game has a store, even if it hasn't answered yet. Without one, nothing is sold for money, and screens show <see cref="NotForSale"/>.
     /// </summary>
     public static bool HasStore => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
 
-    /// <summary>The text that says that something can't be bought in this game. All screens use the same one.</summary>
+    /// <summary>The text in place of a price.</summary>
     public static string NotForSale => Loc.Get(NotForSaleKey);
 
     /// <summary>Connects to the store in the background. Further calls change nothing.</summary>
@@ -47,7 +43,7 @@ public static partial class IapService
         store.PurchasePending += static order => Handle("pending", () => OnPurchasePending(order));
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
-        // If the purchases can't be fetched, the order that the player is waiting for can't be found either. So the purchase ends.
+        // Without the purchases, the order that the player is waiting for can't be found, so the purchase ends.
         store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseWithoutOrder);
         store.Connect(static ok => MainThread.Run(() =>
         {
@@ -68,12 +64,11 @@ public static partial class IapService
     public static bool ShowsWon(string sku) => FindPricedProduct(sku) is not { } product || product.Currency == "KRW";
 
     /// <summary>Starts a purchase. While another one is running, nothing happens and <paramref name="done"/> isn't called.</summary>
-    /// <param name="sku">The product.</param>
     /// <param name="done">Called with what was granted, or with null if nothing was bought.</param>
     /// <param name="place">Where in the game the player buys it. Only for the analytics.</param>
     public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
     {
-        if (isBuying) return; // Only one purchase can run at a time. This call is ignored.
+        if (isBuying) return;
         if (!Ready || store?.FindProduct(sku) is not { IsAvailable: true } product)
         {
             ShowToast("iap_not_ready");
@@ -97,7 +92,7 @@ public static partial class IapService
     /// <summary>Grants permanent products again that the player bought earlier.</summary>
     public static void Restore(Action<bool> done)
     {
-        // Only these two stores can restore purchases. If no store is ready, this fails, too.
+        // If no store is ready, restoring fails.
         switch (Ready ? store!.Kind : StoreKind.Other)
         {
             case StoreKind.Apple:
@@ -124,7 +119,6 @@ public static partial class IapService
         }
     }
 
-    /// <summary>Resets everything to the state at the start of the program.</summary>
     internal static void Reset()
     {
         PricesChanged = null;

@@ -17,16 +17,10 @@ public sealed class IconCount : UiElement
     private Vector2 startPosition;
     private float secondsSinceStart;
 
-    /// <summary>Shows a gained amount.</summary>
-    /// <param name="create">Creates the element.</param>
-    /// <param name="layer">Parent of the new element.</param>
-    /// <param name="from">The control at which the amount was gained. If it is null, nothing is shown.</param>
-    /// <param name="sprite">Icon beside the amount, or null.</param>
-    /// <param name="text">The amount.</param>
-    /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
+    /// <summary>Lets a gained amount and its icon rise from a control. If there is no control, nothing is shown.</summary>
+    /// <param name="offsetY">How far above the centre of the control the amount starts.</param>
     public static void RiseAt(Func<IconCount> create, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
-        // The amount and its icon rise from the control ("from") at which the player gained something.
         if (from == null) return;
         var element = create();
         element.Object.SetParent(layer.Object);

@@ -13,8 +13,7 @@ public sealed partial class PackBoughtPopup
         yield return Wait.For(animation);
     }
 
-    /// <summary>Returns a value that moves evenly from its start to a turning point, and from there to its end.</summary>
-    /// <param name="progress">Progress of the animation, 0 to 1.</param>
+    /// <summary>Returns a value that moves evenly from its start to a turning point, and from there to its end. Progress is 0 to 1.</summary>
     private static float GetValueViaTurningPoint(float progress, float from, float turningPoint, float end) =>
         progress < 0.7f ? from + (turningPoint - from) * progress / 0.7f : turningPoint + (end - turningPoint) * (progress - 0.7f) / 0.3f;
 

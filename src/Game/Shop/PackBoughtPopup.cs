@@ -30,12 +30,9 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     private readonly List<(string? Key, UiRect Place)> chipPlaces = [];
 
-    /// <summary>Returns the area in which the popup shows an item, or null if there is no such item. The key is that of a <see cref="Chip"/>.</summary>
+    /// <summary>Returns the area in which the popup shows the item with this key, or null if there is no such item.</summary>
     public delegate UiRect? RewardFinder(string key);
 
-    /// <summary>Opens the popup.</summary>
-    /// <param name="id">Id of the pack.</param>
-    /// <param name="receivedItems">The items that came with it, or null.</param>
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
     public static void Open(string id, List<Chip>? receivedItems, Action<RewardFinder> onClosed)
     {
@@ -62,13 +59,12 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void Refresh()
     {
         var pack = ShopCatalog.Find(packId);
-        // Perks are the contents of the pack. Those that are gear have an index in the gear table (Idx).
+        // Perks that are gear have an index in the gear table (Idx).
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         SetSprite(heroBg, "pack-ground-" + pack?.Background);
-        // A "feast" is the large picture of a sword for this popup. If the pack has no sword, there is no such sprite, and the image stays hidden.
-        var (packImage, swordImage) = (art1, art2);
-        SetSprite(packImage, $"pack-{packId}-large");
-        SetSprite(swordImage, $"sword-{sword?.key}-feast");
+        // A "feast" is the large picture of a sword for this popup. If the pack has no sword, the image stays hidden.
+        SetSprite(art1, $"pack-{packId}-large");
+        SetSprite(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowBoughtItems();
         ShowPermanentBenefits(pack);
@@ -87,7 +83,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         image.Object.IsActive = image.Sprite != null;
     }
 
-    /// <summary>Calls the waiting callback although no popup is open. The function that should find the rewards in the popup finds none.</summary>
+    /// <summary>Calls the waiting callback although no popup is open. The callback finds no rewards then.</summary>
     private static void CallBackWithoutPopup() => InvokeClosedCallback(static _ => null);
 
     private static void InvokeClosedCallback(RewardFinder findReward)
@@ -123,12 +119,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
         }
     }
 
-    /// <summary>Shows the permanent benefits of the pack. They aren't items in the bag.</summary>
+    /// <summary>Shows the benefits that aren't items in the bag.</summary>
     private void ShowPermanentBenefits(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
-        // The note says that the player has the benefits from now on. The lantern pack has its own title and no note, because its benefits belong to the
-        // lantern.
+        // The lantern pack has its own title, and no note that the player has the benefits from now on, because they belong to the lantern.
         var isLanternPack = packId == LanternBalance.MinerLanternId;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");
@@ -145,9 +140,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     /// <summary>An item that came with a pack.</summary>
     /// <param name="Key">"gem", "feather", "token" or "lantern". Null for gear.</param>
-    /// <param name="Art">The sprite of a piece of gear.</param>
     /// <param name="N">Number of items. 0 hides the number.</param>
-    /// <param name="Gear">Whether it is a piece of gear.</param>
     public readonly record struct Chip(string? Key, Sprite? Art, int N, bool Gear)
     {
         public static Chip Of(string key, int n) => new(key, null, n, false);

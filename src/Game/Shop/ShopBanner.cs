@@ -12,10 +12,9 @@ public sealed class ShopBanner : UiElement
     private static readonly Color LimitedFill = Color.White.Fade(0.25f), OwnedFill = Color.FromBytes(234, 255, 217),
         OwnedTextColor = Color.FromBytes(47, 122, 62);
 
-    /// <summary>Id of the pack.</summary>
     public string id = "";
 
-    /// <summary>A note at the top, for example that the pack is permanent. <c>limBg</c> is its background.</summary>
+    /// <summary>The note at the top, and its background.</summary>
     public Label limText = null!;
     public Image limBg = null!;
     public FlatButton buyButton = null!;
@@ -27,8 +26,7 @@ public sealed class ShopBanner : UiElement
     public string availabilityKey = "";
 
     public Label? offText;
-    /// <summary>Discount in percent.</summary>
-    public int off;
+    public int off; // In percent
 
     public Button[] gearCards = [];
     public int[] gearIdx = [];
@@ -50,10 +48,9 @@ public sealed class ShopBanner : UiElement
 
     public void Set(bool isOwned, Action buy)
     {
-        var discountPercent = off;
-        if (offText != null) offText.Text = Loc.Get("ui_shop_off", discountPercent);
+        if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
 
-        // The note at the top (limText) says that the pack is owned, that it is permanent or sold only once, or that it can't be bought in this game.
+        // The note says that the pack is owned, that it is permanent or sold only once, or that it can't be bought in this game.
         var availableKey = IapService.HasStore ? availabilityKey : IapService.NotForSaleKey;
         var availableFill = IapService.HasStore ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
@@ -63,8 +60,7 @@ public sealed class ShopBanner : UiElement
         // The former price is in won, so it is only shown beside a price in won.
         var price = IapService.Price(id) ?? priceText;
         buyButton.Set(isOwned ? Loc.Get("shopui_sold") : price, buy, !isOwned);
-        var showsFormerPrice = !isOwned && IapService.ShowsWon(id);
-        buyButton.SetSub(showsFormerPrice ? wasText : null);
+        buyButton.SetSub(!isOwned && IapService.ShowsWon(id) ? wasText : null);
     }
 
     protected override void OnEnabled()

@@ -9,15 +9,12 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Everything that the shop sells. Prices are in won. They are shown until the store sends its own prices.</summary>
 public static class ShopCatalog
 {
-    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier.</summary>
+    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has the level below.</summary>
     public const int StarterGearTier = 4;
-    /// <summary>The starter pack also disappears when the camp has this level.</summary>
     public const int StarterCampLv = 5;
 
-    /// <summary>Number of gems that the player gets for watching an ad.</summary>
-    public const int AdGems = 20;
-    /// <summary>Number of feathers that the player gets for watching an ad.</summary>
-    public const int AdFeathers = 5;
+    /// <summary>Number of gems or feathers that the player gets for watching an ad.</summary>
+    public const int AdGems = 20, AdFeathers = 5;
 
     /// <summary>Hours between two gifts of the same kind.</summary>
     public const double AdCoolHours = 8;
@@ -28,7 +25,6 @@ public static class ShopCatalog
     /// </summary>
     public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] PacksByProgress = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
-    /// <summary>The feathers that are sold for money, and their price in won.</summary>
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 
     public static readonly (int Gems, int PriceInWon, string? Badge)[] GemOffers =
@@ -88,13 +84,10 @@ public static class ShopCatalog
 
     private static Perk TokenPerk(int count) => new("boss-token-64", "shop_token", GoodsKey: "token", Count: count);
 
-    /// <param name="Background">Name of the banner's background.</param>
     /// <param name="Won">The price in won, the currency of Korea.</param>
     /// <param name="Was">The former price in won, or 0.</param>
     public sealed record Pack(string Id, Kind Kind, string Background, int Won, int Was, params Perk[] Perks)
     {
-        // Won is the price in won, the currency of Korea. Was is the former price, or 0 if there is none.
-
         public string Name => Loc.Get($"shop_{Id}_name");
 
         /// <summary>Number of pieces that need a free slot in the bag.</summary>

@@ -8,7 +8,6 @@ using Lampwarren.Game.Rules.Travel;
 namespace Lampwarren.Game.Shop;
 using BoughtGoods = Lampwarren.Game.Shop.ShopGrant.Got;
 
-/// <summary>Grants what a product contains.</summary>
 public static class ShopGrant
 {
     public const string FeatherPackSku = "feathers_30";
@@ -44,7 +43,7 @@ public static class ShopGrant
     /// <summary>Returns a product's number in the analytics, or −1 for an unknown product.</summary>
     public static int LogIdx(string sku)
     {
-        // The analytics know each product by its number. The packs and permanent products come first, then the gem packs, and last the feathers.
+        // The packs and permanent products come first, then the gem packs, and last the feathers.
         var packIndex = Array.IndexOf(PackIdsForAnalytics, sku);
         if (packIndex >= 0) return packIndex + 1;
         var gemPackIndex = FindGemPack(sku);
@@ -55,8 +54,7 @@ public static class ShopGrant
     /// <summary>Grants everything that a product contains, and saves once at the end. Returns null for an unknown product.</summary>
     public static Got? Apply(string sku)
     {
-        var isKnown = LogIdx(sku) >= 0; // All known products have a number for the analytics.
-        if (!isKnown) return null;
+        if (LogIdx(sku) < 0) return null; // All known products have a number for the analytics.
         var goods = new BoughtGoods { Id = sku };
         UserDataManager.Instance.SaveTogether(() =>
         {
@@ -78,8 +76,7 @@ public static class ShopGrant
             goods.Feathers = ShopCatalog.FeatherPack.Feathers;
             Waypoints.Feathers += goods.Feathers;
         }
-        // All other products are gems.
-        else
+        else // Gems
         {
             goods.Gems = ShopCatalog.GemOffers[FindGemPack(goods.Id)].Gems;
             UserDataManager.Instance.Data.Currency.AddPaidGem(goods.Gems);
@@ -91,10 +88,9 @@ public static class ShopGrant
         var gearIndex = perk.Idx;
         if (GearDB.Get(gearIndex) is { } row)
         {
-            // Add the piece to the bag even if it is full. The shop checks for free slots before it sells.
-            var ownedGear = CraftBalance.List(CraftBalance.CatOf(row));
-            ownedGear.Add(GearDB.Make(gearIndex, staffGrade: 0));
-            // The chips are the items that the popup shows after the purchase.
+            // Add the piece even if the bag is full. The shop checks for free slots before it sells.
+            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, staffGrade: 0));
+            // The popup shows the chips after the purchase.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
         if (perk.GoodsKey is not { } goodsKey) return;
@@ -116,7 +112,6 @@ public static class ShopGrant
         goods.Chips.Add(PackBoughtPopup.Chip.Of(goodsKey, perk.Count));
     }
 
-    /// <summary>Marks a pack or permanent product as owned.</summary>
     private static void MarkAsOwned(BoughtGoods goods)
     {
         // The pass gives more slots, for example in the bag. The remote makes the camp storage available everywhere.

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shop;
 // Purchases, and the animation of what the player gains.
 public sealed partial class ShopPopup
 {
-    /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre. In design pixels.</summary>
+    /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre.</summary>
     private const float GainTextOffsetYPx = 30;
 
     public CurrencyFly fly = null!;
@@ -20,8 +20,7 @@ public sealed partial class ShopPopup
 
     private void SetUpBuying()
     {
-        // Only set what a tap does. The texts are set elsewhere. [NeedsTimeToRead] makes a button ignore clicks until the player has had time
-        // to read its price.
+        // The texts are set elsewhere. [NeedsTimeToRead] makes a button ignore clicks until the player has had time to read its price.
         adButton.Set(text: null, WatchGemAd);
         adFeatherButton.Set(text: null, WatchFeatherAd);
         AdTvIcon.On(adButton);
@@ -79,20 +78,16 @@ public sealed partial class ShopPopup
         FlyFeathers(feathers, start);
     }
 
-    /// <summary>
-    /// Shows the popup that celebrates a purchase. The shop's counters keep their old values until the player closes it. Then the gained
-    /// gems and feathers fly from the popup to the counters.
-    /// </summary>
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
-        // The balance already contains the gains. Hold hides them from the counters until they fly there.
+        // The popup celebrates the purchase. The shop's counters keep their old values until the player closes it.
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();
         PackBoughtPopup.Open(id, chips, findReward =>
         {
             if (!Object.IsAlive) return;
-            // The gains fly from where the popup showed them. If there are two, one text starts higher and the other lower, so that both can be read.
+            // The gains fly from where the popup showed them. Two texts start at different heights, so that both can be read.
             var offsetY = gems > 0 && feathers > 0 ? GainTextOffsetYPx : 0;
             AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isHiddenFromCounter: true);
             AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isHiddenFromCounter: true);

@@ -15,8 +15,7 @@ public sealed partial class ShopPopup
     public static double FeatherAdIn => IsSaveLoaded ? FixTimeAndGetWaitMs(ref Shop.AdFeatherAt) : AdCooldownMs;
 
     /// <summary>
-    /// Whether a gift is ready. This always reads both waiting times, because reading them also corrects them after the player has changed
-    /// the clock.
+    /// Whether a gift is ready. This always reads both waiting times, because reading them also corrects them after the player has changed the clock.
     /// </summary>
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 

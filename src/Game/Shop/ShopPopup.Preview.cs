@@ -38,7 +38,7 @@ public sealed partial class ShopPopup
         gearBubble.Show(art, kind, row.name, stat, options, note: null);
         gearBubble.NoButtons();
         previewedCard = card;
-        gearCatcher.Object.IsActive = true; // A tap beside the description hides it.
+        gearCatcher.Object.IsActive = true;
     }
 
     [Closes]

@@ -20,7 +20,7 @@ public sealed partial class ShopPopup : PixelPopup
 
     private const int PackTab = 0, GoodsTab = 1;
 
-    /// <summary>When the shop scrolls to a banner or heading, this distance remains above it. In design pixels.</summary>
+    /// <summary>Distance that remains above a banner or heading to which the shop scrolls.</summary>
     private const float MarginAboveScrollTargetPx = 12;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
@@ -49,8 +49,7 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void OnOpen()
     {
-        // Another screen may have chosen what the shop shows first, for example the pack that makes the storage available everywhere ("remote").
-        // That applies only once.
+        // Another screen may have chosen what the shop shows first. That applies only once.
         var (shouldShowGems, shouldShowRemotePack) = (NextGems, NextRemote);
         selectedTab = shouldShowRemotePack ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
@@ -62,7 +61,7 @@ public sealed partial class ShopPopup : PixelPopup
         if (shouldShowRemotePack) ScrollAfterLayout(Array.Find(banners, static b => b.id == "remote")?.Area);
     }
 
-    /// <summary>Shows a tab and scrolls to its top, or to the gems.</summary>
+    /// <summary>Shows a tab from its top, or from the gems.</summary>
     public void ShowTab(int newTab, bool shouldShowGems)
     {
         HideGearInfo();
@@ -99,7 +98,6 @@ public sealed partial class ShopPopup : PixelPopup
         // With a store, scroll down to the gems for sale. Without one, there are only gifts, which are at the top of the tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
         foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
-        // A tap beside the description of a piece of gear hides it.
         gearCatcher.Clicked += HideGearInfo;
         gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));
         SetUpBuying();
@@ -121,7 +119,6 @@ public sealed partial class ShopPopup : PixelPopup
             secondsToGiftRefresh = 1;
             RefreshGifts();
         }
-        // Wait until the layout of a newly opened tab is done.
         if (framesUntilScroll == 0) return;
         framesUntilScroll--;
         if (framesUntilScroll == 0 && scrollTarget != null) ScrollTo(scrollTarget);

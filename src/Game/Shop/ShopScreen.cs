@@ -28,35 +28,29 @@ public sealed class ShopScreen : ITemplate
         return sheet;
     }
 
-    /// <summary>Builds the title, with the player's gems and feathers beside it.</summary>
     private static LinearLayout BuildHeader(ShopPopup popup) => Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
         AtlasIcon("btn-shop", 48), Text(32, Ink).WithKey("ui_shop_title"), FlexibleSpace(),
         BuildCurrencyBox("HUD_Icon_Goods_Gem", popup.gemText = Text(23, Ink)).WithChildren(
             popup.gemPlus = AtlasIcon("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
         BuildCurrencyBox("wing-feather", popup.featherText = Text(23, Ink)));
 
-    /// <summary>Builds the contents of both tabs.</summary>
     private static UiRect BuildViews(ShopPopup popup) => Layer("Views").Height(TabContentHeight).WithChildren(
-        popup.packView = Layer("Packs").FillParent().WithChildren(
-            popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
+        popup.packView = Layer("Packs").FillParent().WithChildren(popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
         popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.BuildGoodsTab(popup)).FillParent()));
 
-    /// <summary>Adds what lies on top of the shop: the awning, the description of a piece of gear, and the flying gems and feathers.</summary>
     private static void AddOverlays(ShopPopup popup, SceneObject sheet)
     {
-        // The close button is a child of the panel.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         // A tap beside the description hides it.
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
         GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
-        // After a purchase, gems and feathers fly to their counters.
         popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
         popup.fly.Object.SetParent(sheet);
     }
 
-    /// <summary>Returns the position of a pack in the list. Packs for new players come first.</summary>
+    /// <summary>Returns a pack's position in the list. Packs for new players come first.</summary>
     private static int GetSortOrder(ShopCatalog.Pack pack) => pack.Kind switch
     {
         ShopCatalog.Kind.Starter => 0,

@@ -4,8 +4,7 @@ using Lampwarren.Game.Core.Platform;
 namespace Lampwarren.Game.Shop;
 
 /// <summary>
-/// A store in memory, for developers and tests. Nothing costs money, and <see cref="NextOutcome"/> decides how a purchase ends.
-/// Like a real store, it raises its events on another thread.
+/// A store in memory, for developers and tests. Nothing costs money. Like a real store, it raises its events on another thread.
 /// </summary>
 /// <param name="known">Orders from earlier runs of the program.</param>
 public sealed class TestStore(StoreOrders? known = null) : IStoreService
@@ -33,6 +32,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         Cancelled, Declined, Duplicate, DuplicateOfNothing, Unknown, Throws, FetchFails,
     }
 
+    /// <summary>Decides how the next purchase ends.</summary>
     public Outcome NextOutcome { get; set; }
 
     public StoreKind Kind { get; set; } = StoreKind.Android;
@@ -62,7 +62,6 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             // For other currencies, 1000 won are one unit.
             return new StoreProduct(p.Id, IsAvailable: true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
-        // Real stores also answer on another thread.
         RunOnOtherThread(() => ProductsFetched?.Invoke());
     }
 
@@ -70,7 +69,6 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Purchase(StoreProduct product)
     {
-        // NextOutcome decides how this purchase ends.
         if (NextOutcome == Outcome.Throws) throw new InvalidOperationException("the store is closed");
         StoreOrder order;
         lock (access)
@@ -100,7 +98,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
                 // The store says that the product was bought earlier, but not in which order.
                 case Outcome.DuplicateOfNothing: PurchaseFailed?.Invoke(null, StoreFailure.DuplicateTransaction); break;
                 case Outcome.Unknown: PurchaseFailed?.Invoke(order, StoreFailure.Unknown); break;
-                case Outcome.Lost: break; // The order is paid, but the store never answers.
+                case Outcome.Lost: break;
             }
         });
     }

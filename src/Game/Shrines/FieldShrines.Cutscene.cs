@@ -9,10 +9,8 @@ public sealed partial class FieldShrines
 {
     internal ShrineCutscene? Cut { get; private set; }
 
-    /// <summary>True while a cutscene runs.</summary>
     public bool InCut => Cut != null;
 
-    /// <summary>True while a cutscene shows its gate.</summary>
     public bool CutAtGate => Cut is { IsAtGate: true };
 
     /// <summary>Returns true if a cutscene shows this cell without fog.</summary>
@@ -25,10 +23,7 @@ public sealed partial class FieldShrines
         return CutAtGate;
     }
 
-    /// <summary>Starts a cutscene.</summary>
-    /// <param name="gate">The gate that it shows.</param>
     /// <param name="litTorchCount">Number of burning torches, the new one included.</param>
-    /// <param name="newTorchIndex">Index of the new torch.</param>
     internal void StartCut(ShrineGate gate, int litTorchCount, int newTorchIndex)
     {
         Cut = new ShrineCutscene(gate, litTorchCount, newTorchIndex);

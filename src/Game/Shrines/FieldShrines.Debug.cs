@@ -6,11 +6,7 @@ namespace Lampwarren.Game.Shrines;
 // Commands for developers: go to a puzzle, or play it again.
 public sealed partial class FieldShrines
 {
-    /// <summary>Returns a position from which a puzzle can be seen.</summary>
-    /// <param name="id">
-    /// Id of a shrine, an altar or a site of hell. For a site of hell, add "in" for its entrance or "boss" for its boss. "hgate" is the gate
-    /// of hell. Any other id stands for the crystal gate.
-    /// </param>
+    /// <summary>Returns a position from which a puzzle can be seen. "hgate" is the gate of hell, and an unknown id stands for the crystal gate.</summary>
     public Vector2 DebugSpot(string id)
     {
         if (id == "hgate") return HellGate.CutsceneSpot;
@@ -21,11 +17,9 @@ public sealed partial class FieldShrines
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, distance) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - distance);
-        // Any other id stands for the crystal gate.
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
-    /// <param name="idEnding">"boss" for the boss of the site, "in" for its entrance, and an empty string for its spirit.</param>
     private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string idEnding)
     {
         // The boss and the spirit are seen from a point below them.
@@ -59,8 +53,7 @@ public sealed partial class FieldShrines
     /// <summary>Repairs all altars and closes the crystal gate.</summary>
     public void DebugResetAltars()
     {
-        // Don't disturb a cutscene.
-        if (InCut) return;
+        if (InCut) return; // Don't disturb a cutscene.
         Data.AltarDone.Clear();
         Data.GateOpen = false;
         foreach (var puzzle in puzzles)

@@ -14,9 +14,6 @@ public sealed partial class FieldShrines
     private static readonly Vector2[] AltarHintOffsets = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
         SpiritHintOffsets = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOffsets = [new(12, 9), new(-10, -12)];
 
-    /// <summary>Fills a list with the marks of a map.</summary>
-    /// <param name="list">The list.</param>
-    /// <param name="world">True for the world map, false for the small map.</param>
     public void Marks(List<Mark> list, bool world)
     {
         list.Clear();
@@ -32,14 +29,10 @@ public sealed partial class FieldShrines
             if (!field!.Sight!.IsSeen((int)map.Ax, (int)map.Ay)) into.Add(new(map.Ax + 3, map.Ay + 2));
     }
 
-    /// <summary>Returns the circle in which the player should look for a mission's goal. Returns false if there is none.</summary>
-    /// <param name="goal">Type of the goal.</param>
-    /// <param name="center">The middle of the circle.</param>
-    /// <param name="radius">The radius of the circle.</param>
+    /// <summary>Finds the circle in which the player should look for a mission's goal. Returns false if there is none.</summary>
     public bool MissionHint(string goal, out Vector2 center, out float radius)
     {
-        // Look for the first puzzle of this type that isn't solved yet. The circle contains it, but not in its middle, so the player has to search.
-        // Altars and frost shrines have small maps of their own. The spirits are in the large sites of hell.
+        // The circle contains the first unsolved puzzle of this type, but not in its middle, so the player has to search.
         (center, radius) = goal switch
         {
             "altar" when FindUnsolved(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
@@ -58,8 +51,6 @@ public sealed partial class FieldShrines
     }
 
     /// <summary>A mark on a map.</summary>
-    /// <param name="WorldPos">Its position.</param>
-    /// <param name="Col">Colour of its dot.</param>
     /// <param name="Label">Its text on the world map.</param>
     /// <param name="R">Radius of its dot on the world map, or 0 for the default size.</param>
     public readonly record struct Mark(Vector2 WorldPos, Color Col, string? Label = null, float R = 0);

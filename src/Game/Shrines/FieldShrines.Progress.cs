@@ -5,7 +5,6 @@ namespace Lampwarren.Game.Shrines;
 // The progress of the puzzles.
 public sealed partial class FieldShrines
 {
-    /// <summary>Number of forest shrines.</summary>
     public int ShrineCount => forest.Count;
     /// <summary>Number of forest shrines that the hero has woken.</summary>
     public int ShrineAwakeCount => forest.AwakeCount;
@@ -18,7 +17,6 @@ public sealed partial class FieldShrines
     /// <summary>True when the frost's blessing protects the hero from heat waves.</summary>
     public bool HeatProof => FrostCount > 0 && FrostAwakeCount >= FrostCount;
 
-    /// <summary>Number of crystal altars.</summary>
     public int AltarCount => CrystalGate.TorchCount;
     /// <summary>Number of crystal altars that the hero has broken.</summary>
     public int AltarDoneCount => CrystalGate.SolvedPuzzleCount;

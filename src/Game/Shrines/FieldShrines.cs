@@ -24,13 +24,8 @@ public sealed partial class FieldShrines : Component
     //   Crystal: the hero breaks altars. This opens the crystal gate, behind which a last boss waits.
     //   Hell: the hero wakes three spirits in three sites. This opens the gate of hell, behind which the other last bosses wait.
 
-    /// <summary>Height of a hint above the hero, in cells. The first hint about storms appears there when the game starts.</summary>
-    private const float HintCellsAboveHero = 2.2f;
-    /// <summary>
-    /// Distance of a hint below the hero, in cells. The hint about storms appears there when he enters another region, because the region's
-    /// name and the warning of a storm are shown above him.
-    /// </summary>
-    private const float HintCellsBelowHero = 2.4f;
+    /// <summary>Distances of a hint above or below the hero, in cells.</summary>
+    private const float HintCellsAboveHero = 2.2f, HintCellsBelowHero = 2.4f;
 
     private static readonly Color HeatHintColor = Color.Parse("#bfeeff"), SandHintColor = Color.Parse("#9dffb8");
 
@@ -52,7 +47,6 @@ public sealed partial class FieldShrines : Component
 
     internal Vector2 HeroPosition { get; private set; }
 
-    /// <summary>True when the hero is free to use a shrine.</summary>
     internal bool CanHeroUseShrines => this.field?.Hero != null && Cut == null && !BossFight.Fighting && this.field.HeroHealth is not { IsDown: true };
 
     /// <summary>Creates the puzzles. The field's hero and world must exist already.</summary>
@@ -87,7 +81,6 @@ public sealed partial class FieldShrines : Component
     /// <summary>True when the hero stands at a shrine or a spirit that he can wake.</summary>
     public bool NearShrine => forest.FindWakeable() != null || NearHellSpiritNow;
 
-    /// <summary>True when the hero stands at a spirit of hell that he can wake.</summary>
     public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
     /// <summary>Position of the action bubble above the shrine or spirit.</summary>
@@ -125,7 +118,7 @@ public sealed partial class FieldShrines : Component
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
         HeroPosition = field.Hero.Object.WorldPosition;
-        // During a cutscene (Cut), the puzzles stand still, but they are still visible and need their lights.
+        // During a cutscene, the puzzles stand still, but they are still visible and need their lights.
         if (Cut != null)
         {
             UpdateCutscene(dt);
@@ -156,20 +149,19 @@ public sealed partial class FieldShrines : Component
     private void ReactToNewRegion()
     {
         if (field!.Region.Id == lastRegion) return;
-        // Some regions have sandstorms or heat waves. Show how the hero gets protection from them. This hint is below him, because the region's
-        // name appears above him. When the game starts, no name appears, so the hint is above him.
+        // Show how to get protection from storms. The region's name appears above the hero, except at the start of the game, so the hint is below him.
         var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
         lastRegion = field.Region.Id;
         ShowSandOrHeatHint(hintPosition);
-        // Remember when the hero has found the forest. From now on, the player is told where its shrines are.
+        // When the hero has found the forest, the player is told where its shrines are.
         if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }
 
-    /// <summary>Tells the player how to get protection from the storms of this region. Each hint appears once.</summary>
     private void ShowSandOrHeatHint(Vector2 at)
     {
+        // Each hint appears once.
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;

@@ -3,12 +3,8 @@ using Lampwarren.Game.Hero.Pets;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>
-/// A cutscene that shows how the next torch in front of a gate is lit. After the last torch, it also shows how the gate breaks.
-/// </summary>
-/// <param name="gate">The gate.</param>
+/// <summary>A cutscene that shows how the next torch in front of a gate is lit.</summary>
 /// <param name="litTorchCount">Number of burning torches, the new one included.</param>
-/// <param name="torchIndex">Index of the new torch.</param>
 internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int torchIndex)
 {
     // 1. The view turns black.
@@ -18,38 +14,27 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     //
     // All times are in seconds.
 
-    /// <summary>When the view starts to turn black. In seconds since the beginning of the cutscene.</summary>
-    private const float FadeStartsAtSeconds = 1;
-    /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
-    private const float MoveToGateSeconds = 1.5f;
-    /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
-    private const float TorchLitAtSeconds = 1.7f;
-    /// <summary>When the gate breaks, if this was the last torch. In seconds since the hero was moved to the gate.</summary>
-    private const float GateBreaksAtSeconds = 2.4f;
-    /// <summary>The view turns black again this long after the hero was moved to the gate. After the last torch, the gate is shown longer.</summary>
-    private const float LeaveGateAtSeconds = 3.1f;
+    /// <summary>These moments are counted from the beginning of the cutscene.</summary>
+    private const float FadeStartsAtSeconds = 1, MoveToGateSeconds = 1.5f;
+    /// <summary>These moments are counted from the move to the gate. After the last torch, the hero leaves the gate later.</summary>
+    private const float TorchLitAtSeconds = 1.7f, GateBreaksAtSeconds = 2.4f, LeaveGateAtSeconds = 3.1f;
     private const float FadeSeconds = 0.5f;
 
     public ShrineGate Gate => gate;
     public int LitTorchCount => litTorchCount;
     public int TorchIndex => torchIndex;
 
-    /// <summary>True when the new torch is the last one. Then the gate breaks.</summary>
     public bool IsLightingLastTorch => litTorchCount >= gate.TorchCount;
 
-    /// <summary>Seconds since the beginning of the cutscene.</summary>
+    /// <summary>Time since the beginning of the cutscene. The three times below are values of it.</summary>
     public float Elapsed { get; private set; }
 
-    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved to the gate.</summary>
     public float GateReachedAt { get; private set; }
-    /// <summary>The value of <see cref="Elapsed"/> when the view began to turn black at the gate.</summary>
     public float FadeOutStartedAt { get; private set; }
-    /// <summary>The value of <see cref="Elapsed"/> when the hero was moved back.</summary>
     public float HeroReturnedAt { get; private set; }
 
     public bool IsAtGate { get; private set; }
 
-    /// <summary>True when the new torch burns.</summary>
     public bool IsTorchLit { get; private set; }
 
     public bool IsFadingOut { get; private set; }
@@ -74,7 +59,6 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;
-        // UpdateAtGate sets IsAtGate to false again when the hero returns.
         if (!IsAtGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
         {
             HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
@@ -82,11 +66,9 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
             (IsAtGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
-        // The cutscene is over when the hero is back and the view has become bright again.
         return !HasHeroReturned || Elapsed - HeroReturnedAt < FadeSeconds;
     }
 
-    /// <summary>Lights the torch, then breaks the gate if this was the last torch, then fades out and brings the hero back.</summary>
     private void UpdateAtGate(float timeAtGate, float dt)
     {
         if (timeAtGate >= TorchLitAtSeconds && !IsTorchLit)
@@ -94,20 +76,19 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
             IsTorchLit = true;
             gate.LightTorch(this);
         }
-        // After the last torch, the gate breaks, so it is shown longer.
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
+        // A gate that breaks after the last torch is shown longer.
         var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : LeaveGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;
-        // The player can't see now how the hero is moved.
+        // The view is black, so the player can't see how the hero is moved back.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasHeroReturned, HeroReturnedAt) = (false, true, Elapsed);
     }
 
-    /// <summary>Moves the hero and the view to a position.</summary>
     private static void MoveHero(Vector2 to, bool hide)
     {
         if (GameField.Instance is not { Hero: { } hero } field) return;

@@ -10,8 +10,7 @@ namespace Lampwarren.Game.Shrines;
 // How a gate breaks: it trembles, then its sprite bursts into pieces. Times are in seconds since it began to tremble.
 internal abstract partial class ShrineGate
 {
-    /// <summary>Width of the gates, in design pixels.</summary>
-    protected const float GateWidth = 438;
+    protected const float GateWidth = 438; // In design pixels.
 
     /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
     private static readonly float[] PieceColumnEdges = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
@@ -25,16 +24,14 @@ internal abstract partial class ShrineGate
 
     private List<GatePiece>? pieces;
 
-    /// <summary>Time since the gate began to tremble, or null when it isn't breaking.</summary>
     protected float? SecondsSinceBreakingBegan { get; private set; }
 
     /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
-    /// <summary>When the gate bursts, in seconds since it began to tremble.</summary>
+    /// <summary>When the gate bursts, and when the last piece has disappeared.</summary>
     protected abstract float BurstAfterSeconds { get; }
 
-    /// <summary>When the last piece has disappeared, in seconds since the gate began to tremble.</summary>
     protected abstract float PiecesVanishAfterSeconds { get; }
 
     protected abstract Blast BurstEffects { get; }
@@ -51,7 +48,6 @@ internal abstract partial class ShrineGate
         GameSfx.Play("shrineClean");
     }
 
-    /// <summary>Continues to break the gate. It trembles more and more, bursts, and its pieces fly apart.</summary>
     public void UpdateBreaking(float dt)
     {
         if (SecondsSinceBreakingBegan is not { } previous) return;
@@ -69,15 +65,12 @@ internal abstract partial class ShrineGate
     /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
     public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), seconds: 3.2f);
 
-    /// <summary>Notes in the save that the gate is open.</summary>
     protected abstract void SetOpen();
 
-    /// <summary>Lets the pieces fly apart.</summary>
     protected abstract void ThrowPieces(List<GatePiece> all);
 
     protected abstract void UpdatePieces(float dt);
 
-    /// <summary>Opens the way and replaces the gate by flying pieces.</summary>
     private void BurstOpen()
     {
         HasBurst = true;
@@ -94,13 +87,11 @@ internal abstract partial class ShrineGate
         if (!IsShownByCutscene) ShowOpenBanner();
     }
 
-    /// <summary>Cuts the sprite into pieces.</summary>
     private List<GatePiece> CreatePieces()
     {
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
         var (area, scale) = (art.Area, GateWidth / art.Area.Width);
-        // PieceEdgesByColumn has an entry for each column.
         for (var column = 0; column < PieceEdgesByColumn.Length; column++)
         {
             // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
@@ -111,8 +102,7 @@ internal abstract partial class ShrineGate
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
-                // The middle of the piece, measured from the middle of the sprite's lower edge. Pieces from the sides of the gate will fly sideways, and
-                // pieces from its top upwards.
+                // The middle of the piece, measured from the middle of the sprite's lower edge.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
                 all.Add(new(part, middle * scale, (x1 - x0) * scale, SidePosition: 2 * middle.X / area.Width, HeightShare: middle.Y / area.Height));
             }
@@ -125,15 +115,10 @@ internal abstract partial class ShrineGate
 
     /// <summary>The effects of a bursting gate.</summary>
     /// <param name="ShakeGrowth">How fast the shaking of the view increases before the gate bursts.</param>
-    /// <param name="Shake">How much the view shakes when the gate bursts.</param>
-    /// <param name="SplinterCount">Number of splinters.</param>
-    /// <param name="Color">Colour of the splinters.</param>
     protected readonly record struct Blast(float ShakeGrowth, float Shake, int SplinterCount, Color Color);
 
-    /// <summary>A piece of the gate's sprite.</summary>
-    /// <param name="Sprite">The part of the sprite.</param>
+    /// <summary>A piece of the gate's sprite. Pieces from the sides of the gate fly sideways, and pieces from its top upwards.</summary>
     /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
-    /// <param name="Width">In design pixels.</param>
     /// <param name="SidePosition">−1 at the left edge of the gate, 1 at the right edge.</param>
     /// <param name="HeightShare">0 at the lower edge of the gate, 1 at the upper edge.</param>
     protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float SidePosition, float HeightShare);

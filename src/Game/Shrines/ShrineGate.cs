@@ -12,12 +12,9 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrinePuzzle(shrines, field)
 {
-    /// <summary>A hint appears when the hero is nearer to the gate than this, in cells.</summary>
-    private const float HintDistanceCells = 4;
-    /// <summary>The hint can appear again after the hero was farther away than this, in cells.</summary>
-    private const float HintResetDistanceCells = 8;
+    /// <summary>A hint appears when the hero comes near, and again after he was farther away than the second distance.</summary>
+    private const float HintDistanceCells = 4, HintResetDistanceCells = 8;
 
-    /// <summary>Number of cells, side by side, that the gate closes.</summary>
     private const int GateWidthInCells = 5;
     /// <summary>The gate's sprite covers this many rows above the gate's own cells.</summary>
     private const int RowsHiddenByGate = 3;
@@ -33,15 +30,13 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
     public abstract float SecondsAtGateForLastTorch { get; }
 
-    /// <summary>Number of torches, lit or not.</summary>
     public abstract int TorchCount { get; }
 
-    /// <summary>Number of solved puzzles in the gate's region.</summary>
     public abstract int SolvedPuzzleCount { get; }
 
     public abstract bool IsOpen { get; }
 
-    /// <summary>Number of torches that burn on the screen. A new torch doesn't burn before its cutscene has lit it.</summary>
+    /// <summary>Number of burning torches. A new torch doesn't burn before its cutscene has lit it.</summary>
     public int LitTorchCount => SolvedPuzzleCount - (Cutscene is { IsTorchLit: false } ? 1 : 0);
 
     /// <summary>The running cutscene, or null if it isn't about this gate.</summary>
@@ -52,7 +47,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>True when the place in front of the gate isn't hidden by fog.</summary>
     protected bool IsGateDiscovered => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
 
-    /// <summary>True when the gate has to be drawn. During a cutscene at a gate, only that gate is drawn.</summary>
+    /// <summary>During a cutscene at a gate, only that gate is drawn.</summary>
     protected bool ShouldDrawGate => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
     /// <summary>When all torches burn, the gate breaks as soon as the hero is nearer than this. In cells.</summary>
@@ -74,7 +69,6 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public bool IsFogFree(int x, int y) => Plaza.Has(x, y)
         || y >= LeftmostCell.Y && y <= LeftmostCell.Y + RowsHiddenByGate && x >= LeftmostCell.X - 1 && x <= LeftmostCell.X + GateWidthInCells;
 
-    /// <summary>Called when the cutscene lights the new torch.</summary>
     public abstract void LightTorch(ShrineCutscene cut);
 
     public override void Update(float dt)
@@ -102,11 +96,9 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         if (!IsOpen) FillWithRock(Cells);
     }
 
-    /// <summary>
-    /// Uncovers the cells behind the upper half of the gate. The hero can never see these cells, so their fog would hide the gate for ever.
-    /// </summary>
     private void ClearFog()
     {
+        // The hero can never see the cells behind the upper half of the gate. Uncover them, because their fog would hide the gate for ever.
         if (hasClearedFog || !ShouldDrawGate || !IsGateDiscovered) return;
         hasClearedFog = true;
         for (var y = LeftmostCell.Y; y <= LeftmostCell.Y + RowsHiddenByGate; y++)

@@ -19,10 +19,10 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {
-    /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
+    /// <summary>Positions are in cells, but everything is drawn in design pixels.</summary>
     protected const float PxPerCell = GameUnits.HtmlCellPx;
 
-    /// <summary>Greatest horizontal and vertical distance from the hero at which objects are drawn, in cells.</summary>
+    /// <summary>Objects farther away from the hero aren't drawn. In cells.</summary>
     private const float DrawRangeX = 24, DrawRangeY = 30;
 
     protected FieldShrines Shrines => shrines;
@@ -53,9 +53,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     {
     }
 
-    /// <summary>Adds marks to a map.</summary>
-    /// <param name="list">The marks of the map.</param>
-    /// <param name="isWorldMap">True for the world map, false for the small map.</param>
+    /// <summary>Adds marks to the world map or the small map.</summary>
     public virtual void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
     }
@@ -65,23 +63,18 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     {
     }
 
-    /// <summary>Called when the field is destroyed.</summary>
     public virtual void OnFieldDestroyed()
     {
     }
 
     protected bool IsSeen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
 
-    /// <summary>Returns true if a position is near enough to the hero to be drawn.</summary>
     protected bool IsInDrawRange(Vector2 at) => MathF.Abs(at.X - HeroPosition.X) < DrawRangeX && MathF.Abs(at.Y - HeroPosition.Y) < DrawRangeY;
 
-    /// <summary>Returns true if a position is near the hero and not hidden by fog.</summary>
     protected bool IsVisible(Vector2 at) => IsInDrawRange(at) && IsSeen(at);
 
     /// <summary>Returns a layer for something that stands on the ground. The layer is half transparent while it hides the hero.</summary>
-    /// <param name="painter">The painter.</param>
-    /// <param name="at">The point where the object stands.</param>
-    /// <param name="height">Height of the object, in design pixels.</param>
+    /// <param name="height">In design pixels.</param>
     protected BossPaint.Layer GetLayerShowingHero(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
@@ -90,12 +83,10 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         var behind = Math.Clamp(toHero.Y / 0.15f, 0, 1);
         var notAbove = Math.Clamp(2 * (height / PxPerCell - toHero.Y), 0, 1);
         var layer = painter.Actor(at.X * PxPerCell, at.Y * PxPerCell);
-        // Let the hero shine through the object.
         layer.Alpha = 1 - 0.55f * (notBeside * behind * notAbove);
         return layer;
     }
 
-    /// <summary>Returns how many of the maps are in a list of finished ones.</summary>
     protected static int CountSolved(FieldShrineMaps.Map[] maps, List<string> ids)
     {
         var done = 0;
@@ -104,10 +95,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         return done;
     }
 
-    /// <summary>Adds a hazard that belongs to a puzzle and is never removed.</summary>
-    /// <param name="kind">The kind of hazard.</param>
-    /// <param name="at">The point where it touches the ground.</param>
-    /// <param name="configure">Sets further values before the hazard is added.</param>
+    /// <summary>Adds a hazard that is never removed. Further values can be set before that.</summary>
     protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
         var hazard = FieldHazards.Make(kind, at.X * PxPerCell, at.Y * PxPerCell, Rand.Visuals);
@@ -117,10 +105,6 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Adds a floor whose tiles strike in patterns, one pattern after another.</summary>
-    /// <param name="middle">The middle of the floor.</param>
-    /// <param name="upperLeftCell">Its upper left cell.</param>
-    /// <param name="columns">Its width in cells.</param>
-    /// <param name="rows">Its height in cells.</param>
     /// <param name="patterns">For each pattern, a function that returns whether the tile in a column and a row strikes. Row 0 is the upper one.</param>
     protected Hazard AddTrapTiles(Vector2 middle, CellPos upperLeftCell, int columns, int rows, params Func<int, int, bool>[] patterns) =>
         AddHazard(HazardKind.Tiles, middle, floor =>
@@ -137,9 +121,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         scene.Save.Write(scene);
     }
 
-    /// <summary>Removes walls for good.</summary>
-    /// <param name="cells">The cells of the walls.</param>
-    /// <param name="reveal">True to uncover these cells on the map, too.</param>
+    /// <summary>Removes walls for good, and may uncover their cells on the map.</summary>
     protected void OpenWalls(IEnumerable<CellPos> cells, bool reveal)
     {
         foreach (var (x, y) in cells)
@@ -149,7 +131,6 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         }
     }
 
-    /// <summary>Fills floor with rock again.</summary>
     protected void FillWithRock(IEnumerable<CellPos> cells)
     {
         foreach (var (x, y) in cells)
@@ -160,10 +141,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 
     protected static void SpawnBurst(Vector2 at, Color color, int count) => FieldFx.Instance?.Burst(at, color, count);
 
-    /// <summary>Adds a light for this frame.</summary>
-    /// <param name="at">Its position.</param>
-    /// <param name="radius">Its radius, in design pixels.</param>
-    /// <param name="strength">1 is as bright as daylight.</param>
+    /// <summary>Adds a light for this frame. The radius is in design pixels. A light of strength 1 is as bright as daylight.</summary>
     protected static void AddLight(Vector2 at, float radius, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, radius, strength));
 
     /// <summary>Adds a glow that shines through the darkness. X and Y are design pixels.</summary>

@@ -6,9 +6,7 @@ using Layer = Lampwarren.Game.Art.Painting.BossPaint.Layer;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>
-/// Shapes for drawing shrines, altars and gates, in design pixels. Small shapes are aligned to art pixels, like the sprites.
-/// </summary>
+/// <summary>Shapes for drawing shrines, altars and gates, in design pixels. Small shapes are aligned to art pixels, like the sprites.</summary>
 internal static class ShrineShapes
 {
     private const float ArtPixelSizePx = ShrineArt.Dot;
@@ -34,17 +32,10 @@ internal static class ShrineShapes
         layer.QuadG(new(left, middle), new(right, middle), new(right, top), new(left, top), pale, pale, none, none);
     }
 
-    /// <summary>Draws a sprite that stands on a point.</summary>
-    /// <param name="layer">The layer to draw on.</param>
-    /// <param name="name">Name of the sprite in the atlases.</param>
+    /// <summary>Draws a sprite that stands on the point (x, foot).</summary>
     /// <param name="fallback">Name of a sprite in <see cref="ShrineArt"/> that is used if the first one is missing. Null for none.</param>
-    /// <param name="x">The point on which the sprite stands.</param>
-    /// <param name="foot">The point on which the sprite stands.</param>
-    /// <param name="alpha">Opacity.</param>
     /// <param name="tint">The sprite's colours are multiplied by this colour. The default is white.</param>
-    /// <param name="scale">1 is the sprite's own size.</param>
     /// <param name="rot">Rotation around the point, in radians.</param>
-    /// <param name="flip">True for a mirrored sprite.</param>
     public static void StandingSprite(this Layer layer, string name, string? fallback, float x, float foot, float alpha = 1, Color? tint = null,
         float scale = 1, float rot = 0, bool flip = false)
     {

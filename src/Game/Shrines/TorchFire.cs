@@ -12,24 +12,18 @@ internal static class TorchFire
     private const int FrameCount = 16;
     private const float FramesPerSecond = 15;
 
-    /// <summary>Names of the frames for each colour.</summary>
     private static readonly string[][] FrameNames =
         [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, FrameCount).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
     /// <summary>Returns how much brighter or darker the light of a fire is at a moment. The average is 0.</summary>
     public static float GetFlicker(Instant time) => time.GetWave(radiansPerSecond: 12) * 0.07f + time.GetWave(radiansPerSecond: 21) * 0.04f;
 
-    /// <summary>Draws the flame.</summary>
-    /// <param name="layer">The layer to draw on.</param>
+    /// <summary>Draws a flame. X and footY are the middle of its lower edge.</summary>
     /// <param name="colorIndex">0 for ember, 1 for gold, 2 for violet.</param>
-    /// <param name="x">The middle of the flame's lower edge.</param>
-    /// <param name="footY">The middle of the flame's lower edge.</param>
-    /// <param name="width">Width of the flame.</param>
-    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    /// <param name="time">Add a different number for each fire, so that they don't flicker alike.</param>
     public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float footY, float width, Instant time) =>
         layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, footY, width, Color.White);
 
-    /// <summary>Draws the sparks that rise from a fire.</summary>
     public static void Sparks(this BossPaint.Layer layer, float x, float footY, Color color, Instant time)
     {
         // Three sparks rise from the flame again and again, sway and fade.
@@ -42,12 +36,7 @@ internal static class TorchFire
         }
     }
 
-    /// <summary>Draws the light that falls from the sky into a bowl before the fire in it is lit.</summary>
-    /// <param name="layer">The layer to draw on.</param>
-    /// <param name="cutscene">The cutscene that lights the fire.</param>
-    /// <param name="x">Position of the fire.</param>
-    /// <param name="y">Position of the fire.</param>
-    /// <param name="color">Colour of the light.</param>
+    /// <summary>Draws the light that falls from the sky into a bowl before the cutscene lights the fire in it. X and y are the position of the fire.</summary>
     public static void DrawFallingLight(BossPaint.Layer layer, ShrineCutscene cutscene, float x, float y, Color color)
     {
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;

@@ -21,8 +21,7 @@ public sealed partial class FieldFx
 
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
-    private static Sprite DotSprite => FxSprites.Get("px-dot",
-        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
+    private static Sprite DotSprite => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
 
     private static Sprite SparkSprite => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
@@ -75,13 +74,9 @@ public sealed partial class FieldFx
         p.Height = MathF.Max(0, p.Height + p.HeightSpeed * dt);
     }
 
-    /// <summary>
-    /// Shows a particle at its present age. Its progress goes from 0 when it appears to 1 when it disappears. Sizes are in design
-    /// pixels.
-    /// </summary>
     private static void Draw(in Particle p)
     {
-        // Size is a factor for stars, clouds and bones. For most other kinds, it is a width or radius in design pixels.
+        // Progress goes from 0 when the particle appears to 1 when it disappears. Size is a factor for stars, clouds and bones, otherwise design pixels.
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
@@ -126,16 +121,14 @@ public sealed partial class FieldFx
         p.View.Color = p.Color.WithAlpha(alpha);
     }
 
-    /// <summary>
-    /// Draws chips and rocks. They stay on the pixel grid of the art, so instead of turning, they show the frames of a tumbling piece.
-    /// </summary>
+    /// <summary>Draws a chip or rock. It stays on the pixel grid of the art, so instead of turning, it shows the frames of a tumbling piece.</summary>
     private static void DrawDebris(in Particle p, float alpha)
     {
         var frames = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
         // A piece may tumble backwards, so this number can be negative.
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
-        // Draw it above its point on the ground, at a whole pixel of the art.
+        // Draw the piece above its point on the ground, at a whole pixel of the art.
         var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
@@ -144,8 +137,8 @@ public sealed partial class FieldFx
 
     private static void DrawBoneSpike(in Particle p)
     {
-        // A spike of bone shoots out of the ground. It is painted in three sprites, which follow one another after 0.11 and 0.37 seconds. Each sprite
-        // grows from startHeight by the height in growth, quickly at first and then slowly. The last one fades.
+        // A spike of bone shoots out of the ground, painted in three sprites that follow one another. Each sprite grows from startHeight by the height in
+        // growth, quickly at first and then slowly. The last one fades.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),
@@ -170,13 +163,10 @@ public sealed partial class FieldFx
         public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
-        /// <summary>
-        /// Only for chips and rocks, which jump: how high they are above Position, and how quickly they rise. In units of
-        /// <see cref="PxPerHeightUnit"/>.
-        /// </summary>
+        /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="PxPerHeightUnit"/>.</summary>
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
-        /// <summary>Chips and rocks tumble: they show their frames in turn, beginning with this one.</summary>
+        /// <summary>Chips and rocks show their frames in turn, beginning with this one.</summary>
         public float FirstTumbleFrame, TumbleFramesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;
     }

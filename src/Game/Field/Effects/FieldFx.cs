@@ -6,13 +6,9 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
 
-/// <summary>
-/// The small particles of the field: dust, sparks, splinters and rings. Each is one pooled sprite. Positions and speeds are in world
-/// units, sizes in design pixels.
-/// </summary>
+/// <summary>The small particles of the field. Positions and speeds are in world units, sizes in design pixels.</summary>
 public sealed partial class FieldFx : Component
 {
-    /// <summary>Design pixels for each world unit.</summary>
     public const float PxPerCell = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
@@ -28,11 +24,8 @@ public sealed partial class FieldFx : Component
     public static void Shake(float seconds) => GameField.Instance?.FieldCamera?.Shake(seconds);
 
     /// <summary>Shows a small square that flies through the air.</summary>
-    /// <param name="p">Where it starts.</param>
-    /// <param name="velocity">Velocity at the start.</param>
     /// <param name="gravity">Acceleration down the screen.</param>
     /// <param name="life">Seconds until it disappears.</param>
-    /// <param name="color">Its colour.</param>
     /// <param name="artPixels">1 is one art pixel.</param>
     public void Dot(Vector2 p, Vector2 velocity, float gravity, float life, Color color, float artPixels) =>
         AddParticle(new(Kind.Dot, DotSprite, p, life, color) { Velocity = velocity, Gravity = gravity, Size = artPixels * DotPx });
@@ -84,10 +77,7 @@ public sealed partial class FieldFx : Component
     }
 
     /// <summary>Shows small clouds that grow and fade.</summary>
-    /// <param name="p">The clouds start around this point.</param>
     /// <param name="size">At 1, a cloud is 52 design pixels wide at first.</param>
-    /// <param name="count">Number of clouds.</param>
-    /// <param name="color">Their colour.</param>
     public void Puff(Vector2 p, float size, int count, Color color)
     {
         for (var i = 0; i < count; i++)

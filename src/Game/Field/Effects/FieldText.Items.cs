@@ -11,19 +11,13 @@ namespace Lampwarren.Game.Field.Effects;
 // The texts that rise and fade.
 public sealed partial class FieldText
 {
-    /// <summary>How far a text rises.</summary>
     private const float RisePx = 50;
 
     /// <summary>Share of its lifetime after which a text fades.</summary>
     private const float FadeStartShare = 0.7f;
 
-    /// <summary>
-    /// When a text pops up, it is larger than its final size by this share. CritPop is the share for critical numbers.
-    /// </summary>
-    private const float NormalPop = 0.55f;
-
-    /// <summary>After this many seconds, a text that pops up has shrunk to its final size. CritPopDur is the time for critical numbers.</summary>
-    private const float NormalPopDur = 0.14f;
+    /// <summary>A text that pops up is larger by this share, and shrinks in this many seconds. Critical numbers have CritPop and CritPopDur.</summary>
+    private const float NormalPop = 0.55f, NormalPopDur = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
     private const float MaxWidthShare = 0.88f;
@@ -36,7 +30,7 @@ public sealed partial class FieldText
     /// <summary>Runs after the camera has moved. Otherwise, a text at the edge would leave the view while the hero runs.</summary>
     protected override void OnLateUpdate()
     {
-        // Use the areas that were reserved since the last frame. The other list is cleared, and collects new areas for the next frame.
+        // Use the areas that were reserved since the last frame, and collect new ones for the next frame.
         (reservedAreas, newReservedAreas) = (newReservedAreas, reservedAreas);
         newReservedAreas.Clear();
         var dt = Clock.Delta;
@@ -82,7 +76,6 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
-        // This text belongs to the ring that spreads when a monster is hit.
         if (item.IsHitEffectText)
         {
             MoveWithHitEffect(item);
@@ -90,7 +83,7 @@ public sealed partial class FieldText
         }
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
-        // A new text is larger for a moment, and shrinks to its normal size. It fades near the end of its lifetime.
+        // A new text is larger for a moment. It fades near the end of its lifetime.
         var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPop, NormalPopDur);
         var extraScale = startExtraScale * MathF.Max(0, 1 - item.Age / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
@@ -113,22 +106,19 @@ public sealed partial class FieldText
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
     }
 
-    /// <summary>
-    /// Moves a text to a position where all of it can be read: inside the view, and away from the HUD, the hero and other texts.
-    /// </summary>
-    /// <param name="item">The text.</param>
-    /// <param name="popScale">Its present size as a multiple of its final one. It is more than 1 while the text pops up.</param>
+    /// <summary>Moves a text so that all of it can be read: inside the view, and away from the HUD, the hero and other texts.</summary>
+    /// <param name="popScale">Present size as a multiple of the final one. It is more than 1 while the text pops up.</param>
     private static void MoveToReadablePosition(Item item, float popScale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         var finalBounds = ShrinkToFitAndGetFinalBounds(item, popScale, camera.View.Width);
-        // The text will still rise by this distance, so there must be room above it.
+        // There must be room for the rest of the text's rise.
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         // Decide only once whether the text has to avoid the buttons at the bottom of the view. Otherwise, it could jump later.
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
         var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsLowButtons);
-        // Then move it up or down, so that it doesn't cover the HUD, the hero or another text.
+        // Move it up or down, so that it doesn't cover the HUD, the hero or another text.
         position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
     }
@@ -139,16 +129,14 @@ public sealed partial class FieldText
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
         var presentScale = MathF.Min(1, scaleThatFits);
         item.Text.FontSize *= presentScale;
-        // While the text pops up, it is popScale times too large, and shrinks. Return the area that it will cover afterwards, so that it keeps its place
-        // while it shrinks.
+        // While the text pops up, it is popScale times too large. Return the area that it will cover afterwards, so that it keeps its place while it shrinks.
         var presentBounds = item.Text.LocalBounds;
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
         return Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / presentScale));
     }
 
-    /// <param name="item">The text.</param>
-    /// <param name="height">Its final height in world units.</param>
-    /// <param name="scale">Its present size as a multiple of its final one.</param>
+    /// <param name="height">Final height in world units.</param>
+    /// <param name="scale">Present size as a multiple of the final one.</param>
     private static void SetTextSize(Item item, float height, float scale)
     {
         item.Text.FontSizeAfterAnimation = 10 * height;
@@ -173,7 +161,7 @@ public sealed partial class FieldText
         item.Icon.Color = Color.White.WithAlpha(alpha);
     }
 
-    /// <summary>A text or a number, with an icon if it has one. It's used again for the next text.</summary>
+    /// <summary>A text or a number, possibly with an icon. It's used again for the next text.</summary>
     private sealed class Item
     {
         public readonly SceneObject Body;

@@ -11,22 +11,19 @@ public sealed partial class FieldText
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
     private const float UnscaledDigitFontSize = 13;
 
-    /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
+    /// <summary>Smallest gap between two numbers. Any closer, they would look like one number.</summary>
     private const int MinGapInDigitPixels = 4;
 
     /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
     private const int MaxSidewaysSearchSteps = 12;
 
-    /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
+    /// <summary>Only reserved areas within this distance are in a number's way.</summary>
     private const float ObstacleSearchDistanceCells = 4;
 
     private readonly List<Rect> blockedAreas = [];
     private List<Rect> reservedAreas = [], newReservedAreas = [];
 
-    /// <summary>
-    /// Keeps numbers away from an area in this frame, for example from a health bar or the "!" over a monster. Other texts may cover it.
-    /// </summary>
-    /// <param name="area">In world units.</param>
+    /// <summary>Keeps numbers away from an area in this frame, for example from a health bar. Other texts may cover it. In world units.</summary>
     public static void KeepNumbersAway(in Rect area) => Instance?.newReservedAreas.Add(area);
 
     private static void UpdateNumber(Item item, float extraScale, float alpha)
@@ -34,32 +31,27 @@ public sealed partial class FieldText
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
-        // Move the number aside if it covers the hero.
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
-        // A number that is still popping up is moved only for this frame. Later, it stays where it was moved.
-        var isPoppingUp = extraScale != 0;
-        if (!isPoppingUp) item.StartPosition += shiftOffHero;
+        // While the number pops up, it is moved only for this frame. Later, it stays where it was moved.
+        if (extraScale == 0) item.StartPosition += shiftOffHero;
     }
 
-    /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
+    /// <summary>Returns the size of a digit's pixel: always a whole number of design pixels, also while the number pops up.</summary>
     private static float GetDigitPixelSize(Item item, float extraScale) =>
         MathF.Round(item.Size / UnscaledDigitFontSize * (1 + extraScale)) * UnitsPerPx;
 
-    /// <summary>Moves a new number to the nearest position where it covers nothing.</summary>
+    /// <summary>Moves a new number to the nearest position where it covers nothing while it rises.</summary>
     private void MoveToFreePosition(Item item)
     {
-        // Move the number so that it covers nothing while it rises.
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale: 0);
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // Try columns to the left and right of the number, and take the nearest free position in any of them. The number will rise from its new position.
-        // The positions are compared by the middle of that rise.
+        // Try columns to the left and right of the number, and take the nearest free position. Distances are measured to the middle of the number's rise.
         var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
-        // No free position is known yet.
-        var nearestOffset = new Vector2(0, float.MaxValue);
+        var nearestOffset = new Vector2(0, float.MaxValue); // No free position is known yet.
         for (var i = 0; i <= 2 * MaxSidewaysSearchSteps; i++)
         {
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
@@ -71,11 +63,8 @@ public sealed partial class FieldText
         item.StartPosition += nearestOffset;
     }
 
-    /// <param name="area">The area of a number.</param>
-    /// <param name="sidewaysOffset">How far the column is to the side of the area.</param>
-    /// <param name="searchesUpwards">True to search above the area, false to search below.</param>
+    /// <summary>Searches one column, above or below the area of a number. Returns the nearest free offset so far.</summary>
     /// <param name="toMiddleOfRise">From a new position to the middle of the way that the number will rise from there.</param>
-    /// <param name="nearestSoFar">The nearest free offset that was found before.</param>
     private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
     {
         // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
@@ -87,11 +76,9 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        // The distance is measured to the middle of the way that the number will rise.
         float GetSquaredDistance(Vector2 newOffset) => (newOffset + toMiddleOfRise).LengthSquared();
     }
 
-    /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
     private Rect? FindOverlappedArea(in Rect box)
     {
         foreach (ref readonly var blocked in CollectionsMarshal.AsSpan(blockedAreas))
@@ -102,8 +89,7 @@ public sealed partial class FieldText
     /// <summary>Collects the areas in which a new number would cover something on its way up.</summary>
     private void CollectBlockedAreas(Item newNumber)
     {
-        // Collect everything that the new number must not cover. OverlayLayout knows the areas of the HUD and of texts. reservedAreas are those of health
-        // bars and other marks of monsters. Then come the hero and the other numbers.
+        // OverlayLayout knows the areas of the HUD and of texts. reservedAreas are those of health bars and other marks of monsters.
         var rise = RisePx * UnitsPerPx;
         var searchArea = Rect.Around(newNumber.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
@@ -126,7 +112,6 @@ public sealed partial class FieldText
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
         // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.
-        // The new number must start outside of the area that the old one passes on this short way.
         var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.Age, newNumber.Lifetime);
         var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
         return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));

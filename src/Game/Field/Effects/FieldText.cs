@@ -9,8 +9,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Field.Effects;
 
 /// <summary>
-/// The texts in the field: numbers and messages that pop up, rise and fade, and lasting labels that belong to other objects. Sizes are
-/// in design pixels, so a text looks the same at any zoom.
+/// Numbers and messages that pop up, rise and fade, and lasting labels of other objects. Sizes are in design pixels, so a text looks the same at any zoom.
 /// </summary>
 public sealed partial class FieldText : Component
 {
@@ -41,11 +40,8 @@ public sealed partial class FieldText : Component
     public static readonly TextOutline CritOutline = new(Color.FromBytes(122, 31, 16));
     public static readonly TextOutline WhiteOutline = new(Color.White);
 
-    /// <summary>Large texts stay for this many seconds.</summary>
-    private const float BigTextSeconds = 1.2f;
-
-    /// <summary>Small texts stay for this many seconds.</summary>
-    private const float TextSeconds = 0.8f;
+    /// <summary>Seconds for which a text stays.</summary>
+    private const float BigTextSeconds = 1.2f, TextSeconds = 0.8f;
 
     /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
     private const int LettersReadAtAGlance = 20;
@@ -59,9 +55,7 @@ public sealed partial class FieldText : Component
     public static FieldText? Instance { get; private set; }
 
     /// <summary>Shows a text that rises and fades.</summary>
-    /// <param name="at">Position in the field at which it starts.</param>
     /// <param name="text">May contain tags, such as those of inline images.</param>
-    /// <param name="color">Use one of the colours above.</param>
     /// <param name="big">True for a larger text that stays until the player has read it.</param>
     /// <param name="tag">Name under which <see cref="HasTag"/> finds the text.</param>
     public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null)
@@ -74,7 +68,6 @@ public sealed partial class FieldText : Component
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
         Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? DamageBigPx : DamagePx);
 
-    /// <summary>Shows a text with an icon in front.</summary>
     public static void ShowIcon(Vector2 at, Sprite? icon, string text, Color color, bool big) =>
         Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx, icon: icon);
 

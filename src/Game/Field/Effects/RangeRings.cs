@@ -4,9 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Field.Effects;
 
-/// <summary>
-/// Turns sprites into rings on the ground, for ranges, warnings and spreading waves. Sizes are in design pixels.
-/// </summary>
+/// <summary>Turns sprites into rings on the ground, for ranges, warnings and spreading waves. Sizes are in design pixels.</summary>
 public static class RangeRings
 {
     public const float DefaultWidthPx = 3;
@@ -24,9 +22,7 @@ public static class RangeRings
     /// <summary>Shows a ring with a whole or dashed line, and a tint on the ground inside.</summary>
     /// <param name="view">The sprite. Its colour is that of the line.</param>
     /// <param name="rPx">Radius to the left and right. Up and down the screen it's shorter.</param>
-    /// <param name="widthPx">Width of the line.</param>
     /// <param name="dashPx">Length of a dash; 0 draws a whole line.</param>
-    /// <param name="gapPx">Length of the gap between two dashes.</param>
     /// <param name="dashOffsetPx">Where the first dash begins. If it grows in each frame, the dashes run along the line.</param>
     /// <param name="fill">Colour of the ground inside.</param>
     public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float dashOffsetPx, Color fill)

@@ -8,8 +8,7 @@ public sealed class Drop
     public const string GearKey = "gear";
 
     public string Key = "";
-    /// <summary>Number of units; 1 for gear.</summary>
-    public int N;
+    public int N; // 1 for gear.
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
@@ -21,7 +20,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // The code of the drops uses these clear names for the fields above. Tests use the short ones.
+    // These properties give clear names to the fields above. Tests use the short ones.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

@@ -50,7 +50,6 @@ internal sealed class DropView
 
     public void Hide() => dropObject.IsActive = false;
 
-    /// <param name="drop">The drop that is shown.</param>
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {

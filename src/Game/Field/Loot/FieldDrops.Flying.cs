@@ -16,10 +16,7 @@ public sealed partial class FieldDrops
     private const float FlyingGearPx = 64;
     private const float FlyingGearGravityPx = 900;
 
-    /// <summary>
-    /// A reward flies to its button in the HUD with this speed at first, and becomes faster and faster. It has arrived when it is nearer than
-    /// the last distance. In design pixels and seconds.
-    /// </summary>
+    /// <summary>A reward flies to its button in the HUD faster and faster. It has arrived when it is nearer than the last distance.</summary>
     internal const float FlightStartSpeedPx = 900, FlightAccelerationPx = 3000, ArrivalDistancePx = 28;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
@@ -90,7 +87,6 @@ public sealed partial class FieldDrops
     private void MoveFlyingGear(float dt)
     {
         if (flyingGear.Count == 0) return;
-        // A piece of gear flies freely at first, then faster and faster to the gear button of the HUD.
         var hasButton = GearWorld(out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
@@ -111,8 +107,7 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // The speed of the flight to the button grows with the flight time. While the button is hidden, set this time back every now and then.
-                // Otherwise, the piece would be too fast when the button appears.
+                // The speed of the flight to the button grows with time. While the button is hidden, set the time back, so that the piece isn't too fast later.
                 const float MaxTimeWithoutButton = 1.2f;
                 if (!hasButton && piece.SecondsInFlight > MaxTimeWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }

@@ -31,24 +31,16 @@ public sealed partial class FieldDrops
     private readonly Stack<DropView> freeViews = new();
     private float bagFullCooldown;
 
-    /// <summary>Everything on the ground.</summary>
     public IReadOnlyList<Drop> All => drops;
 
     /// <summary>Puts a material on the ground, or adds it to a stack of its kind nearby.</summary>
-    /// <param name="key">Key of the material.</param>
-    /// <param name="count">Number of units.</param>
-    /// <param name="position">Position in the field.</param>
-    /// <param name="isPlacedByPlayer">
-    /// True when the player threw the material out of the bag. False when it lies there because the bag is full.
-    /// </param>
+    /// <param name="isPlacedByPlayer">False when the material lies there because the bag is full.</param>
     public void AddDrop(string key, int count, Vector2 position, bool isPlacedByPlayer)
     {
         if (count <= 0) return;
-        // If the player hasn't thrown the material out, it lies here because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
         position = GetNearestVisiblePosition(position);
-        // Add it to a near stack of the same material. But material that the player has thrown out is locked until the hero leaves, so that he doesn't
-        // pick it up again. It can't be mixed with material that isn't locked.
+        // Don't mix locked with unlocked material. What the player has thrown out is locked until the hero leaves, so that he doesn't pick it up again.
         var isLocked = isPlacedByPlayer;
         foreach (var drop in drops)
         {
@@ -62,7 +54,6 @@ public sealed partial class FieldDrops
         Changed?.Invoke();
     }
 
-    /// <summary>Puts a piece of gear on the ground.</summary>
     public void AddGearDrop(GearItem item, Vector2 position, bool isPlacedByPlayer)
     {
         if (!isPlacedByPlayer) ShowBagFull();
@@ -70,13 +61,12 @@ public sealed partial class FieldDrops
         Changed?.Invoke();
     }
 
-    /// <summary>Puts a saved material back on the ground.</summary>
+    /// <summary>Puts saved material back on the ground.</summary>
     public void Restore(string key, int count, Vector2 position, bool isPlacedByPlayer = false)
     {
         if (count > 0 && MaterialCatalog.Has(key)) drops.Add(CreateDrop(key, count, position, gear: null, isPlacedByPlayer));
     }
 
-    /// <summary>Puts a saved piece of gear back on the ground.</summary>
     public void RestoreGear(GearItem? item, Vector2 position, bool isPlacedByPlayer = false)
     {
         if (item != null) drops.Add(CreateDrop(Drop.GearKey, count: 1, position, item, isPlacedByPlayer));
@@ -159,7 +149,6 @@ public sealed partial class FieldDrops
         if (changed) Changed?.Invoke();
     }
 
-    /// <summary>Returns how many units of a drop have room in the bag.</summary>
     private int CountUnitsFittingInBag(Drop drop)
     {
         if (drop.Gear != null) return HasGearRoom ? 1 : 0;
@@ -173,7 +162,6 @@ public sealed partial class FieldDrops
         var heroPosition = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {
-            // Drops far from the hero are out of view, so they need no sprites.
             if (heroPosition is not { } hero || MathF.Abs(drop.Pos.X - hero.X) > ViewX || MathF.Abs(drop.Pos.Y - hero.Y) > ViewY)
             {
                 HideView(drop);
@@ -185,7 +173,6 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
-            // A drop that the hero couldn't pick up because the bag is full pulses for a moment.
             drop.View.Draw(drop, drop.BagFullSecondsLeft > 0 ? pulsingAlpha : 1);
         }
     }

@@ -3,22 +3,15 @@ namespace Lampwarren.Game.Field.Loot;
 // Keeps the number of stacks on the ground small without losing anything: stacks that were left behind are merged.
 public sealed partial class FieldDrops
 {
-    /// <summary>
-    /// Number of stacks that may lie on the ground before some of them are merged. Gear and what the player put there don't count and stay
-    /// where they are.
-    /// </summary>
+    /// <summary>Allowed number of stacks on the ground. Gear and what the player put there don't count and stay where they are.</summary>
     public const int Cap = 200;
 
     /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
     private const float MinMergeDistanceFromHeroCells = 6;
 
-    /// <summary>
-    /// Merges the two stacks of one material that are nearest to each other, until few enough are left. The smaller one moves to the larger
-    /// one, because that is the one for which the player comes back.
-    /// </summary>
     private void MergeNearestStacks()
     {
-        // Cap is the allowed number of stacks. Gear and drops that the player has placed don't count.
+        // Merge the two nearest stacks of one material, until few enough are left. The smaller one moves to the larger, for which the player comes back.
         var stackCount = 0;
         foreach (var drop in drops)
             if (CountsTowardsCap(drop)) stackCount++;
@@ -51,7 +44,6 @@ public sealed partial class FieldDrops
         return found;
     }
 
-    /// <summary>Returns false for gear and for drops that the player put on the ground.</summary>
     private static bool CountsTowardsCap(Drop drop) => drop is { Gear: null, IsPlacedByPlayer: false };
 
     private static bool CanMerge(Drop drop)

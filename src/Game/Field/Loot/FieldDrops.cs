@@ -22,12 +22,10 @@ public sealed partial class FieldDrops : Component
     // At every moment, the save contains each unit exactly once: in the bag, on the ground or on its way.
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
-    /// <summary>Units of each material that are on their way into the bag.</summary>
+    /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> reservedMats = [];
-
-    private SceneObject? root;
-    /// <summary>Number of pieces of gear that are on their way into the bag.</summary>
     private int reservedGearCount;
+    private SceneObject? root;
 
     /// <summary>Raised when the drops on the ground have changed.</summary>
     public event Action? Changed;
@@ -41,17 +39,12 @@ public sealed partial class FieldDrops : Component
 
     public void Init(SceneObject? dropRoot) => root = dropRoot;
 
-    /// <summary>Gives the player what a broken wall contained.</summary>
-    /// <param name="position">The cell of the wall.</param>
-    /// <param name="cell">What the cell was before the wall broke.</param>
     public void OnWallBroken(CellPos position, CellData cell)
     {
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
-            // One or two pieces of ore.
-            var count = Rand.Gameplay.NextInt(1, 3);
+            var count = Rand.Gameplay.NextInt(1, 3); // 1 or 2
             if (LanternBalance.WornId == LanternBalance.MinerLanternId && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
-            // A companion may double the ore.
             var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
             if (isDoubled) GiveDoubledOre(ore, 2 * count, position);
             else MatFly(ore, count, position.Center);
@@ -62,14 +55,12 @@ public sealed partial class FieldDrops : Component
     /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
     private void GiveDoubledOre(string ore, int count, CellPos wall)
     {
-        // What has no room in the bag falls to the ground at once, and isn't shown.
         var countWithRoom = ReserveMat(ore, count, wall.Center);
         if (countWithRoom > 0) ShowLoot(new Vector2(wall.X + 0.5f, wall.Y), [FieldLootShow.Reward.Mat(ore, countWithRoom)], []);
     }
 
     /// <summary>
-    /// Reserves space in the bag for a material, and puts the units that don't fit on the ground. Returns the number of reserved units.
-    /// The caller must later bring these in with <see cref="Arrive"/>.
+    /// Reserves space in the bag for a material. Units without room lie on the ground. The caller must pass the returned number to <see cref="Arrive"/>.
     /// </summary>
     public int ReserveMat(string key, int count, Vector2 position)
     {
@@ -92,11 +83,9 @@ public sealed partial class FieldDrops : Component
     /// <summary>Shows rewards for which space is reserved already, then sends them into the bag.</summary>
     /// <param name="ground">Position on the ground from which they rise.</param>
     /// <param name="mats">Materials, and rewards that the player has already and that are only shown.</param>
-    /// <param name="gear">Gear whose places were reserved with <see cref="ReserveGear"/>.</param>
     public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
         if (gear.Count == 0 && mats.Count == 0) return;
-        // IsRunning is true while the component is enabled, so that it can show the rewards.
         if (FieldLootShow.Instance is { IsRunning: true } show)
         {
             show.Show(ground, mats, gear);
@@ -111,7 +100,6 @@ public sealed partial class FieldDrops : Component
     /// <summary>Puts reserved units of a material into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
     public void Arrive(string key, int count)
     {
-        // The units have reached the bag, so they need no reserved space any more.
         var stillReserved = reservedMats.GetValueOrDefault(key) - count;
         if (stillReserved > 0) reservedMats[key] = stillReserved;
         else reservedMats.Remove(key);
@@ -130,12 +118,11 @@ public sealed partial class FieldDrops : Component
         return true;
     }
 
-    /// <summary>Puts a piece of gear into its reserved place in the bag. When the bag has filled up meanwhile, it falls to the ground.</summary>
+    /// <summary>Puts a piece of gear into its reserved place in the bag.</summary>
     public void ArriveGear(GearItem item, Vector2 position)
     {
-        // The piece has reached the bag, so its place isn't reserved any more.
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
-        // If the bag is full, the piece falls at the hero's feet, where he can pick it up later.
+        // The bag has filled up meanwhile. The piece falls at the hero's feet, where he can pick it up later.
         if (Inventory.GearRoom <= 0)
         {
             AddGearDrop(item, DropPositionAtHero ?? position, isPlacedByPlayer: false);
@@ -173,7 +160,6 @@ public sealed partial class FieldDrops : Component
         DrawDrops();
     }
 
-    /// <summary>Returns the list of the bag that contains gear of this kind.</summary>
     private static List<GearItem> GetInventoryListFor(GearItem item)
     {
         var bag = UserDataManager.Instance.Data.Inventory;

@@ -10,20 +10,19 @@ namespace Lampwarren.Game.Field.Loot;
 // The icon of a reward while it pops up, rests and flies to the bag, and the scene objects that draw it.
 public sealed partial class FieldLootShow
 {
-    /// <summary>The icon of a reward. The units of its scene object are design pixels.</summary>
+    /// <summary>The icon of a reward.</summary>
     private sealed class Item
     {
         // An item waits until AppearsAtSeconds, jumps to its place and rests there until LeavesAtSeconds, then flies to its button in the HUD.
 
         public string? Key;
         public int Count;
-        /// <summary>True when the player already has the reward, so that it is only shown and not added to the bag.</summary>
         public bool IsOnlyShown;
         public GearItem? Gear;
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;
         public Vector2 StartOffset, RestOffset;
-        /// <summary>Seconds since the rewards began to appear. This one appears at AppearsAtSeconds and leaves for its button at LeavesAtSeconds.</summary>
+        /// <summary>Times since the rewards began to appear.</summary>
         public float SecondsSinceShowBegan, AppearsAtSeconds, LeavesAtSeconds;
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
         public float RestIconHeightPx, ArrivalIconHeightPx;
@@ -33,9 +32,7 @@ public sealed partial class FieldLootShow
         public float FlightDistance;
         public ItemView View = null!;
 
-        /// <param name="unitsPerPx">World units for each design pixel.</param>
-        /// <param name="iconHeightPx">Height of the icon in design pixels. The count beside it becomes larger and smaller with it.</param>
-        /// <param name="degrees">Rotation.</param>
+        /// <summary>Draws the icon. The count beside it becomes larger and smaller with it.</summary>
         public void Draw(float unitsPerPx, float iconHeightPx, float degrees)
         {
             // The root is scaled so that everything inside it is measured in design pixels.

@@ -6,7 +6,6 @@ namespace Lampwarren.Game.Field.Loot;
 // The rewards that other classes ask FieldLootShow to show.
 public sealed partial class FieldLootShow
 {
-    /// <summary>A reward that is shown.</summary>
     public sealed class Reward
     {
         /// <summary>Key of the material; null for feathers and gems.</summary>

@@ -36,7 +36,6 @@ public sealed partial class FieldLootShow : Component
 
     private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
-    /// <summary>Shows materials and at most one piece of gear.</summary>
     public void Show(Vector2 ground, List<Reward> mats, GearItem? gear) => Show(ground, mats, gear == null ? [] : [gear]);
 
     public void Show(Vector2 ground, List<Reward> mats, IReadOnlyList<GearItem?> gears)
@@ -49,7 +48,7 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                // Don't add rewards to the bag that the player was given already, or that aren't materials. Those have no key.
+                // Rewards without a key aren't materials. They, and those that the player was given already, don't go into the bag.
                 IsOnlyShown = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
@@ -110,7 +109,7 @@ public sealed partial class FieldLootShow : Component
         if (items.Count == 0) return;
         var dt = Clock.Delta;
         var unitsPerPx = UnitsPerPx;
-        // Materials fly to the bag button of the HUD, gear to the gear button. BagWorld and GearWorld find these buttons, unless they are hidden.
+        // Materials fly to the bag button of the HUD, gear to the gear button. Both may be hidden.
         Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
         Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
         for (var i = items.Count - 1; i >= 0; i--)
@@ -126,10 +125,7 @@ public sealed partial class FieldLootShow : Component
         }
     }
 
-    /// <summary>
-    /// Keeps texts away from where an item jumps and rests, so that the player can read its count. When it flies to the bag, the count is
-    /// hidden.
-    /// </summary>
+    /// <summary>Keeps texts away from an item and its count. When it flies to the bag, the count is hidden.</summary>
     private static void KeepTextsOffItem(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
@@ -160,18 +156,12 @@ public sealed partial class FieldLootShow : Component
         FieldFx.Shake(seconds: 0.18f);
     }
 
-    /// <summary>Moves an item, and returns true when it has arrived at its button. The caller then puts it into the bag.</summary>
-    /// <param name="item">An item that has appeared.</param>
-    /// <param name="buttonPosition">Position of the button to which the item flies. Null while this button is hidden.</param>
-    /// <param name="unitsPerPx">World units for each design pixel.</param>
-    /// <param name="dt">Seconds since the last frame.</param>
+    /// <summary>Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or has waited long enough for a hidden one.</summary>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
-        // The HUD and its buttons may be hidden.
         if (buttonPosition is not { } target) return WaitAndCheckTimeout(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
-            // An item first jumps up and rests for a moment.
             if (item.SecondsSinceShowBegan < item.LeavesAtSeconds)
             {
                 AnimateJump(item, unitsPerPx);
@@ -182,12 +172,9 @@ public sealed partial class FieldLootShow : Component
         return FlyAndCheckArrival(item, target, unitsPerPx, dt);
     }
 
-    /// <summary>
-    /// Lets an item jump to its resting place, or stop in its flight, because it has no button to which it can fly. Returns true one second
-    /// after its LeavesAtSeconds, so that it goes into the bag nevertheless.
-    /// </summary>
     private static bool WaitAndCheckTimeout(Item item, float unitsPerPx)
     {
+        // Without a button to fly to, the item rests or stops in its flight. One second after it should have left, it goes into the bag nevertheless.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
         if (isTimeUp) item.Position = item.Ground + item.RestOffset;
@@ -210,7 +197,7 @@ public sealed partial class FieldLootShow : Component
         var step = unitsPerPx * (FieldDrops.FlightStartSpeedPx + FieldDrops.FlightAccelerationPx * (item.SecondsSinceShowBegan - item.LeavesAtSeconds)) * dt;
         if (distance <= MathF.Max(step, FieldDrops.ArrivalDistancePx * unitsPerPx)) return true;
         item.Position += toTarget / distance * step;
-        // The icon changes its size on the way, depending on the distance that is left.
+        // The icon changes its size on the way.
         var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
         item.Draw(unitsPerPx, item.ArrivalIconHeightPx + (item.RestIconHeightPx - item.ArrivalIconHeightPx) * remainingShare, degrees: 0);
         return false;
@@ -223,10 +210,9 @@ public sealed partial class FieldLootShow : Component
         else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / PopSeconds, 0, 1));
     }
 
-    /// <summary>Gear appears in its resting place: it grows beyond its size while it turns, then settles.</summary>
     private static void AnimateGear(Item item, float unitsPerPx, float progress)
     {
-        // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
+        // Gear appears in its resting place and turns. It grows to 125 % of its size in 70 % of the time, then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
         if (progress < 0.7f) item.Draw(unitsPerPx, item.RestIconHeightPx * 1.25f * growth, 35 - 43 * growth);
@@ -248,7 +234,7 @@ public sealed partial class FieldLootShow : Component
         items.RemoveAt(index);
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
-        // Put the item into the bag. If the player has it already, only let the bag button hop.
+        // If the player has the item already, only let the bag button hop.
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
         else if (item.IsOnlyShown) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);

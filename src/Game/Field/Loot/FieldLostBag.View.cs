@@ -12,11 +12,11 @@ namespace Lampwarren.Game.Field.Loot;
 // How the lost bag is shown in the field.
 public sealed partial class FieldLostBag
 {
-    /// <summary>Colour of its mark on the map.</summary>
+    /// <summary>Colour of the bag's mark on the map.</summary>
     public static readonly Color MapColor = Color.FromBytes(255, 90, 122);
 
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
-    /// <summary>Heights of the icon's middle and of the label above the ground, in design pixels.</summary>
+    /// <summary>Heights above the ground. That of the icon is the height of its middle.</summary>
     private const float IconHeightPx = 38, LabelHeightPx = 84;
 
     private static readonly Color GlowColor = MapColor.WithAlpha(0.45f);
@@ -35,7 +35,6 @@ public sealed partial class FieldLostBag
         view ??= CreateView();
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(radiansPerSecond: 3);
-        // The middle of the icon is at this height, whatever its sprite looks like.
         var iconMiddle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
         icon.Object.Position = new Vector2(0, (IconHeightPx - bob) * CellsPerPx - iconMiddle);
         label.Object.Position = new Vector2(0, (LabelHeightPx - bob) * CellsPerPx);

@@ -17,12 +17,11 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Field.Loot;
 
 /// <summary>
-/// The bag that the hero leaves where he fainted, until he comes back for it. There is only one: when he leaves another, the first one
-/// is lost for good.
+/// The bag that the hero leaves where he fainted, until he comes back for it. There is only one: when he leaves another, the first one is lost for good.
 /// </summary>
 public sealed partial class FieldLostBag : Component
 {
-    /// <summary>The hero takes the bag back when he is nearer than this, in design pixels.</summary>
+    /// <summary>The hero takes the bag back when he is nearer than this.</summary>
     private const float PickUpPx = 70;
 
     private const float BannerSeconds = 2.6f;
@@ -37,10 +36,8 @@ public sealed partial class FieldLostBag : Component
     /// <summary>Raised when the hero has fainted and left a bag that isn't empty.</summary>
     public event Action? Dropped;
 
-    /// <summary>True while a bag lies in the cave.</summary>
     public bool Has => bag != null;
 
-    /// <summary>Where the bag lies.</summary>
     public Vector2 Pos => bag == null ? default : new Vector2(bag.X, bag.Y);
 
     public void Init(GameField field, SceneObject? root)
@@ -131,8 +128,7 @@ public sealed partial class FieldLostBag : Component
         if (!hasContents) bag = save.Data.LostBag = null;
         if (hasContents || olderBag != null) save.Write(field);
         if (hasContents) Dropped?.Invoke();
-        var hasLostOlderBag = olderBag != null;
-        ShowBanner((hasLostOlderBag, hasContents) switch
+        ShowBanner((hasLostOldBag: olderBag != null, hasContents) switch
         {
             (true, true) => "lostbag_faint_lost_new",
             (true, false) => "lostbag_faint_lost",
@@ -141,9 +137,9 @@ public sealed partial class FieldLostBag : Component
         });
     }
 
-    /// <summary>Lets everything fly into the hero's bag, where it is added when it arrives.</summary>
     private void TakeBack(LostBagSave found)
     {
+        // Everything flies into the hero's bag, and is added when it arrives.
         var position = Pos;
         if (field!.Drops is { } drops)
         {
@@ -161,7 +157,7 @@ public sealed partial class FieldLostBag : Component
         if (field.Save is { } save) save.Data.LostBag = null;
         FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakenTextColor, big: true);
         FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, count: 16);
-        // There is no sound of its own for this, so use that of a large monster's death.
+        // The bag has no sound of its own, so use that of a large monster's death.
         GameSfx.Play("killBig", volume: 0.6f);
         field.Save?.Write(field);
     }

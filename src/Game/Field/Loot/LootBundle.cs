@@ -2,16 +2,13 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Field.Loot;
 
-/// <summary>
-/// Collects the rewards of one monster or chest. Each reward gets space in the bag as it is added, or lies on the ground when there is
-/// none. <see cref="SendToBag"/> lets the others appear and fly into the bag.
-/// </summary>
+/// <summary>Collects the rewards of one monster or chest. What has no space in the bag is put on the ground at once.</summary>
 internal sealed class LootBundle(GameField field, Vector2 position)
 {
     private readonly List<FieldLootShow.Reward> rewardsToShow = [];
     private readonly List<GearItem> gear = [];
 
-    /// <summary>Adds a material; does nothing when the key is null.</summary>
+    /// <summary>Adds a material, or nothing if the key is null.</summary>
     public void Add(string? key, int count)
     {
         if (key != null && field.Drops?.ReserveMat(key, count, position) is > 0 and var reserved)
@@ -42,5 +39,6 @@ internal sealed class LootBundle(GameField field, Vector2 position)
         rewardsToShow.Add(FieldLootShow.Reward.Gem(count));
     }
 
+    /// <summary>Lets the rewards appear and fly into the bag.</summary>
     public void SendToBag() => field.Drops?.ShowLoot(position, rewardsToShow, gear);
 }

@@ -29,7 +29,6 @@ public sealed class MissionTracker : Component
     /// <summary>The current mission; null when all are done.</summary>
     public static MissionBalance.Mission? Current => Camp is { } camp ? MissionBalance.Get(camp.MissionIndex) : null;
 
-    /// <summary>True when the current mission's goal is reached and the player can claim the reward.</summary>
     public static bool Ready => Camp is { MissionReady: true };
 
     /// <summary>Progress of the current mission. Each call changes and returns the same object.</summary>
@@ -38,7 +37,6 @@ public sealed class MissionTracker : Component
 
     private static CampData? Camp => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp : null;
 
-    /// <summary>Goal of the current mission; null once it's reached.</summary>
     private static MissionBalance.Goal? UnfinishedGoal => Ready ? null : Current?.Goal;
 
     /// <summary>Counts a site that the hero has cleared, such as "bigDen".</summary>
@@ -87,7 +85,6 @@ public sealed class MissionTracker : Component
         checkTimer -= Clock.UnscaledDelta;
         if (checkTimer > 0) return;
         checkTimer = SecondsBetweenChecks;
-        // Progress exists while there is an unfinished goal. When it is reached, the player can claim the reward.
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();
@@ -150,9 +147,9 @@ public sealed class MissionTracker : Component
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }
 
-    /// <summary>Puts a material into the bag. What doesn't fit lies at the hero's feet.</summary>
     private static void GiveMaterial(string key, int count)
     {
+        // What doesn't fit into the bag lies at the hero's feet.
         var left = count - Inventory.AddMat(key, count);
         if (left > 0 && GameField.Instance is { Drops: { } drops, Hero: { } hero })
             drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), isPlacedByPlayer: false);

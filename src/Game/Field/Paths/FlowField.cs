@@ -3,15 +3,12 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Paths;
 
-/// <summary>
-/// Leads chasing monsters around walls. It knows how many steps each cell is away from the hero, in a square around him.
-/// </summary>
+/// <summary>Leads chasing monsters around walls. It knows how many steps each cell is away from the hero, in a square around him.</summary>
 public sealed class FlowField(WorldGrid world)
 {
     /// <summary>Number of cells between the hero's cell and the edge of this square.</summary>
     public const int Radius = 16;
 
-    /// <summary>Width and height of the square, in cells.</summary>
     public const int Size = 2 * Radius + 1;
 
     /// <summary>After this many seconds, the distances to the hero are calculated again even if nothing has changed.</summary>
@@ -40,9 +37,7 @@ public sealed class FlowField(WorldGrid world)
         CountStepsToHero();
     }
 
-    /// <summary>Whether a short way on foot leads from a position to the hero.</summary>
-    /// <param name="pos">Start of the way.</param>
-    /// <param name="maxSteps">Largest number of steps that it may have.</param>
+    /// <summary>Whether a way on foot with at most this many steps leads from a position to the hero.</summary>
     public bool CanReachHero(Vector2 pos, int maxSteps = Radius)
     {
         var count = GetStepsToHero(CellPos.FromPoint(pos));
@@ -50,16 +45,14 @@ public sealed class FlowField(WorldGrid world)
     }
 
     /// <summary>
-    /// Returns the direction in which a monster should walk: to the next cell of its way, or straight towards the hero when it's beside him
-    /// or no way is known.
+    /// Returns the direction in which a monster should walk: to the next cell of its way, or straight towards the hero when it's beside him or no way is known.
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
-        // GetStepsToHero returns a negative number for a cell from which no way to the hero is known.
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
-        // Choose the neighbour with the fewest steps. Without one, the monster walks straight towards the hero: beside him, or where no way is known.
+        // Choose the neighbour with the fewest steps; −1 means that no way is known. Beside the hero or without a way, the monster walks straight towards him.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)

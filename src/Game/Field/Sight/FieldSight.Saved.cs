@@ -21,7 +21,7 @@ public sealed partial class FieldSight
         return Convert.ToBase64String(bits);
     }
 
-    /// <summary>Reads one bit for each cell. A damaged text is read as a chunk of which nothing was seen.</summary>
+    /// <summary>Reads one bit for each cell: 1 if the player has seen it. In a damaged text, nothing was seen.</summary>
     private static byte[] Unpack(string? text)
     {
         var cells = new byte[Chunk * Chunk];
@@ -34,7 +34,6 @@ public sealed partial class FieldSight
         {
             return cells;
         }
-        // The text contains one bit for each cell: 1 if the player has seen it.
         for (var i = 0; i < cells.Length && i < bits.Length * 8; i++) cells[i] = (byte)(bits[i / 8] >> (i % 8) & 1);
         return cells;
     }

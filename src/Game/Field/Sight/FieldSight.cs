@@ -6,15 +6,14 @@ namespace Lampwarren.Game.Field.Sight;
 /// <summary>The fog of war: remembers which cells the hero has seen, and which he sees now.</summary>
 public sealed partial class FieldSight
 {
-    /// <summary>How far the hero sees, in cells.</summary>
+    /// <summary>How far the hero sees. All distances are in cells.</summary>
     public const float Radius = 8;
-    /// <summary>Distance between two points that are checked along each ray, in cells.</summary>
+    /// <summary>Distance between two points that are checked along each ray.</summary>
     public const float Step = 0.25f;
     /// <summary>Number of directions in which the hero looks.</summary>
     public const int Rays = 120;
     /// <summary>Seconds between two updates of what the hero sees.</summary>
     public const float Interval = 0.1f;
-    /// <summary>Width of a chunk in cells.</summary>
     public const int Chunk = WorldGrid.ChunkSize;
 
     private static readonly Vector2[] Directions = CreateDirections();
@@ -35,7 +34,6 @@ public sealed partial class FieldSight
         {
             var (cx, cy) = WorldGrid.GetChunkPositionFromKey(key);
             if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
-            // A cell is 1 if the player has seen it, otherwise 0.
             var cells = Unpack(text);
             seenCells[WorldGrid.Slot(cx, cy)] = cells;
             SeenCount += cells.Count(c => c != 0);
@@ -65,7 +63,6 @@ public sealed partial class FieldSight
     public bool IsSeen(int x, int y) =>
         WorldGenerator.InWorld(x, y) && seenCells[GetChunkSlot(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
 
-    /// <summary>Whether the hero sees the cell now.</summary>
     public bool IsLit(int x, int y) => litCells.Contains(WorldGrid.CellKey(x, y));
 
     /// <summary>Whether the cell is drawn without fog.</summary>
@@ -111,9 +108,9 @@ public sealed partial class FieldSight
         return directions;
     }
 
-    // Marks the cells along a ray as seen, up to and including the first wall.
     private void CastRay(Vector2 hero, Vector2 direction)
     {
+        // Marks the cells along a ray as seen, up to and including the first wall.
         for (var distance = 0f; distance <= Radius; distance += Step)
         {
             var (x, y) = CellPos.FromPoint(hero + direction * distance);

@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Field.Things;
 /// <summary>A nest or chest: it stands in the cave until the hero breaks it.</summary>
 public abstract class BreakableObject : IFieldHittable
 {
-    /// <summary>World units for each design pixel.</summary>
     protected const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
 
     private static readonly Color ShadowColor = Color.Black.WithAlpha(0.35f);
@@ -21,14 +20,12 @@ public abstract class BreakableObject : IFieldHittable
     /// <summary>The chunk in which it stands. It's removed when this chunk is unloaded.</summary>
     public CellPos Chunk;
 
-    /// <summary>Position on the ground.</summary>
     public Vector2 Pos;
 
     public Vector2 HitPos => Pos;
 
     public abstract float HitRadius { get; }
 
-    /// <summary>True when the hero can hit the object now.</summary>
     public bool CanHit => Root is { IsAlive: true } && CanBreakNow;
 
     public bool Targetable => true;
@@ -45,7 +42,6 @@ public abstract class BreakableObject : IFieldHittable
         CreateSprites(Root);
     }
 
-    /// <summary>Called in each frame.</summary>
     internal abstract void Step(GameField field, float dt);
 
     protected abstract string Name { get; }
@@ -60,7 +56,6 @@ public abstract class BreakableObject : IFieldHittable
     protected static SpriteView AddPart(SceneObject parent, string name, int order, Sprite? sprite) =>
         new SceneObject(name, parent).Add<SpriteView>(v => (v.Order, v.Sprite) = (order, sprite));
 
-    /// <param name="root">Object of the nest or chest.</param>
     /// <param name="radius">Half the shadow's width, in design pixels.</param>
     protected static SpriteView AddShadow(SceneObject root, float radius)
     {

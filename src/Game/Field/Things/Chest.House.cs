@@ -11,16 +11,14 @@ namespace Lampwarren.Game.Field.Things;
 // A chest in a house shows its contents, and asks the player before it opens.
 public sealed partial class Chest
 {
-    /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
+    /// <summary>After a refusal, the hero must go this far away before he can hit the chest again.</summary>
     private const float MinDistanceToAskAgainCells = 2.5f;
 
-    /// <summary>True for a chest in a house.</summary>
     public bool House;
 
-    /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it. See IsWaitingForHeroToLeave.</summary>
+    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it.</summary>
     public bool Wait { get; private set; }
 
     private void AskWhetherToOpen()
@@ -29,7 +27,6 @@ public sealed partial class Chest
         Hp = 2;
         // Only one question can be open. While there is another, this one counts as refused.
         var isOtherQuestionOpen = BossRewardPopup.Waiting;
-        // After a refusal, the chest can't be hit until the hero has gone away from it.
         IsWaitingForHeroToLeave = isOtherQuestionOpen;
         if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
         Asking = true;
@@ -56,12 +53,10 @@ public sealed partial class Chest
         var rewards = new LootBundle(field, Pos);
         rewards.AddGems(HouseLoot.Gems);
         rewards.AddFeathers(HouseLoot.Feathers);
-        // OreN and WallN are the numbers of units.
         rewards.Add(loot.Ore, loot.OreN);
         rewards.Add(loot.Wall, loot.WallN);
         rewards.SendToBag();
-        // While the player was being asked whether to open the chest, it may have been removed together with its part of the cave. Then there is nothing
-        // to show.
+        // While the player was being asked, the chest may have been removed together with its part of the cave. Then there is nothing to show.
         if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, count: 16);
         ShowOpenOrClosed();

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Chest : BreakableObject
 {
     // The states of a chest:
-    // - Hidden: monsters guard it, and not all of them are dead. See Need and Shown.
+    // - Hidden: monsters guard it (Need), and not all of them are dead.
     // - Closed: the hero can hit it. After a few hits it opens, or asks the player first when it's in a house.
     // - Asking: the player decides whether to open it. After a refusal, Wait stays true until the hero has gone away.
     // - Open: it has given its contents and stays empty for good.
@@ -22,16 +22,15 @@ public sealed partial class Chest : BreakableObject
 
     public char Kind = OrdinaryChest;
 
-    /// <summary>Number of hits that open it. Their damage doesn't matter.</summary>
+    /// <summary>Number of hits that open it, whatever their damage.</summary>
     public int Hp = 2;
 
     /// <summary>True when it contains more than an ordinary chest.</summary>
     public bool Rich;
 
-    /// <summary>True for the chest of a large den.</summary>
     public bool BigDen;
 
-    /// <summary>The material of which the chest is made, such as "wood". It is a part of the names of its sprites.</summary>
+    /// <summary>The chest's material. It is a part of the names of its sprites.</summary>
     public string Skin = "wood";
 
     /// <summary>Ids of the monsters that must be dead before it appears. Null when nothing guards it.</summary>
@@ -43,12 +42,11 @@ public sealed partial class Chest : BreakableObject
     /// <summary>Called with its position when a boss's chest is opened. Such a chest gives nothing itself.</summary>
     public Action<Vector2>? OnOpen;
 
-    /// <summary>True while the hero can't hit the chest yet.</summary>
     public bool IsLocked;
 
     public bool Open { get; private set; }
 
-    /// <summary>True when the chest is visible. A guarded chest appears as soon as its guards are dead.</summary>
+    /// <summary>True when the chest is visible.</summary>
     public bool Shown { get; internal set; } = true;
 
     /// <summary>True when all monsters that guard the chest are dead, or when it has no guards.</summary>
@@ -65,7 +63,7 @@ public sealed partial class Chest : BreakableObject
 
     public override float HitRadius => 20 * CellsPerPx;
 
-    // The code of the chests uses these clear names for some of the fields above.
+    // These properties give clear names to some of the fields above.
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
     private bool IsInHouse => House;
@@ -77,28 +75,23 @@ public sealed partial class Chest : BreakableObject
 
     public override void Hit(int damage, bool big, Vector2 from)
     {
-        // One attack may hit two boss chests at once. Each opens a window for the player, so once the first window is open, the second chest can't
-        // be hit any more.
+        // One attack may hit two boss chests at once. When the first has opened its window, the second can't be hit any more.
         if (IsBossChest && !CanHit) return;
-        // Hp is the number of hits that the chest still withstands. Their damage doesn't matter.
         flashStrength = 1;
-        if (--Hp > 0) return;
-        // A chest in a house shows the player its contents, and asks whether to open it.
+        if (--Hp > 0) return; // Each hit counts as one, whatever its damage.
         if (IsInHouse) AskWhetherToOpen();
         else BreakOpen();
     }
 
     internal override void Step(GameField field, float dt)
     {
-        // A guarded chest appears when the last of its guards has died. Ready is true from then on.
-        var hasLastGuardDied = !Shown && !Open && Ready;
-        if (hasLastGuardDied)
+        // Ready becomes true when the last guard has died. The chest appears then.
+        if (!Shown && !Open && Ready)
         {
             Shown = true;
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, count: 22);
             FieldFx.Shake(seconds: 0.15f);
         }
-        // After the player has refused to open the chest, the hero can't hit it again until he has gone away from it.
         if (IsWaitingForHeroToLeave) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }
@@ -106,11 +99,7 @@ public sealed partial class Chest : BreakableObject
     private void BreakOpen()
     {
         Open = true;
-        if (IsBossChest)
-        {
-            // The boss fight gives the player the contents.
-            OnOpen?.Invoke(Pos);
-        }
+        if (IsBossChest) OnOpen?.Invoke(Pos); // The boss fight gives the player the contents.
         else if (GameField.Instance is { } field)
         {
             field.Save?.AddDone(Id);

@@ -3,42 +3,31 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
 
-// Chooses where nests and chests stand. This depends only on the world's seed, and on the ground as it was before anybody dug there.
+// Chooses where nests and chests stand. This depends only on the world's seed, and on the ground before anybody dug there. Distances are in cells.
 public sealed partial class FieldThings
 {
     private const int ChunksPerFrame = 4;
 
-    /// <summary>A chunk with fewer open cells than this stays empty.</summary>
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
     private const int FirstRandomNumberIndex = 100;
 
-    /// <summary>
-    /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must
-    /// never change.
-    /// </summary>
+    /// <summary>These indices decide which nests and chests exist. Saves contain the ids of nests and chests, so the indices must never change.</summary>
     private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61,
         FirstHiveSpotRandomIndex = 70;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
 
-    /// <summary>Chunks whose middle is nearer to the camp than this stay empty. In cells.</summary>
+    /// <summary>Chunks whose middle is nearer to the camp than this stay empty.</summary>
     private const float MinChunkDistanceFromCamp = 24;
 
-    /// <summary>Nests and chests keep this distance from the camp. In cells.</summary>
     private const float MinDistanceFromCamp = 16;
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
-    /// <summary>Number of beehives in a chunk of the hive region.</summary>
-    private const int BeehivesPerChunk = 2;
-
-    /// <summary>Number of attempts to find a position for each beehive.</summary>
-    private const int TriesPerBeehive = 10;
-
-    /// <summary>Smallest distance between two beehives, in cells.</summary>
+    private const int BeehivesPerChunk = 2, TriesPerBeehive = 10;
     private const float MinCellsBetweenBeehives = 4;
 
     /// <summary>Loaded chunks whose nests and chests have yet to be placed.</summary>
@@ -88,9 +77,8 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
-        // This number is a part of the ids of the nest and the chest. Saves contain these ids, so it must never change for a chunk.
+        // This number is a part of the ids of the nest and the chest.
         var number = GetIdSuffix(openCells.Count);
-        // The random numbers depend only on the chunk and an index, so each chunk always gets the same nest and the same chest.
         var nest = GetChunkRandom(chunk, NestChanceRandomIndex) < NestChance ? FindFreeSpot(chunk, NestSpotRandomIndex) : null;
         if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
@@ -99,25 +87,23 @@ public sealed partial class FieldThings
         PlaceSites(chunk, x0, y0);
     }
 
-    /// <summary>Lists the cells of a chunk that were open before anybody dug there.</summary>
     private void FindOpenCells(int x0, int y0)
     {
         openCells.Clear();
         for (var indexInChunk = 0; indexInChunk < WorldGrid.ChunkSize * WorldGrid.ChunkSize; indexInChunk++)
         {
             var (x, y) = (x0 + indexInChunk % WorldGrid.ChunkSize, y0 + indexInChunk / WorldGrid.ChunkSize);
-            // The id of a chest is made from the number of open cells in its chunk. If dug cells counted, an opened chest would come back under another id.
+            // Ids are made from the number of open cells. If dug cells counted, an opened chest would come back under another id.
             if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(indexInChunk);
         }
     }
 
-    /// <summary>Returns the number with which the ids of nests and chests end. Saves contain these ids, so this formula must never change.</summary>
+    /// <summary>Returns the number with which the ids of nests and chests end. Saves contain them, so this formula must never change.</summary>
     private static int GetIdSuffix(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives. randomIndex never starts again, so
-        // each attempt gets another spot.
+        // Each hive needs a spot in the hive region, far from the nest and the other hives. randomIndex goes on, so each attempt gets another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
         var (takenCount, randomIndex) = (0, FirstHiveSpotRandomIndex);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
@@ -127,8 +113,7 @@ public sealed partial class FieldThings
             {
                 if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
-                // Reserve the spot even if the hero has broken this hive, and AddNest leaves it out. Otherwise, the next hive would move here when the
-                // chunk is loaded again.
+                // Reserve the spot even if the hero has broken this hive. Otherwise, the next hive would move here when the chunk is loaded again.
                 taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, isBeehive: true);
                 break;
@@ -198,7 +183,7 @@ public sealed partial class FieldThings
 
     private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
-    /// <summary>Returns a random number from 0 to 1, which is always the same for a chunk and an index.</summary>
+    /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and an index.</summary>
     private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomNumberIndex + index);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>

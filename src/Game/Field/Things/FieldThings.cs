@@ -9,8 +9,7 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Game.Field.Things;
 
 /// <summary>
-/// The nests and chests of the cave. The world's seed decides where they stand, so the save contains only the ids of those that are
-/// gone for good.
+/// The nests and chests of the cave. The world's seed decides where they stand, so the save contains only the ids of those that are gone for good.
 /// </summary>
 public sealed partial class FieldThings : Component
 {
@@ -83,10 +82,9 @@ public sealed partial class FieldThings : Component
 
     internal Chest Add(Chest chest)
     {
-        // Ready is false while monsters guard the chest. It stays hidden until they are dead.
+        // A chest stays hidden while monsters guard it.
         chest.Shown = chest.Ready;
-        // The skin is a part of the name of the chest's sprites. Large dens (BigDen), other dens and bosses have the most valuable chests. A rich chest
-        // contains more than an ordinary one, too.
+        // Large dens, other dens and bosses have the most valuable chests. A rich chest contains more than an ordinary one, too.
         chest.Skin = chest switch
         {
             { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",

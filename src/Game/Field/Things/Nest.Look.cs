@@ -45,7 +45,6 @@ public sealed partial class Nest
         timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, radius: 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
-        // The white overlay is shown for a moment when the hero hits the nest.
         if (IsBeehive)
         {
             art = AddPart(body, "Art", order: 1, FindSprite("bee-nest"));
@@ -79,12 +78,11 @@ public sealed partial class Nest
 
     private static float GetRandomOffset(float max) => Rand.Visuals.NextFloat(-max, max);
 
-    /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="warning">Progress of the warning before a monster comes out, 0 to 1.</param>
     private void UpdateSprites(float dt, float warning)
     {
         var time = Clock.Time;
-        // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
+        // The nest seems to breathe. Its glow pulses, and is stronger before a monster comes out.
         var breath = time.GetWave(radiansPerSecond: 2.2f, offset: animationPhase);
         var light = 0.32f + 0.14f * time.GetWave(radiansPerSecond: 1.7f, offset: animationPhase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
@@ -125,9 +123,9 @@ public sealed partial class Nest
         if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(count: 1, sidewaysFactor: 1, upwardsFactor: 1);
     }
 
-    /// <summary>Writes the nest's name under it, or above its health bar when a wall would hide the name there.</summary>
     private void UpdateLabel()
     {
+        // The name is under the nest, or above its health bar when a wall would hide it there.
         if (label == null) return;
         label.Text = Loc.Get(IsBeehive ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
@@ -151,9 +149,9 @@ public sealed partial class Nest
         Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx,
         HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
 
-    /// <summary>Draws the health bar, which appears after the first hit.</summary>
     private void UpdateHealthBar()
     {
+        // The health bar appears after the first hit.
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
         var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
@@ -161,12 +159,9 @@ public sealed partial class Nest
         healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
     }
 
-    /// <summary>Lets spores fly out of the nest's opening.</summary>
-    /// <param name="count">Number of spores.</param>
-    /// <param name="sidewaysFactor">Factor for their speed to the sides.</param>
-    /// <param name="upwardsFactor">Factor for their speed upwards.</param>
     private void EmitSpores(int count, float sidewaysFactor = 3, float upwardsFactor = 2.2f)
     {
+        // The factors multiply the speed of the spores.
         if (FieldFx.Instance is not { } fx) return;
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)

@@ -8,30 +8,25 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Field.Things;
 
-/// <summary>
-/// Sends monsters of its region when the hero comes near, until he breaks it. A beehive is a nest that sends bees.
-/// </summary>
+/// <summary>Sends monsters of its region when the hero comes near, until he breaks it. A beehive is a nest that sends bees.</summary>
 public sealed partial class Nest : BreakableObject
 {
-    /// <summary>Hit points of a nest in a region whose monsters have the usual strength.</summary>
+    /// <summary>Hit points in a region whose monsters have the usual strength.</summary>
     public const int BaseHp = 90;
 
-    /// <summary>Seconds between two monsters.</summary>
     private const float SecondsBetweenMonsters = 4;
 
     /// <summary>The nest trembles for this many seconds before a monster comes out.</summary>
     private const float WarningSeconds = 1;
 
-    /// <summary>The nest sends monsters while the hero is nearer than this, in cells.</summary>
+    /// <summary>The nest sends monsters while the hero is nearer than this.</summary>
     private const float WakeDistanceCells = 7;
     private const int MaxMonsters = 3;
 
     private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
 
-    /// <summary>Region whose monsters come out of this nest.</summary>
     public RegionId Region;
 
-    /// <summary>True for a beehive.</summary>
     public bool Bee;
 
     public int Hp;
@@ -52,7 +47,7 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
-    // The code of the nests uses these clear names for two of the fields above.
+    // These properties give clear names to two of the fields above.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 
@@ -87,8 +82,7 @@ public sealed partial class Nest : BreakableObject
         if (!Root.IsActive) return;
 
         var isHeroDown = field.HeroHealth is { IsDown: true };
-        var isHeroNear = !isHeroDown && !GameField.Frozen
-            && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
+        var isHeroNear = !isHeroDown && !GameField.Frozen && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
         // The countdown to the next monster runs while the hero is near. While all monsters of the nest live, it stops just before the warning.
         if (maySpawn) SecondsToNextMonster -= dt;
@@ -101,10 +95,9 @@ public sealed partial class Nest : BreakableObject
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
-        // Bees come out of a beehive, and any monsters of the region out of another nest. The spawner remembers the nest as their owner.
+        // The spawner remembers the nest as the owner of the monster, and counts these.
         var monster = IsBeehive
-            ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this)
-            : spawner.SpawnKid(Region, spot, Chunk, owner: this);
+            ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this) : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;
         monster.StartSpawn();
         timeSinceSpawn = 0;

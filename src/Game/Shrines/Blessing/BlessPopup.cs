@@ -26,14 +26,11 @@ public sealed class BlessPopup : PixelPopup
     public ShrineBox[] shrineBoxes = [];
     public FlatButton okButton = null!;
 
-    /// <summary>Opens the popup after the player has seen the light over the shrine.</summary>
-    /// <param name="host">The popup doesn't open if this component is destroyed before.</param>
-    /// <param name="isFrost">True for the blessing of the frost, false for the forest.</param>
+    /// <summary>Opens the popup after the player has seen the light over the shrine, unless the host has been destroyed by then.</summary>
     public static void OpenLater(Component host, bool isFrost) => host.StartRoutine(OpenAfterPillarOfLight(isFrost));
 
     public override void Refresh()
     {
-        // The two blessings differ in their sprites, colours and texts.
         var look = isFrostBlessing ? Frost : Forest;
         stage.Sprite = Ui("bless-stage-" + look.Name);
         glow.Color = Color.Parse(look.GlowColor).WithAlpha(0.5f);

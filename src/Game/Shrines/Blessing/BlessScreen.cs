@@ -10,7 +10,6 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Shrines.Blessing;
 
-/// <summary>Builds the screen of <see cref="BlessPopup"/>.</summary>
 [Template("Popup/BlessPopup")]
 public sealed class BlessScreen : ITemplate
 {
@@ -46,7 +45,7 @@ public sealed class BlessScreen : ITemplate
         p.stage.WithChildren(p.sparkles);
         // Hide the cross, so that the button is the only visible way to close the popup. A tap beside the popup closes it, too.
         p.closeButton!.StartHidden();
-        // The popup opens while the player may still be fighting. The cover ignores taps in the first moment.
+        // The player may still be fighting when the popup opens. The cover ignores taps in the first moment.
         whole.Get<UiRect>()!.WithChildren(EarlyTapBlocker.Create());
         return whole;
     }

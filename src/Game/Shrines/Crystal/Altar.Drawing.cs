@@ -15,7 +15,7 @@ internal abstract partial class Altar
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
     private const int MaxHealthSquares = 9;
 
-    /// <summary>Distance from one square to the next, and the gap between them. In design pixels.</summary>
+    /// <summary>Distance from one square to the next, and the gap between them.</summary>
     private const int HealthSquareSpacing = 25, HealthSquareGap = 3;
     protected static readonly Color Purple = new(0.784f, 0.549f, 1), JumpLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
@@ -23,7 +23,7 @@ internal abstract partial class Altar
     private static readonly Color BrokenAltarMapColor = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
-    /// <summary>The text above the bar, and the hit points that it shows. It is reused, because a new text in each frame would be garbage.</summary>
+    /// <summary>The text above the bar, and its hit points. It is reused, because a new text in each frame would be garbage.</summary>
     private (int Hp, string Text) hpText = (0, "");
 
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
@@ -31,7 +31,7 @@ internal abstract partial class Altar
     /// <summary>Height of the altar, in design pixels.</summary>
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
-    /// <summary>Single squares show the altar's hit points. Returns true for a square that is brighter than the others.</summary>
+    /// <summary>Returns true for a square of the hit points that is brighter than the others.</summary>
     protected virtual bool IsHpSquareBright(int squareIndex) => false;
 
     /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
@@ -77,7 +77,6 @@ internal abstract partial class Altar
     protected virtual void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         var height = Height;
-        // A purple light behind the altar.
         layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(radiansPerSecond: 2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;

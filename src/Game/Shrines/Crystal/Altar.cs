@@ -12,8 +12,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>
-/// A crystal altar in a room of its own. When the hero enters, it starts a fight and calls some monsters. Each kind of altar fights in its
-/// own way, in a class of its own. Every hit takes one hit point, no matter how strong it is. A broken altar lights a torch at the gate.
+/// A crystal altar in a room of its own. When the hero enters, it calls some monsters and fights, each kind in its own way. Every hit takes one hit point, no
+/// matter how strong it is. A broken altar lights a torch at the gate.
 /// </summary>
 internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 {
@@ -25,7 +25,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    /// <summary>The spawner remembers this object as the owner of the monsters that the altar has called, so that it can remove them together.</summary>
+    /// <summary>Owner of the monsters that the altar has called, by which the spawner finds them.</summary>
     private readonly object escortGroup = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
@@ -43,7 +43,6 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     public int MaxHp { get; }
     public int Hp { get; protected set; }
 
-    /// <summary>True while the hero fights against this altar.</summary>
     public bool IsFighting { get; private set; }
 
     public bool IsBroken => Data.AltarDone.Contains(Map.Id);
@@ -57,7 +56,6 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     protected virtual Vector2 Position => RoomCenter;
 
-    /// <summary>Remaining time of the white flash after a hit.</summary>
     protected float FlashSecondsLeft { get; set; }
 
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
@@ -99,14 +97,12 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     public override void Reset()
     {
-        // Remove the altar's attacks and its monsters.
         EndFight();
         Field.Spawner?.RemoveOwned(escortGroup);
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
-        // Long ago, so that no light of a broken altar is drawn.
-        brokeAt = Instant.LongAgo;
+        brokeAt = Instant.LongAgo; // No light of a broken altar is drawn.
     }
 
     /// <summary>Breaks the altar for good and starts the cutscene at the gate.</summary>
@@ -121,7 +117,6 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         FieldFx.Shake(seconds: 0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(milliseconds: 70);
-        // The altar's monsters vanish. Each group has an owner, by which the spawner finds its monsters.
         RemoveMonstersOf(escortGroup);
         if (GuardGroup is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
@@ -162,16 +157,15 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        // The monsters belong to escortGroup, so that they can be removed together. Map.P converts a spot of the altar's map to a position in the world.
+        // Map.P converts a spot of the altar's map to a position in the world.
         foreach (var position in Escort.Positions)
             Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortGroup);
     }
 
-    /// <summary>Removes all monsters that belong to an owner. Each one vanishes in a cloud of dust.</summary>
+    /// <summary>Removes all monsters of an owner. Each one vanishes in a cloud of dust.</summary>
     private void RemoveMonstersOf(object owner)
     {
         if (Field.Spawner is not { } spawner) return;
-        // OwnedPositions fills the list with the positions of the owner's monsters.
         spawner.OwnedPositions(owner, monsterPositions);
         foreach (var at in monsterPositions)
         {

@@ -21,8 +21,7 @@ internal sealed partial class CrystalGate
 
     private static float TorchHeight => GetSpriteHeight(TorchSprite, defaultHeight: 120);
 
-    /// <summary>Height of the fire above the torch's foot.</summary>
-    private static float FlameHeight => 0.86f * TorchHeight;
+    private static float FlameHeight => 0.86f * TorchHeight; // Above the torch's foot.
 
     public override void AddLights()
     {
@@ -54,12 +53,11 @@ internal sealed partial class CrystalGate
         var litCount = LitTorchCount;
         DrawTorches(painter, litCount);
         if (!IsGateDiscovered) return;
-        // The closed gate trembles and cracks until it bursts. From this moment on, IsOpen is true, and its pieces fly apart.
+        // The closed gate trembles and cracks until it bursts. Then IsOpen is true, and its pieces fly apart.
         if (SecondsSinceBreakingBegan is { } seconds && HasBurst) DrawPieces(painter.Over, opacity: Math.Clamp(PiecesVanishAfterSeconds - seconds, 0, 1));
         if (!IsOpen) DrawGate(painter, litCount, breakingProgress: Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1));
     }
 
-    /// <summary>Draws the torches, and the light that lights the next one in a cutscene.</summary>
     private void DrawTorches(BossPaint painter, int litCount)
     {
         for (var i = 0; i < TorchCount; i++)
@@ -82,10 +80,7 @@ internal sealed partial class CrystalGate
             over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width, color, piece.Rotation, anchorY: 0.5f);
     }
 
-    /// <summary>Draws the closed gate.</summary>
-    /// <param name="painter">The painter.</param>
-    /// <param name="litCount">Number of burning torches.</param>
-    /// <param name="breakingProgress">0 for a quiet gate, 1 when it bursts.</param>
+    /// <summary>Draws the closed gate. The progress is 0 for a quiet gate, and 1 when it bursts.</summary>
     private void DrawGate(BossPaint painter, int litCount, float breakingProgress)
     {
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);

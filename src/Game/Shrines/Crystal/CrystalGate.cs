@@ -14,8 +14,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
-    /// <summary>Downward acceleration of the flying pieces, in design pixels per second squared.</summary>
-    private const float Gravity = 1100;
+    private const float Gravity = 1100; // In design pixels per second squared.
 
     private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), RemainingTextColor = Color.Parse("#f0d8ff");
 
@@ -53,7 +52,6 @@ internal sealed partial class CrystalGate : ShrineGate
         GameSfx.Play("shrine");
         GameSfx.Buzz(milliseconds: 50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
-        // Tell the player how many torches are missing.
         if (cut.IsLightingLastTorch) return;
         ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
@@ -84,11 +82,10 @@ internal sealed partial class CrystalGate : ShrineGate
         }
     }
 
-    /// <summary>Adds the hazards in the halls behind the gate.</summary>
     private void AddFortHazards()
     {
-        // A floor of 6 × 7 tiles. Its patterns come in pairs, so that each tile strikes in one of two: the two colours of a chessboard, every
-        // second row and the rows between them, and the left and right half.
+        // The hazards are in the halls behind the gate. A floor of 6 × 7 tiles. Its patterns come in pairs, so that each tile strikes in one of two: the two
+        // colours of a chessboard, every second row and the rows between them, and the left and right half.
         AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);

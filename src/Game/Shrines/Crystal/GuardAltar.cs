@@ -34,7 +34,6 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void OnFightStarted() => SpawnWave();
 
-    /// <summary>Calls the next wave after a pause. The altar loses a hit point for each wave that the hero has beaten.</summary>
     protected override void UpdateFight(float dt)
     {
         if (pauseLeft > 0)
@@ -66,9 +65,9 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         pauseLeft = WavePauseSeconds;
     }
 
-    /// <summary>Stops the wave. If the hero comes back, the same wave starts again.</summary>
     protected override void EndFight()
     {
+        // If the hero comes back, the same wave starts again.
         if (!IsBroken) wave.RemoveMonsters();
         pauseLeft = 0;
     }

@@ -13,14 +13,10 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsUntilJump = 3;
-    /// <summary>The altar jumps to another pedestal. It appears there this long after the start of the jump.</summary>
-    private const float AppearSeconds = 0.8f;
-    /// <summary>The altar can be hit again this long after the start of the jump.</summary>
-    private const float JumpSeconds = 1.1f;
-    /// <summary>When the crystals burst out of the ground, in seconds since their warning appeared.</summary>
-    private const float SpikeWarnSeconds = 0.6f;
-    /// <summary>When the crystals are gone, in seconds since their warning appeared.</summary>
-    private const float SpikeLifetimeSeconds = 1.8f;
+    /// <summary>The altar appears on its new pedestal this long after the start of the jump, and can be hit again after the second time.</summary>
+    private const float AppearSeconds = 0.8f, JumpSeconds = 1.1f;
+    /// <summary>When crystals burst out of the ground, and when they are gone. In seconds since their warning appeared.</summary>
+    private const float SpikeWarnSeconds = 0.6f, SpikeLifetimeSeconds = 1.8f;
     private const float SpikeRadiusCells = 1.6f;
     private const float SpikeDamage = 12;
 
@@ -48,14 +44,13 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override void OnHit()
     {
-        // After every third hit, the altar jumps to another pedestal, and crystals burst from the ground where it stood.
         hitsSinceJump++;
         if (hitsSinceJump < HitsUntilJump) return;
         hitsSinceJump = 0;
         // Choose any pedestal except the present one.
         var targetPedestal = (pedestalIndex + Rand.Gameplay.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
         jump = new Jump(Position, targetPedestal);
-        spikes.Add(new Spike(Position));
+        spikes.Add(new Spike(Position)); // Crystals burst from the ground where the altar stood.
         GameSfx.Play("magic", volume: 0.8f);
     }
 
@@ -77,7 +72,6 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         if (jumpNow.SecondsSinceJumpBegan >= JumpSeconds) jump = null;
     }
 
-    /// <summary>Continues the bursts of crystals, which damage the hero once.</summary>
     private void UpdateSpikes(float dt)
     {
         for (var i = spikes.Count - 1; i >= 0; i--)
@@ -106,11 +100,11 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override void DrawGround(BossPaint painter)
     {
-        // This altar jumps from pedestal to pedestal. P converts a spot of its map to a position in the world.
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
             // The altar stands on this pedestal, so DrawBody draws it.
             if (i == pedestalIndex) continue;
+            // P converts a spot of the altar's map to a position in the world.
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * PxPerCell;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
@@ -177,7 +171,6 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         }
     }
 
-    /// <summary>A jump to another pedestal.</summary>
     private sealed class Jump(Vector2 from, int targetPedestal)
     {
         public float SecondsSinceJumpBegan;
@@ -185,7 +178,6 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         public int TargetPedestalIndex => targetPedestal;
     }
 
-    /// <summary>A burst of crystals from the ground.</summary>
     private sealed class Spike(Vector2 at)
     {
         public float SecondsSinceWarning;

@@ -12,10 +12,8 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
-    /// <summary>When a jewel hits the ground, in seconds since its shadow appeared.</summary>
-    private const float FallSeconds = 0.9f;
-    /// <summary>When the remains of a jewel are gone, in seconds since its shadow appeared.</summary>
-    private const float JewelLifetimeSeconds = 2.9f;
+    /// <summary>When a jewel hits the ground, and when its remains are gone. In seconds since its shadow appeared.</summary>
+    private const float FallSeconds = 0.9f, JewelLifetimeSeconds = 2.9f;
     private const float JewelRadiusCells = 0.75f;
     /// <summary>Radius of a new shadow, and of the ring that the shadow fills when the jewel lands.</summary>
     private const float ShadowStartRadiusPx = 10, RingRadiusPx = 56;
@@ -30,7 +28,6 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override (string Monster, Vector2[] Positions) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
-    /// <summary>Lets new jewels fall, and damages the hero where a jewel lands.</summary>
     protected override void UpdateFight(float dt)
     {
         timeToNextJewel -= dt;
@@ -90,7 +87,6 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         }
     }
 
-    /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
     private void TryAddJewel()
     {
         // The room is an oval, and so is the area around the hero in which the jewels fall.

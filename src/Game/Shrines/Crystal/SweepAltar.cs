@@ -7,17 +7,16 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>An altar with three beams of light that turn around it. They turn faster when the altar is weak.</summary>
+/// <summary>An altar with three beams of light that turn around it.</summary>
 internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
     private const int BeamCount = 3;
     /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
     private const int FastBelowHp = 8;
-    /// <summary>Distances from the altar between which the beams damage the hero, in cells.</summary>
+    /// <summary>Distances from the altar between which the beams damage the hero.</summary>
     private const float BeamStartCells = 0.45f, BeamEndCells = 5.2f;
     private const float BeamHalfWidthPx = 26;
     private const float BeamDamage = 10;
-    /// <summary>How fast the beams turn, in radians per second.</summary>
     private const float SlowRadiansPerSecond = 0.45f, FastRadiansPerSecond = 0.75f;
 
     private static readonly Color BeamHaloColor = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCoreColor = Color.Parse("#fff0f8");
@@ -28,7 +27,6 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override float LightRadius => IsFighting ? 560 : 400;
 
-    /// <summary>Turns the beams, and damages the hero when a beam touches him.</summary>
     protected override void UpdateFight(float dt)
     {
         angle = (angle + (Hp <= FastBelowHp ? FastRadiansPerSecond : SlowRadiansPerSecond) * dt) % MathF.Tau;
@@ -38,7 +36,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
+            // The hero's distance from the altar along the beam, and from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
             var distanceFromBeam = MathF.Abs(toHero.X * sin - toHero.Y * cos);
             if (along is <= BeamStartCells or >= BeamEndCells || distanceFromBeam * PxPerCell >= BeamHalfWidthPx) continue;

@@ -9,10 +9,8 @@ namespace Lampwarren.Game.Shrines.Forest;
 // Draws the shrines: overgrown, free of bushes, or awake with a spirit above. Creepers lead from the bushes to the stone.
 internal sealed partial class ForestShrines
 {
-    /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float PillarOfLightSeconds = 5;
-    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float PillarFadeSeconds = 1.5f;
+    /// <summary>A pillar of light stands over a shrine for this time after it has woken up. It fades in the last part of this time.</summary>
+    private const float PillarOfLightSeconds = 5, PillarFadeSeconds = 1.5f;
 
     private static readonly Color LivingCreeperDarkColor = Color.Parse("#3a2048"), LivingCreeperBrightColor = Color.Parse("#a04aa8"),
         CreeperBudColor = Color.Parse("#e070f0"), DryCreeperDarkColor = Color.Parse("#5a4c34"), DryCreeperBrightColor = Color.Parse("#7a6a48"),
@@ -48,7 +46,6 @@ internal sealed partial class ForestShrines
         }
     }
 
-    /// <summary>Draws a shrine as it is now: awake, overgrown by bushes, or free of bushes but still asleep.</summary>
     private void Draw(BossPaint painter, ForestShrine shrine)
     {
         // Bushes overgrow a sleeping shrine. When the hero has cleared them away, he can wake it by touching it.
@@ -84,12 +81,11 @@ internal sealed partial class ForestShrines
         AddGleam(x, y + 90, Green, 0.35f);
     }
 
-    /// <summary>Draws a creeper from a bush to the shrine. It is dry when the bush is gone.</summary>
     private void DrawCreeperPlant(BossPaint.Layer floor, Hazard bush, float shrineX, float shrineY)
     {
         const float StartHeight = 18;
         var (dx, dy) = (shrineX - bush.X, shrineY - bush.Y);
-        // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive.
+        // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive, and is dry afterwards.
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
         var sway = bush.IsCleared ? 0 : Time.GetAngle(radiansPerSecond: 2);
         for (var i = 0; i <= steps; i++)
@@ -107,13 +103,12 @@ internal sealed partial class ForestShrines
         }
     }
 
-    /// <summary>Draws the pillar of light over a shrine that has just woken up, with specks of light that rise in it.</summary>
     private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 30, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, Green, 0.32f * opacity);
-        // Specks of light rise in the pillar, again and again.
+        // Specks of light rise in the pillar.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
@@ -124,7 +119,6 @@ internal sealed partial class ForestShrines
         }
     }
 
-    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Forest;
 /// <summary>Shrines overgrown by spore bushes. The hero clears the bushes away by hitting them, and then wakes the shrine.</summary>
 internal sealed partial class ForestShrines : ShrinePuzzle
 {
-    /// <summary>Distance from a shrine down to the point where the hero wakes it, in cells. He can't stand on the stone.</summary>
+    /// <summary>Distance from a shrine down to the point where the hero wakes it, because he can't stand on the stone. In cells.</summary>
     private const float HeroOffsetWhenWakingCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
@@ -40,7 +40,6 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var shrine in shrines)
         {
-            // The hero stands in front of the shrine, which is below it on the screen.
             var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, HeroOffsetWhenWakingCells));
             if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
@@ -77,10 +76,8 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         return new ForestShrine(map, bushes);
     }
 
-    /// <summary>Called when the hero has cleared a bush away.</summary>
     private void OnBushCleared(Hazard bush)
     {
-        // The save remembers which bushes are gone.
         if (!Data.ShrineBroke.Contains(bush.ShrineBushId!)) Data.ShrineBroke.Add(bush.ShrineBushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
@@ -98,18 +95,12 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 
-    /// <summary>One shrine.</summary>
-    /// <param name="Map">The map of the place around the shrine.</param>
-    /// <param name="Bushes">The bushes that grow over it.</param>
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
-        /// <summary>Height of the action bubble above the stone.</summary>
         private const float BubbleHeight = 205 / PxPerCell;
 
-        /// <summary>Position of the shrine's stone.</summary>
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
-        /// <summary>When the hero has woken the shrine.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         /// <summary>Position of the action bubble, which the player presses to wake the shrine.</summary>

@@ -5,19 +5,16 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Frost;
 
-// Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it.
+// Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it. Lengths are in design pixels.
 internal sealed partial class FrostShrines
 {
-    /// <summary>Distance from a statue to the start of the line that shows where it looks. In design pixels.</summary>
+    /// <summary>Distance from a statue to the start of the dotted line that shows where it looks.</summary>
     private const float SightLineStartPx = 50;
-    /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
     private const float SightLineDotSpacingPx = 20;
-    /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
+    /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart.</summary>
     private const float ArrowDistancePx = 3.2f * PxPerCell;
-    /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
-    private const float PillarOfLightSeconds = 5;
-    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float PillarFadeSeconds = 1.5f;
+    /// <summary>A pillar of light stands over a shrine for this time after it has woken up. It fades in the last part of this time.</summary>
+    private const float PillarOfLightSeconds = 5, PillarFadeSeconds = 1.5f;
     private const float HeartHeight = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
@@ -56,7 +53,7 @@ internal sealed partial class FrostShrines
 
     private void Draw(BossPaint painter, FrostShrine shrine)
     {
-        // A frost shrine is a heart of ice on a pedestal. It wakes when all statues around it look at it.
+        // A frost shrine is a heart of ice on a pedestal.
         var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
         var aligned = awake ? shrine.Statues.Count : shrine.AlignedCount;
@@ -90,10 +87,9 @@ internal sealed partial class FrostShrines
         AddGleam(x, y + 100, DeepBlue, 0.9f);
     }
 
-    /// <summary>Draws a dotted line in the direction in which a statue looks. It ends at the heart, or with an arrow if the statue looks past it.</summary>
     private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
-        // The dotted line helps the player to turn the statue until it looks at the heart of ice.
+        // A dotted line helps the player to turn the statue. It ends at the heart, or with an arrow if the statue looks past it.
         var (x, y) = (statue.Position.X * PxPerCell, statue.Position.Y * PxPerCell + 6);
         var (sin, cos) = MathF.SinCos(DirectionAngles[statue.DirectionIndex]);
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell - SightLineStartPx : ArrowDistancePx;
@@ -109,19 +105,17 @@ internal sealed partial class FrostShrines
             floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
-        // A triangle at the end of the line shows that the statue looks past the heart.
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
         var (a, b, c) = (tip + 14 * forward, tip - 6 * forward + 11 * side, tip - 6 * forward - 11 * side);
         floor.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, ArrowColor);
     }
 
-    /// <summary>Draws the pillar of light over a shrine that has just woken up, with snowflakes that rise in it.</summary>
     private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, GlowColor, 0.34f * opacity);
-        // Each snowflake consists of three rectangles.
+        // Snowflakes of three rectangles rise in the pillar.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
@@ -133,7 +127,6 @@ internal sealed partial class FrostShrines
         }
     }
 
-    /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));

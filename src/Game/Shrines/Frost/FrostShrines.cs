@@ -17,10 +17,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
     private const float SecondsBetweenBreaths = 0.9f;
 
-    /// <summary>The directions in which a statue can look. Each hit turns it to the next one.</summary>
+    /// <summary>The directions in which a statue can look, and their angles. Each hit turns it to the next one.</summary>
     private const int Right = 0, Down = 1, Left = 2, Up = 3;
 
-    /// <summary>The angles of these directions.</summary>
     private static readonly float[] DirectionAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color TextColor = Color.Parse("#bfeeff");
@@ -42,8 +41,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
 
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
-        // A shrine is a heart of ice with statues around it. Snowballs roll along lanes beside it.
-        // There are two layouts, A and B, with different positions of the statues and of the lanes. P converts them to positions in the world.
+        // Snowballs roll along lanes beside the shrine. There are two layouts of statues and lanes, A and B. P converts their spots to positions in the world.
         var layout = map.Kind == "A" ? 0 : 1;
         var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
@@ -57,23 +55,20 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             hazard.Angle = DirectionAngles[statue.DirectionIndex];
             hazard.PuzzlePieceOfStatue = statue;
             hazard.IsTurningLocked = awake;
-            // The statues breathe one after another.
             hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
-            // Roll is the kind of hazard for lanes with snowballs.
             var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
             (lane.LeftX, lane.RightX) = (map.P(x0, y).X * PxPerCell, map.P(x1, y).X * PxPerCell);
         }
         return shrine;
     }
 
-    /// <summary>Turns a statue clockwise, because the hero has hit it.</summary>
     private void TurnStatue(Hazard hazard)
     {
-        // The statues breathe cold air, so each one is also a hazard.
+        // The hero has hit the statue. It breathes cold air, so it is also a hazard.
         if (hazard.PuzzlePieceOfStatue is not Statue statue) return;
         statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
         hazard.Angle = DirectionAngles[statue.DirectionIndex];
@@ -90,7 +85,6 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         Data.FrostAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
-        // The puzzle is solved, so the statues can't be turned any more.
         foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
@@ -102,19 +96,16 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
 
-    /// <summary>A heart of ice and the statues around it.</summary>
     private sealed class FrostShrine(FieldShrineMaps.Map map)
     {
         public FieldShrineMaps.Map Map { get; } = map;
 
-        /// <summary>Position of the heart of ice, in the middle of the shrine.</summary>
         public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
         public List<Statue> Statues { get; } = [];
 
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
-        /// <summary>Number of statues that look at the heart.</summary>
         public int AlignedCount
         {
             get
@@ -129,15 +120,14 @@ internal sealed partial class FrostShrines : ShrinePuzzle
 
     private sealed class Statue(FrostShrine shrine, Vector2 at, Hazard hazard)
     {
-        // A statue stands near the heart of its shrine. It is aligned when it looks at this heart.
         public FrostShrine Shrine => shrine;
         public Vector2 Position => at;
         public Hazard Hazard => hazard;
 
-        /// <summary>The direction in which the statue looks, as an index in <see cref="DirectionAngles"/>.</summary>
+        /// <summary>Index of the statue's direction in <see cref="DirectionAngles"/>.</summary>
         public int DirectionIndex { get; set; }
 
-        /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="DirectionAngles"/>.</summary>
+        /// <summary>The direction in which the statue would look at the heart of its shrine.</summary>
         public int DirectionIndexToHeart
         {
             get

@@ -12,13 +12,9 @@ internal static class Brazier
     private const string BowlSprite = "Field/hell-brazier-bowl", FrontSprite = "Field/hell-brazier-bowl-front";
     private const float FireWidth = 56;
 
-    /// <summary>Draws the brazier.</summary>
-    /// <param name="layer">The layer to draw on.</param>
-    /// <param name="x">The point on which the brazier stands.</param>
-    /// <param name="y">The point on which the brazier stands.</param>
-    /// <param name="isLit">True when it burns.</param>
+    /// <summary>Draws a brazier that stands at a point.</summary>
     /// <param name="colorIndex">Colour of the fire: 0 for ember, 1 for gold, 2 for violet.</param>
-    /// <param name="time">The time. Add a different number for each fire, so that they don't flicker alike.</param>
+    /// <param name="time">Add a different number for each fire, so that they don't flicker alike.</param>
     /// <param name="strength">Size of the fire. 1 is the normal size.</param>
     /// <param name="lightRadius">Radius of the light around the fire.</param>
     public static void Draw(BossPaint.Layer layer, float x, float y, bool isLit, int colorIndex, Instant time, float strength, float lightRadius)

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellBraziers
 {
     private const int GoldFireIndex = 1;
-    /// <summary>Distance from a brazier's position down to its foot. In design pixels.</summary>
+    /// <summary>Distance from a brazier's position down to its foot.</summary>
     private const float FootOffsetPx = 35;
 
     private static readonly Color LitLinkColor = new(1, 0.667f, 0.235f, 0.55f), DarkLinkColor = new(0.157f, 0.086f, 0.078f, 0.8f),
@@ -67,16 +67,15 @@ internal sealed partial class HellBraziers
         floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LitLinkColor : DarkLinkColor);
     }
 
-    /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
     private void DrawSlab(BossPaint painter)
     {
-        // When the hero presses this slab, the braziers burn as at the beginning again, so that he can try again.
+        // When the hero presses this slab, the braziers burn as at the beginning again.
         var (x, y) = (SlabPosition.X * PxPerCell, SlabPosition.Y * PxPerCell);
         var layer = painter.Actor(x, y);
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
         layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
-        // The dots circle on the slab, one behind the other. They are dim as long as he has pressed no brazier, because there is nothing to reset.
+        // Dots circle on the slab. They are dim as long as the hero has pressed no brazier, because there is nothing to reset.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 1.2f) + 0.55f * i);
@@ -85,7 +84,6 @@ internal sealed partial class HellBraziers
         }
     }
 
-    /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
     private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
         // The sparks fly in an arc from the braziers to the sleeping spirit. They arrive after 1.2 seconds, and then fade.

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// </summary>
 internal sealed partial class HellBraziers : ShrinePuzzle
 {
-    /// <summary>Index of the slab. It follows the indices of the braziers.</summary>
+    /// <summary>The slab that resets the puzzle has the index after those of the braziers.</summary>
     public const int SlabIndex = BrazierCount;
 
     private const int BrazierCount = 9;
@@ -24,9 +24,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private const float PressCooldownSeconds = 0.3f;
     private const float FlashSeconds = 0.35f;
 
-    /// <summary>
-    /// Pressing each of these braziers once solves the puzzle. Its start is made in the opposite way: light all fires, then press these.
-    /// </summary>
+    /// <summary>Pressing each of these braziers once solves the puzzle. Its start is made in the opposite way: light all fires, then press these.</summary>
     private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),
@@ -42,7 +40,6 @@ internal sealed partial class HellBraziers : ShrinePuzzle
 
     public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
 
-    /// <summary>True when the puzzle has been solved. It stays solved.</summary>
     public bool IsSolved => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
 
     private Vector2 AltarPosition => new(site.Ax, site.Ay);
@@ -52,7 +49,6 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     /// <summary>Returns the index of the brazier that the hero can press, SlabIndex for the slab, or −1 for neither.</summary>
     public int FindPressableBrazierIndex()
     {
-        // The hero can press a brazier, or the slab that resets all braziers.
         var isHeroInSite = HellPacks.IsInOrNear(site, HeroPosition, margin: 0);
         if (!isHeroInSite || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
@@ -107,7 +103,6 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), TextColor);
     }
 
-    /// <summary>Returns true for braziers that are next to each other, and also when both are the same brazier.</summary>
     private static bool AreSameOrNeighbours(int a, int b) =>
         Math.Abs(a % BraziersPerRow - b % BraziersPerRow) + Math.Abs(a / BraziersPerRow - b / BraziersPerRow) <= 1;
 

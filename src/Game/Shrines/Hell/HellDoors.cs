@@ -50,8 +50,7 @@ internal sealed class HellDoors : ShrinePuzzle
     {
         if (IsOpen(site, group)) return;
         Data.HellDoors.Add(SaveKeys[(site, group)]);
-        // Fills the list with the cells of the doors.
-        DoorCells(site, group, doorCells);
+        DoorCells(site, group, doorCells); // Fills the list.
         OpenWalls(doorCells, reveal: true);
         Save();
         FieldFx.Shake(seconds: 0.3f);

@@ -8,10 +8,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 // What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
-    private const float PieceGravity = 1150;
-    private const float SparkGravity = 700;
-    private const float DustDrag = 2.2f;
-    private const float SparkSize = 7.5f;
+    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f, SparkSize = 7.5f;
 
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
@@ -54,7 +51,6 @@ internal sealed partial class HellGate
         }
     }
 
-    /// <summary>Lets sparks fly up from the whole gate.</summary>
     private void ThrowSparks(Vector2 foot, Rand random)
     {
         for (var i = 0; i < 46; i++)
@@ -143,14 +139,12 @@ internal sealed partial class HellGate
     {
         public required Sprite Sprite;
         public Vector2 Position, Velocity;
-        /// <summary>Height at which the piece lands.</summary>
         public float LandingY;
         public float Width, Rotation, RotationSpeed;
         /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
         public int LandingCount;
     }
 
-    /// <summary>A spark or a cloud of dust.</summary>
     private sealed class Particle
     {
         public Vector2 Position, Velocity;

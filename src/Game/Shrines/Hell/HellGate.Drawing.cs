@@ -12,9 +12,8 @@ internal sealed partial class HellGate
     private static readonly Color BeamCoreColor = new(1, 0.97f, 0.9f), CrackColor = Color.Parse("#ff7a30"), CrackCoreColor = Color.Parse("#ffe0a0");
     private static readonly Color OpenGateMapColor = Color.Parse("#6a4436"), ClosedGateMapColor = Color.Parse("#ffb070");
 
-    /// <summary>Positions of the seals, relative to the middle of the gate's lower edge.</summary>
+    /// <summary>Positions of the seals, and of cracks through which light shines. Relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)];
-    /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] CrackSpots = [new(6, 168), new(-40, 64)];
 
     public override void AddLights()
@@ -71,14 +70,12 @@ internal sealed partial class HellGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
-        // Cracks fade in smoothly.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
         // The gate has a seal for each of the braziers in front of it. The seals of burning braziers glow until the cracks appear.
         for (var i = 0; i < TorchCount; i++)
         {
-            var isBrazierLit = IsLit(i);
-            if (!isBrazierLit) continue;
+            if (!IsLit(i)) continue;
             var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(radiansPerSecond: 5, offset: 1.7f * i));
             layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, radius: 48, HellFire.GlowColors[i], opacity);
         }
@@ -95,7 +92,6 @@ internal sealed partial class HellGate
         }
     }
 
-    /// <summary>Draws beams that grow from the braziers to the middle of the gate. The progress is 0 to 1.</summary>
     private void DrawBeams(BossPaint.Layer over, float progress)
     {
         // A beam grows from each brazier to the middle of the gate, with a bright light at its end.

@@ -29,7 +29,6 @@ internal sealed class HellPacks : ShrinePuzzle
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        // Besides its packs of monsters, the site has these hazards. Their positions are in cells, from the lower left corner of the site.
         foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
         // Two horizontal beams cross a hall from its left wall (column 36) to its right wall (column 51).
         for (var i = 0; i < 2; i++)
@@ -48,11 +47,10 @@ internal sealed class HellPacks : ShrinePuzzle
         tiles.IsInHell = true;
     }
 
-    /// <summary>Returns whether a point is inside a site, or outside but not farther away than the margin. In cells.</summary>
+    /// <summary>Returns whether a point is inside a site, or not farther away than the margin. In cells.</summary>
     public static bool IsInOrNear(HellSite site, Vector2 point, float margin = 24) =>
         point.X >= site.X0 - margin && point.X <= site.X0 + site.W + margin && point.Y >= site.Y0 - margin && point.Y <= site.Y0 + site.H + margin;
 
-    /// <summary>Lets a pack of monsters appear when the hero enters its room, and removes it when he is far away.</summary>
     public override void Update(float dt)
     {
         if (Field.Spawner is not { } spawner) return;
@@ -80,13 +78,11 @@ internal sealed class HellPacks : ShrinePuzzle
 
     private Vector2 ToWorld(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
 
-    /// <summary>Monsters that appear together when the hero enters a room.</summary>
     private sealed class Pack(int room, PackMonster[] mobs)
     {
         public int RoomIndex => room;
         public PackMonster[] Monsters => mobs;
 
-        /// <summary>True after the monsters have appeared. When the hero is far away, they are removed and can appear again.</summary>
         public bool IsSpawned { get; set; }
     }
 

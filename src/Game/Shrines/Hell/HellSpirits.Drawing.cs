@@ -6,24 +6,18 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// Draws the spirits. A sleeping spirit lies on its altar and breathes. An awake one floats above the altar.
+// Draws the spirits, which are cats of fire. A sleeping one lies on its altar and breathes. An awake one floats above the altar. Lengths are in design pixels,
+// and times in seconds since the hero has woken the cat.
 internal sealed partial class HellSpirits
 {
-    /// <summary>Seconds for which a pillar of light stands over a spirit that has just woken up.</summary>
-    private const float PillarOfLightSeconds = 5;
-    /// <summary>Seconds in which the pillar of light fades at the end.</summary>
-    private const float PillarFadeSeconds = 1.5f;
-    /// <summary>Height of the altar's upper side, in design pixels.</summary>
+    /// <summary>A pillar of light stands over a spirit for this time after it has woken up. It fades in the last part of this time.</summary>
+    private const float PillarOfLightSeconds = 5, PillarFadeSeconds = 1.5f;
     private const float AltarTop = 36;
-    /// <summary>Distance between the altar and an awake spirit, which floats above it. In design pixels.</summary>
+    /// <summary>Distance between the altar and an awake spirit.</summary>
     private const float FloatHeight = 30;
     private const float SpiritHeight = 140;
-    /// <summary>Seconds in which the sleeping cat fades out after the hero has woken it.</summary>
     private const float SleeperFadeSeconds = 0.6f;
-    /// <summary>When the awake cat starts to rise, in seconds since the hero has woken it.</summary>
-    private const float CatRiseStartsAtSeconds = 0.3f;
-    /// <summary>When the awake cat has reached its full height, in seconds since the hero has woken it.</summary>
-    private const float CatRiseEndsAtSeconds = 1.2f;
+    private const float CatRiseStartsAtSeconds = 0.3f, CatRiseEndsAtSeconds = 1.2f;
 
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
@@ -58,7 +52,6 @@ internal sealed partial class HellSpirits
         }
     }
 
-    /// <summary>Draws a sleeping spirit on its altar. Two small sparks rise from it.</summary>
     private void DrawSleepingSpirit(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
         // Each spirit has a clock of its own, so that they don't move alike.
@@ -76,19 +69,17 @@ internal sealed partial class HellSpirits
         }
     }
 
-    /// <summary>Draws the sleeping cat, which becomes a little larger and brighter with each breath.</summary>
     private void DrawSleepingCat(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
+        // The cat becomes a little larger and brighter with each breath.
         var breath = (Time + 1.7f * siteIndex).GetWave(radiansPerSecond: 2.1f);
         layer.Glow(x, foot + 40, radius: 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
         layer.StandingSprite(AsleepSprites[siteIndex], fallback: null, x, foot, opacity, scale: 1 + 0.025f * breath);
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
-    /// <summary>Draws a spirit that has woken up, and its altar. The sleeping cat fades out while the awake one appears.</summary>
     private void DrawAwakeSpirit(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
-        // The spirit is a cat of fire.
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, radius: 280, HellFire.GlowColors[siteIndex], 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", fallback: "hspirit-ped", x, y - 5);
@@ -102,7 +93,6 @@ internal sealed partial class HellSpirits
         DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
     }
 
-    /// <summary>Draws the awake cat. It grows, rises from the altar, and then floats above it with sparks around it.</summary>
     private void DrawRisingCat(BossPaint.Layer layer, float x, float altarTop, int siteIndex, float awakeTime)
     {
         // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
@@ -130,13 +120,12 @@ internal sealed partial class HellSpirits
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
-    /// <summary>Draws the pillar of light over a spirit that has just woken up, with specks of light that rise in it.</summary>
     private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
-        // Specks of light rise in the pillar, again and again.
+        // Specks of light rise in the pillar.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.4f, offset: i / 12f);

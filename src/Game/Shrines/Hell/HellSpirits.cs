@@ -10,15 +10,13 @@ using static Lampwarren.Game.World.FieldShrineMaps;
 namespace Lampwarren.Game.Shrines.Hell;
 
 /// <summary>
-/// Three little cats of fire that sleep on altars. The hero can wake a cat when he has solved its site: all doors are open, or all
-/// braziers burn. An awake cat lights a brazier in front of the gate of hell.
+/// Three little cats of fire that sleep on altars. The hero can wake a cat when all doors of its site are open, or all its braziers burn. An awake cat lights a
+/// brazier in front of the gate of hell.
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrinePuzzle(shrines, field)
 {
-    /// <summary>Distance from a spirit's altar down to the point where the hero wakes the spirit, in cells.</summary>
-    private const float WakePointOffsetCells = 0.6f;
-    /// <summary>The hero can wake a spirit when he is nearer than this to the point below its altar. In cells.</summary>
-    private const float WakeDistance = 1.9f;
+    /// <summary>The hero wakes a spirit from a point this far below its altar, when he is nearer to the point than the second distance. In cells.</summary>
+    private const float WakePointOffsetCells = 0.6f, WakeDistance = 1.9f;
     private const float BubbleHeight = 205 / PxPerCell;
 
     private static readonly Color SiteTextColor = Color.Parse("#ffb070");
@@ -32,7 +30,6 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
         {
-            // Each spirit lies on an altar. To wake it, the hero has to stand in front of this altar: a little below it on the screen.
             var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
             if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsPuzzleSolved(site)) return site;
         }
@@ -44,7 +41,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     public void Wake(HellSite site)
     {
-        // Each spirit that wakes lights a brazier at the gate of hell. None can wake during a cutscene (InCut).
+        // Each spirit that wakes starts a cutscene. None can wake during another one.
         if (IsAwake(site) || Shrines.InCut) return;
         var i = Array.IndexOf(HellSites, site);
         Data.HellAwake.Add(site.Id);
@@ -60,9 +57,9 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
     }
 
-    /// <summary>Tells the player what a site is for, when the hero enters it for the first time.</summary>
     public override void Update(float dt)
     {
+        // Tell the player what a site is for, when the hero enters it for the first time.
         var here = CellPos.FromPoint(HeroPosition);
         for (var i = 0; i < HellSites.Length; i++)
         {

@@ -18,9 +18,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     /// <summary>The doors that open when all waves are beaten.</summary>
     private const int HallDoorsGroupIndex = 1;
     private const int HallRoomIndex = 1;
-    /// <summary>Seconds until the first wave comes.</summary>
     private const float FirstPauseSeconds = 0.8f;
-    /// <summary>Seconds between the end of a wave and the next one.</summary>
     private const float WavePauseSeconds = 1.4f;
 
     private static readonly (string Monster, bool IsElite)[][] Waves =
@@ -76,7 +74,6 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
     }
 
-    /// <summary>Lets the monsters of the present wave appear at different spots of the hall.</summary>
     private void SpawnWave()
     {
         wave.RemoveMonsters();
