@@ -8,11 +8,7 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>Painter's operations for large creatures: eyes, mouths, spikes, stones, and the edges of fur or leaves.</summary>
 public static class BossBrush
 {
-    /// <summary>
-    /// A large round eye with two highlights. With a <paramref name="lidColour"/>, a slanted lid makes the eye look angry. A transparent colour
-    /// cuts the eye away where the lid would be. Faces that are painted without a head need that.
-    /// </summary>
-    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. Only eyes with a lid need it, because the lid is lowest beside the nose.</param>
+    /// <summary>A large round eye with two highlights. With a <paramref name="lidColour"/>, it has a lid and looks angry.</summary>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
@@ -34,7 +30,6 @@ public static class BossBrush
     /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lidColour = null)
     {
-        // The left eye is on side -1, the right one on side 1.
         for (int side = -1; side <= 1; side += 2)
         {
             float eyeX = x + side * gap;

@@ -61,7 +61,6 @@ public static partial class Bosses
         }
         void PaintHelmet(Dots d)
         {
-            // Helmet
             d.PaintLayer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");

@@ -86,7 +86,6 @@ public static partial class Bosses
             {
                 d.PaintLayer(o =>
                 {
-                    // Lance
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
                     o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
                         .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));

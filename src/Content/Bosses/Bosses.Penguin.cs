@@ -87,7 +87,6 @@ public static partial class Bosses
             new("Wing_B", "Body", 66, -104, 4, d => PaintWing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
-                // Cloak
                 d.PaintLayer(o =>
                 {
                     for (int i = 0; i < 9; i++)

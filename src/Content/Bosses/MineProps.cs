@@ -15,7 +15,6 @@ public static class MineProps
         new("boss-dizzy", Picture.PivotInMiddle(PaintDizzy())),
     ];
 
-    /// <summary>Paints three sticks of dynamite in a paper band with a paw on it.</summary>
     private static Dots PaintDynamite()
     {
         // Three red sticks

@@ -13,9 +13,7 @@ public static class PenguinProps
         Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
         SpikeRim = Hex("#3d6488");
 
-    /// <summary>
-    /// Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
-    /// </summary>
+    /// <summary>Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.</summary>
     private static readonly (float Angle, float Distance, float Radius)[] Dents =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),

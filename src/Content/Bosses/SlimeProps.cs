@@ -65,7 +65,6 @@ public static class SlimeProps
             .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
-    /// <summary>Paints a seed with two leaves and a happy face.</summary>
     private static Dots PaintSeed()
     {
         var d = new Dots(24, 32);

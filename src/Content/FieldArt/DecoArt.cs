@@ -5,9 +5,7 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.
-/// </summary>
+/// <summary>Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class DecoArt
 {
     private static readonly SKColor Leaf = Hex("#8fae62"), LeafDark = Hex("#62803f"), LeafEdge = Hex("#3f5238");

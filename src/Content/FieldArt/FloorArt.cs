@@ -6,8 +6,7 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.FieldArt;
 
 /// <summary>
-/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that
-/// figures stand out.
+/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that figures stand out.
 /// </summary>
 public static partial class FloorArt
 {

@@ -435,9 +435,7 @@ public static partial class Monsters
         }, scaleX: widthScale, scaleY: heightScale);
     }
 
-    /// <summary>
-    /// Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.
-    /// </summary>
+    /// <summary>Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.</summary>
     private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
     {
         // The ground is at y = 0, and everything above it is negative.
@@ -457,8 +455,7 @@ public static partial class Monsters
         d.Eyes(0, -h * .42f, halfDistance: radius * .36f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
             .Cheeks(0, -h * .42f + 4, halfDistance: radius * .62f)
             .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, size: 2.4f);
-        var topY = -h;
-        return topY;
+        return -h;
     }
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)

@@ -22,7 +22,7 @@ public static partial class Monsters
         // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
-            // "forward" is 0 at the tail and grows towards the neck, where the segments are larger and rise higher.
+            // "forward" is 0 at the tail and grows towards the neck.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
             float moveInStep = pose == Pose.Step ? 2 - i * .6f : 0;
             float x = -length + i * length * .5f + moveInStep,
@@ -44,10 +44,7 @@ public static partial class Monsters
             .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
     }
 
-    private static void PaintWorm(Dots d, Pose pose, Coat coat)
-    {
-        PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
-    }
+    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
 
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {

@@ -46,7 +46,6 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Paints dusty ground with clouds of spores.</summary>
     public static Dots PaintSpore(int variant)
     {
         // Dusty ground with eight clouds of spores on it
@@ -64,7 +63,6 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Paints a puddle with bubbles.</summary>
     private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
         var d = PaintPuddle(rimColour: rim, surfaceColour: surface, highlightColour: gleam, variant);

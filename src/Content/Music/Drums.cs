@@ -2,10 +2,7 @@ using Lampwarren.Content.Sounds;
 
 namespace Lampwarren.Content.Music;
 
-/// <summary>
-/// A small drum kit. Each drum is rendered once, with the synthesiser of the sound effects. The pitch of a note is the letter
-/// of its drum.
-/// </summary>
+/// <summary>A small drum kit. Each drum is rendered once, with the synthesiser of the sound effects.</summary>
 public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
     /// <summary>The letter of each drum, its rendered sound and its position between left (-1) and right (1).</summary>

@@ -12,9 +12,7 @@ public static class PackGrounds
     private const int Width = 293, Height = 179;
     private const float CentreX = 219, CentreY = 96;
 
-    /// <summary>
-    /// Stars on the two starry backgrounds. There are no stars on the left, because the banner's texts are there and would be hard to read.
-    /// </summary>
+    /// <summary>There are no stars on the left, because the banner's texts are there and would be hard to read.</summary>
     private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
         WhirlStars = [(160, 38), (166, 84), (160, 122), (272, 140), (278, 60)];
 
@@ -38,7 +36,6 @@ public static class PackGrounds
             var outline = new float[2 * pointCount];
             for (var k = 0; k < pointCount; k++)
             {
-                // The first points lead outwards, the others back.
                 var isFirstEdge = k <= pointsPerEdge;
                 var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
                 // A bend turns the ray more and more on its way outwards.

@@ -27,7 +27,7 @@ public sealed class PracticeYard : Component
     /// <param name="lantern">Id of a lantern that the hero gets and wears. With null he keeps the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
-        // Developers try out fights here, always in the same cave (debugSeed). Nothing is saved.
+        // Developers try out fights here, always in the same cave (debugSeed).
         FinishLoading(TableManager.Instance.LoadTables());
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
