@@ -37,8 +37,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale),
-            scale);
+        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale), scale);
         return d;
     }
 

@@ -61,8 +61,7 @@ public static class PenguinProps
     {
         var d = new Dots(36, 34);
         d.Canvas.Translate(18, 29);
-        (float X, float Y, float Height, float HalfWidth)[] spikes =
-            [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
+        (float X, float Y, float Height, float HalfWidth)[] spikes = [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
         foreach (var (x, y, height, halfWidth) in spikes)
         {
             var top = y - height * heightScale;

@@ -46,7 +46,7 @@ public static partial class WallArt
 
     private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
     {
-        // The image gets one more pixel at each open side. It stays transparent, so that the outline ends softly at any window size.
+        // No wall continues at an open side. The image gets a transparent pixel there, so that the outline ends softly at any window size.
         int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
         int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
         // x and y are measured from the upper left corner of the wall, without the margin.

@@ -181,8 +181,7 @@ public static partial class WallArt
             int firstJoint = (row * 53 + 20) % PatternSize;
             foreach (int joint in (int[])[firstJoint, firstJoint + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
-                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
-                    .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
+                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f)).Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
                     .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), repeatsVertically: false);
         }
         return d;

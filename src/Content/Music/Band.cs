@@ -45,8 +45,7 @@ public static class Band
         LowBass = new SustainedInstrument(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
     /// <summary>Returns the volumes of the harmonics of a bowed or blown tone. Each one is softer than the one below.</summary>
-    private static float[] GetHarmonics(int count, float tilt) =>
-        [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
+    private static float[] GetHarmonics(int count, float tilt) => [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
 
     /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
     private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float tilt, float fade) =>

@@ -48,6 +48,7 @@ public sealed unsafe class StereoMix : IDisposable
         // Begin with the last seconds of the song, because they still ring when the loop begins. Their samples have negative numbers.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
         clearedUntilSample = mixedUntilSample;
+        // Find the repetition of the song that is heard there, and its first note that is mixed.
         while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }

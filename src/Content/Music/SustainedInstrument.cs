@@ -38,8 +38,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
-        // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins, 0 to 1. Two waves that
-        // differ in both sound like two players.
+        // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins, 0 to 1. Two waves
+        // that differ in both sound like two players.
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
         var frequency = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200);
         var cyclesPerSample = frequency / SampleRate;

@@ -50,9 +50,7 @@ public static class PackFigures
     }
 
     private static void PaintLittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, points: 5, innerShare: .55f, degrees: 12))
-        .Rect(51, -74, 2, 4, Night)
-        .Rect(57, -73, 2, 4, Night)
-        .Rect(53, -68, 4, 1.4f, Night);
+        .Rect(51, -74, 2, 4, Night).Rect(57, -73, 2, 4, Night).Rect(53, -68, 4, 1.4f, Night);
 
     private static void PaintAngel(Dots d)
     {
@@ -112,8 +110,7 @@ public static class PackFigures
         .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
             $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")
         .PaintInside(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
-        .Rect(halfWidth * .7f - 5, -height, 5, height, Gold)
-            .Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
+        .Rect(halfWidth * .7f - 5, -height, 5, height, Gold).Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
             .PaintLayer(t => t.Oval(0, -height * .5f, height * .2f, height * .2f, Cream), shadeWidth: 1)
         .Oval(0, -height * .46f, height * .08f, height * .06f, BagLeather).Rect(-height * .13f, -height * .58f, height * .07f, height * .07f, BagLeather)
         .Rect(-height * .03f, -height * .63f, height * .07f, height * .07f, BagLeather)

@@ -67,8 +67,7 @@ public static class PackGrounds
     private static Dots PaintMeadow()
     {
         var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, radii: [62, 47, 32])
-            .PaintHills(top: 138, waveHeight: 10, "#328046")
-            .PaintHills(158, 8, "#28683c");
+            .PaintHills(top: 138, waveHeight: 10, "#328046").PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
         for (var i = 0; i < 13; i++) d.Rect(11 + i * 23, 163 + i * 7 % 11, 3, 3, Hex(petals[i % 3]));
         return d;

@@ -28,8 +28,7 @@ public sealed class InitSceneTemplate : ITemplate
 
     private static StartupScreen CreateLoadingScreen()
     {
-        // Design pixels for each pixel of the title picture
-        const int Scale = 2;
+        const int Scale = 2; // Design pixels for each pixel of the title picture
         var screen = new StartupScreen { minShow = 0 };
         var animation = new TitleAnimation();
         // The title picture is tappable, so that taps don't reach the game behind it.

@@ -50,8 +50,7 @@ public sealed class PracticeYard : Component
         var field = GameField.Instance!;
         for (var y = Middle.Y - HalfSize; y <= Middle.Y + HalfSize; y++)
             for (var x = Middle.X - HalfSize; x <= Middle.X + HalfSize; x++) field.World!.Clear(x, y, out _);
-        foreach (var place in PuppetOffsets)
-            new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
+        foreach (var place in PuppetOffsets) new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
         field.Teleport(Middle.Center);
     }
 

@@ -10,8 +10,7 @@ internal sealed class PainterSheet : ArtSheet
 {
     private const int Columns = 4, Rows = 8;
 
-    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"),
-        Ink = C("#2a2028"), Cream = C("#fff2d8");
+    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"), Ink = C("#2a2028"), Cream = C("#fff2d8");
 
     /// <summary>Each function paints a sample of one operation. It gets the layer, the centre of the sample and the time in seconds.</summary>
     private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
