@@ -78,7 +78,6 @@ public static partial class FloorArt
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
         bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
-        // x and y are measured from the upper left corner of the cell.
         float toNorth = y, toEast = Cell - x, toSouth = Cell - y, toWest = x;
         // The distance to dry land in each direction. 99 is farther than any point of the cell.
         const float farAway = 99;

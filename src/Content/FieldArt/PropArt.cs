@@ -121,7 +121,6 @@ public static class PropArt
     {
         var d = new Dots(34, 33).Path(chest.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, chest.Body)
             .Shade(width: 2, light: .24f, dark: .24f);
-        // Metal bands
         PaintChestFittings(d, chest, topY: 1);
         // Inside of the lid
         d.Path(Mix(Night, chest.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);

@@ -8,7 +8,6 @@ namespace Lampwarren.Content.FieldArt;
 // Outlines and shadows of the faces.
 public static partial class WallArt
 {
-    /// <summary>The sides at which a wall has no neighbour.</summary>
     [Flags]
     private enum OpenSides { North = 1, West = 2, East = 4, South = 8 }
 

@@ -90,7 +90,7 @@ public static partial class WallArt
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
-            // Each of the 20 ripples has its gaps at other places.
+            // Each of the 20 ripples in the pattern has its gaps at other places.
             bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
@@ -155,7 +155,7 @@ public static partial class WallArt
             return (facet + .5f - turn) / facetCount * MathF.Tau;
         }
 
-        // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is clockwise from the right.
+        // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is in radians clockwise from the right.
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.

@@ -25,7 +25,6 @@ public static partial class Monsters
         d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), degrees: clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
-        // Face
         d.Eyes(0, -21, halfDistance: 5.5f, width: 3, height: 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
         d.Mouth(0, -13, isOpen: pose == Pose.Strike, size: 3).Cheeks(0, -16, halfDistance: 9);
     }
@@ -68,7 +67,6 @@ public static partial class Monsters
             o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), scaleX: widthScale, scaleY: heightScale);
-        // Face
         d.Eyes(0, -8, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, halfDistance: 7)
             .Mouth(0, -4, isOpen: pose == Pose.Strike, size: 2);
         if (pose != Pose.Strike) return;
@@ -258,7 +256,6 @@ public static partial class Monsters
             });
             PaintBlossom(b, 3, -32, size: 3.4f, coat.Accent);
         }, scaleX: widthScale, scaleY: 2 - widthScale);
-        // Face
         d.Eyes(0, -16, halfDistance: 4.5f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, halfDistance: 7.5f)
             .Mouth(0, -11, isOpen: pose == Pose.Strike, size: 3);
     }
@@ -332,7 +329,6 @@ public static partial class Monsters
                 o.PaintInside(m => m.Oval(0, -6, 9, 8, coat.Pale).Oval(-4, -19, 5.5f, 6.5f, coat.Pale).Oval(4, -19, 5.5f, 6.5f, coat.Pale));
                 o.Path(coat.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
-            // Face
             b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, halfDistance: 8)
                 .PaintLayer(o => o.Path(coat.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), shadeWidth: 0);
         });
@@ -391,7 +387,6 @@ public static partial class Monsters
             // Fists
             b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
         }, scaleX: widthScale, scaleY: heightScale);
-        // Face
         d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3.4f);
     }
 
@@ -419,7 +414,6 @@ public static partial class Monsters
             // Lava
             b.PaintLayer(o => o.Path(coat.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
                 + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
-            // Face
             b.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true).Cheeks(0, -9, halfDistance: 8.5f)
                 .Mouth(0, -7, isOpen: pose == Pose.Strike, size: 3.4f);
         }, scaleX: widthScale, scaleY: heightScale);

@@ -157,7 +157,6 @@ public static partial class Monsters
         {
             for (int i = 0; i < 3; i++) t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
         });
-        // Claws
         d.PaintMirrored(t =>
         {
             t.Line(coat.Deep, 3, 10, -8, 17, -12 + clawOffsetY / 2);
@@ -171,7 +170,6 @@ public static partial class Monsters
             o.PaintInside(m => m.Oval(0, -2, 9, 4, coat.Pale).Path(coat.Accent,
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
-        // Face
         d.Eyes(0, -22, halfDistance: 5, width: 4, height: 5).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3).Cheeks(0, -8, halfDistance: 8);
     }
 

@@ -46,7 +46,7 @@ public static class SfxClips
                 var variant = i;
                 yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, variant));
             }
-        // Continuous sounds can also be played once. Only "burrow" needs another recipe for that.
+        // Continuous sounds can also be played once. Only "burrow" needs another recipe for that, because its deep tone would sound like a heavy hit.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
             yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderBurrowingOnce : loop.Recipe));
@@ -63,7 +63,7 @@ public static class SfxClips
         s.Noise(0.01f, 0.2f, 0.5f, 700, 180, 1, "lowpass");
     }
 
-    /// <summary>The sand is louder than in the loop, but the deep tone isn't, because it would sound like a heavy hit.</summary>
+    /// <summary>The sand is louder than in the loop, but the deep tone isn't.</summary>
     private static void RenderBurrowingOnce(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);

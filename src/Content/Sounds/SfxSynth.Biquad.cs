@@ -23,8 +23,7 @@ public sealed partial class SfxSynth
             {
                 "bandpass" => (bandwidth, 0, -bandwidth),
                 "highpass" => ((1 + cos) / 2, -(1 + cos), (1 + cos) / 2),
-                // "lowpass"
-                _ => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2),
+                _ => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2), // "lowpass"
             };
             var divisor = 1 + bandwidth;
             factorOfInput /= divisor;
