@@ -8,10 +8,8 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>A boss that moves as a rig: its painted limbs and its animations. One unit is one pixel in the field.</summary>
 /// <param name="Id">Name of the boss in the names of its sprites.</param>
 /// <param name="RigId">Name of the rig in the fights. The portrait has the same name with "P_" in front.</param>
-/// <param name="Height">Height in the field.</param>
 /// <param name="Facing">1 if the boss is painted looking right, −1 if it looks left.</param>
 /// <param name="Limbs">Returns the limbs of the calm or the raging boss. A parent comes before its children.</param>
-/// <param name="Clips">The animations.</param>
 /// <param name="Bust">The middle of the face (X and Y) and the width of the area that the portrait shows (Z).</param>
 /// <param name="Ground">Background colour of the portrait.</param>
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
@@ -25,7 +23,6 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
 
-    /// <summary>Height in world units.</summary>
     public float HeightInUnits => Height / PixelsPerUnit;
 
     /// <summary>Paints all limbs and returns them by name. A scale below 1 paints a smaller boss with pixels of the same size.</summary>
@@ -40,8 +37,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         var d = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         var player = new RigPlayer(Rig);
         player.Play("Idle");
-        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale),
-            scale);
+        RigPainter.Draw(d.Canvas, player, PaintLimbs(scale: scale), MathF.Round(32 - faceX * scale), MathF.Round(32 - faceY * scale), scale);
         return d;
     }
 

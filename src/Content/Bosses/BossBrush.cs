@@ -8,17 +8,11 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>Painter's operations for large creatures: eyes, mouths, spikes, stones, and the edges of fur or leaves.</summary>
 public static class BossBrush
 {
-    /// <summary>
-    /// A large round eye with two highlights. With a <paramref name="lidColour"/>, a slanted lid makes the eye look angry. A transparent colour
-    /// cuts the eye away where the lid would be. Faces that are painted without a head need that.
-    /// </summary>
-    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. Only eyes with a lid need it, because the lid is lowest beside the nose.</param>
+    /// <summary>A large round eye with two highlights. With a <paramref name="lidColour"/>, it has a lid and looks angry.</summary>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
     {
-        d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
-            .Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
-        d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
-            .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
+        d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris).Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
+        d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White).Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
         // An angry eye has a slanted lid, which is lowest beside the nose. "sideOfFace" is -1 for the left eye, 1 for the right one, and 0 without a lid.
         if (lidColour is not { } colourOfLid) return d;
         float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
@@ -34,13 +28,11 @@ public static class BossBrush
     /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lidColour = null)
     {
-        // The left eye is on side -1, the right one on side 1.
         for (int side = -1; side <= 1; side += 2)
         {
             float eyeX = x + side * gap;
             // Squeezed shut: > <
-            if (face == Face.Hurt)
-                d.Line(Ink, r * .4f, eyeX + side * r * .9f, y - r * .8f, eyeX - side * r * .7f, y, eyeX + side * r * .9f, y + r * .8f);
+            if (face == Face.Hurt) d.Line(Ink, r * .4f, eyeX + side * r * .9f, y - r * .8f, eyeX - side * r * .7f, y, eyeX + side * r * .9f, y + r * .8f);
             else if (face == Face.Asleep) d.ShutEye(eyeX, y, r);
             else d.BigEye(eyeX, y, r, iris, side, lidColour);
         }
@@ -74,8 +66,7 @@ public static class BossBrush
         float w = (x1 - x0) / count, h = (y1 - y0) / count;
         for (int i = 0; i < count; i++)
         {
-            float x = x0 + i * w, y = y0 + i * h + sag * MathF.Sin((i + .5f) / count * MathF.PI),
-                down = depth * (i % 2 == 0 ? 1 : .72f);
+            float x = x0 + i * w, y = y0 + i * h + sag * MathF.Sin((i + .5f) / count * MathF.PI), down = depth * (i % 2 == 0 ? 1 : .72f);
             d.Path(colour, $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} "
                 + $"Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
         }

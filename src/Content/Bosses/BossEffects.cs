@@ -20,9 +20,7 @@ public static class BossEffects
         .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", PaintGroundBurst(f))),
     ];
 
-    /// <summary>
-    /// Paints a cloud of smoke that grows, breaks up and gets thinner in twelve steps. It is white, because the game tints it.
-    /// </summary>
+    /// <summary>Paints one of the twelve steps in which a cloud of smoke grows, breaks up and gets thinner. It is white, because the game tints it.</summary>
     private static Dots PaintSmoke(int step)
     {
         var d = new Dots(48, 48);
@@ -91,7 +89,6 @@ public static class BossEffects
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    /// <summary>Paints one of the four images of a burst on the ground.</summary>
     private static Picture PaintGroundBurst(int step)
     {
         var d = new Dots(88, 64);

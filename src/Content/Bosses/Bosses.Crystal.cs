@@ -41,8 +41,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Line(c, 34, x, y, (x + hx) / 2 + (hx - x) * .12f, y + 4, hx, hy);
-                o.PaintInside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy)
-                    .Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
+                o.PaintInside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy).Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
             }, shadeWidth: 4);
             PaintThorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
@@ -58,8 +57,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(x, y - 2, 28, 17, green);
-                o.PaintInside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16)
-                    .Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
+                o.PaintInside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16).Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
             }, shadeWidth: 3);
         }
         void PaintHead(Dots d, Face face)

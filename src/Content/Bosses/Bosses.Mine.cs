@@ -11,8 +11,7 @@ public static partial class Bosses
 {
     private static Limb[] CreateMineBossLimbs(bool isRaging)
     {
-        SKColor fur = Hex(isRaging ? "#b05a48" : "#a0705a"), deep = Hex(isRaging ? "#7e3a42" : "#76505a"),
-            pale = Hex("#f0cfa4"), pink = Hex("#f59a94");
+        SKColor fur = Hex(isRaging ? "#b05a48" : "#a0705a"), deep = Hex(isRaging ? "#7e3a42" : "#76505a"), pale = Hex("#f0cfa4"), pink = Hex("#f59a94");
         SKColor stone = Hex("#9c97a8"), tin = Hex("#ffc23e"), leather = Hex("#6e4650"), red = Hex("#e8483e"),
             lamp = Hex(isRaging ? "#ff8a5a" : "#fff3b8"), nail = Hex("#fff0d8");
 
@@ -20,8 +19,7 @@ public static partial class Bosses
             d.PaintLayer(o => o.Path(deep, $"M{x - 24} -70 L{x + 26} -70 L{x + 24} -12 L{x - 22} -12 Z"), shadeWidth: 4)
             .PaintLayer(o =>
             {
-                o.Path(leather,
-                    $"M{x - 24} -26 L{x + 26} -26 Q{x + 30} 0 {x + 24} 0 L{x - 34} 0 Q{x - 42} -4 {x - 36} -14 Q{x - 32} -20 {x - 24} -22 Z");
+                o.Path(leather, $"M{x - 24} -26 L{x + 26} -26 Q{x + 30} 0 {x + 24} 0 L{x - 34} 0 Q{x - 42} -4 {x - 36} -14 Q{x - 32} -20 {x - 24} -22 Z");
                 o.PaintInside(m => m.Rect(x - 44, -5, 80, 6, leather.Darken(.4f)).Rect(x - 24, -25, 52, 4, leather.Lighten(.25f)));
             }, shadeWidth: 3);
         void PaintRock(Dots d, float x, float y, float turn) => d.Boulder(x - 2, y - 10, 36, stone, turn)
@@ -61,7 +59,6 @@ public static partial class Bosses
         }
         void PaintHelmet(Dots d)
         {
-            // Helmet
             d.PaintLayer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");
@@ -90,8 +87,7 @@ public static partial class Bosses
                     o.Path(fur,
                         "M-62 -50 Q-84 -110 -58 -160 Q-20 -204 34 -196 Q80 -180 84 -118 Q88 -66 66 -40 " +
                         "Q2 -24 -62 -50 Z");
-                    o.PaintInside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur)
-                        .Tufts(28, -60, 86, -100, 6, 12, deep));
+                    o.PaintInside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur).Tufts(28, -60, 86, -100, 6, 12, deep));
                 }, shadeWidth: 6);
                 // Belt
                 d.PaintLayer(o =>

@@ -14,8 +14,7 @@ public static partial class Bosses
         SKColor leaf = Hex(isRaging ? "#7fa03c" : "#7fc24e"), deep = Hex(isRaging ? "#4a6a34" : "#3f8a4a"),
             lime = Hex("#c8ee6a"), bark = Hex("#a87a58"), darkBark = Hex("#7a5448"),
             faceColour = Hex(isRaging ? "#e8a070" : "#f4dcae");
-        SKColor thorn = Hex(isRaging ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"),
-            glow = Hex(isRaging ? "#ff5040" : "#9be04a");
+        SKColor thorn = Hex(isRaging ? "#ff7a6a" : "#fff0c0"), bloom = Hex("#ff8fb0"), glow = Hex(isRaging ? "#ff5040" : "#9be04a");
 
         void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(darkBark, 15, x, -62, x + 4, -34, x, -12)
             .Path(darkBark,
@@ -32,21 +31,17 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(50, -130, 44, 34, faceColour);
-                o.PaintInside(m => m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130)
-                    .Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
+                o.PaintInside(m => m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130).Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
             }, shadeWidth: 0);
             // Hood of leaves around the face
             d.PaintLayer(o =>
             {
                 o.Path(leaf, "M-8 -130 Q-12 -178 44 -184 Q100 -180 102 -132 Q102 -96 48 -92 Q-4 -94 -8 -130 Z");
                 o.PaintInside(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
-                o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z")
-                    .Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
+                o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z").Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
             }, shadeWidth: 4);
-            d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour)
-                .Oval(84, -116, 7, 4, CheekColour);
-            if (face <= Face.Asleep)
-                d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
+            d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour).Oval(84, -116, 7, 4, CheekColour);
+            if (face <= Face.Asleep) d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
             else d.RoaringMouth(54, -110, 11, 8);
         }
 
@@ -67,8 +62,7 @@ public static partial class Bosses
                     + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), shadeWidth: 4);
                 // Flower on the back
                 d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), shadeWidth: 0);
-                for (int i = 0; i < 5; i++)
-                    d.PaintAt(-38, -226, degrees: i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), shadeWidth: 2));
+                for (int i = 0; i < 5; i++) d.PaintAt(-38, -226, degrees: i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), shadeWidth: 2));
                 d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), shadeWidth: 1);
                 d.Leaf(-72, -160, 22, 10, -60, lime).Leaf(-8, -210, 18, 9, 30, lime);
             }),
@@ -86,7 +80,6 @@ public static partial class Bosses
             {
                 d.PaintLayer(o =>
                 {
-                    // Lance
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
                     o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
                         .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));

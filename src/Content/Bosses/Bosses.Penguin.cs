@@ -59,8 +59,7 @@ public static partial class Bosses
             new("Foot_F", null, -30, -12, 3, d => PaintFoot(d, -32)),
             new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {
-                o.Path(navy,
-                    "M-62 -14 Q-92 -60 -66 -116 Q-40 -150 4 -150 Q54 -150 74 -112 Q94 -56 64 -14 Q0 6 -62 -14 Z");
+                o.Path(navy, "M-62 -14 Q-92 -60 -66 -116 Q-40 -150 4 -150 Q54 -150 74 -112 Q94 -56 64 -14 Q0 6 -62 -14 Z");
                 o.PaintInside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
@@ -79,19 +78,16 @@ public static partial class Bosses
                 // Cloak
                 d.PaintLayer(o =>
                 {
-                    for (int i = 0; i < 5; i++)
-                        o.Oval(18 + 14 * MathF.Sin((i + .5f) / 7 * MathF.PI), -100 + i * 16, 13, 13, snow);
+                    for (int i = 0; i < 5; i++) o.Oval(18 + 14 * MathF.Sin((i + .5f) / 7 * MathF.PI), -100 + i * 16, 13, 13, snow);
                 }, shadeWidth: 4);
             }),
             new("Tail", "Body", -62, -20, 4, d => d.PaintLayer(o => o.Path(deep, "M-52 -34 L-92 -16 L-84 -12 L-94 -4 L-48 -8 Z"), shadeWidth: 3)),
             new("Wing_B", "Body", 66, -104, 4, d => PaintWing(d, 66, -104, 1, deep)),
             new("Cloak", "Body", 4, -112, 6, d =>
             {
-                // Cloak
                 d.PaintLayer(o =>
                 {
-                    for (int i = 0; i < 9; i++)
-                        o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
+                    for (int i = 0; i < 9; i++) o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
                 }, shadeWidth: 4);
                 // Clasp with a jewel
                 d.Shard(8, -76, halfWidth: 7, height: 18, degrees: 180, ice).PaintLayer(o =>

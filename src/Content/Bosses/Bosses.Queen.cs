@@ -31,8 +31,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                o.PaintInside(m => m.Oval(22, -134, 38, 24, cream)
-                    .Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                o.PaintInside(m => m.Oval(22, -134, 38, 24, cream).Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
             }, shadeWidth: 5);
             d.BigEyes(22, -150, 21, 9.5f, face, Hex(isRaging ? "#ff5040" : "#c07a3a"), isRaging ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
@@ -56,8 +55,7 @@ public static partial class Bosses
                 d.PaintLayer(o => o.Path(brown, "M-44 -22 L-36 -2 L-26 -18 Z"), shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
-                    o.Path(gold,
-                        "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
+                    o.Path(gold, "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
                     o.PaintInside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
                             + "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
                         .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
@@ -67,8 +65,7 @@ public static partial class Bosses
                 .Oval(46, -84, 7, 7, brown), shadeWidth: 2)),
             new("Collar", "Body", 0, -118, 6, d => d.PaintLayer(o =>
             {
-                for (int i = 0; i < 7; i++)
-                    o.Oval(-31 + i * 11.5f, -114 + 5 * MathF.Sin((i + .5f) / 7 * MathF.PI), 9, 11, cream);
+                for (int i = 0; i < 7; i++) o.Oval(-31 + i * 11.5f, -114 + 5 * MathF.Sin((i + .5f) / 7 * MathF.PI), 9, 11, cream);
                 o.Oval(3, -122, 40, 13, cream);
             }, shadeWidth: 3).PaintLayer(
                 o =>
@@ -93,8 +90,7 @@ public static partial class Bosses
             {
                 d.PaintLayer(o =>
                 {
-                    o.Path(crown,
-                        "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
+                    o.Path(crown, "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
                     o.PaintInside(m => m.Path(crown.Lighten(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
                         .Path(crown.Darken(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
                 }, shadeWidth: 2);
@@ -124,8 +120,7 @@ public static partial class Bosses
 
     private static Limb[] CreateBeeLimbs(bool isRaging)
     {
-        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"),
-            wing = Hex("#dcf4ff");
+        SKColor gold = Hex(isRaging ? "#ff9a3a" : "#ffd04a"), brown = Hex("#5b3f43"), cream = Hex("#fff3cf"), wing = Hex("#dcf4ff");
         return
         [
             new("Body", ParentName: null, JointX: 0, JointY: -18, Order: 2, d =>

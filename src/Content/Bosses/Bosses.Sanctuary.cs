@@ -48,8 +48,7 @@ public static partial class Bosses
                 o.Path(coat,
                     "M-58 -150 Q-60 -166 -44 -174 Q-36 -204 0 -204 Q36 -202 38 -168 Q36 -136 2 -134 " +
                     "Q-14 -134 -26 -138 Q-54 -134 -58 -150 Z");
-                o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f))
-                    .Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
+                o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f)).Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
             }, shadeWidth: 4);
             // Ear at the front
             d.PaintLayer(o =>
@@ -109,8 +108,7 @@ public static partial class Bosses
             new("Arm_B", "Body", -14, -128, 3, d => PaintSleeve(d, -14, -126, -1)),
             new("Collar", "Body", 4, -136, 5, d => d.PaintLayer(o =>
             {
-                for (int i = 0; i < 6; i++)
-                    o.Oval(-26 + i * 12, -134 + 6 * MathF.Sin((i + .5f) / 6 * MathF.PI), 10, 11, mint);
+                for (int i = 0; i < 6; i++) o.Oval(-26 + i * 12, -134 + 6 * MathF.Sin((i + .5f) / 6 * MathF.PI), 10, 11, mint);
             }, shadeWidth: 3)),
             new("Head", "Body", 10, -140, 7, d => PaintHead(d, Face.Calm)),
             new("Head.cry", null, 10, -140, 0, d => PaintHead(d, Face.Cry)),

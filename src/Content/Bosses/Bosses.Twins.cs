@@ -17,8 +17,7 @@ public static partial class Bosses
         // The inner half of a wing. Its skin glows in the light of the fires of hell.
         void PaintWing(Dots d, int s) => d.PaintLayer(o =>
         {
-            o.Path(skin,
-                $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
+            o.Path(skin, $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
             o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
@@ -46,8 +45,7 @@ public static partial class Bosses
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
                 o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
             }, shadeWidth: 5);
-            d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour)
-                .Oval(36, -70, 7, 4, CheekColour);
+            d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour).Oval(36, -70, 7, 4, CheekColour);
             d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), shadeWidth: 0);
             if (face <= Face.Asleep)
                 d.Line(Ink, 2, -14, -66, -6, -62, 0, -65, 6, -62, 14, -66)
@@ -136,8 +134,7 @@ public static partial class Bosses
         {
             PaintHorn(d, 42, -232, .8f);
             // Mane of embers along the neck
-            d.Blaze(-34, -212, 12, -50, coal, hot).Blaze(-40, -196, 13, -72, coal, hot)
-                .Blaze(-38, -178, 11, -96, coal, hot);
+            d.Blaze(-34, -212, 12, -50, coal, hot).Blaze(-40, -196, 13, -72, coal, hot).Blaze(-38, -178, 11, -96, coal, hot);
             // Lower jaw of the open mouth
             if (face == Face.Cry)
             {
@@ -159,15 +156,13 @@ public static partial class Bosses
                     "L0 -156 Q-44 -160 -46 -194 Z");
                 o.PaintInside(m =>
                 {
-                    m.Path(Mix(scale, bone, .35f), "M4 -172 Q50 -188 94 -178 L94 -150 L0 -150 Z")
-                        .Oval(14, -236, 14, 5, scale.Lighten(.35f));
+                    m.Path(Mix(scale, bone, .35f), "M4 -172 Q50 -188 94 -178 L94 -150 L0 -150 Z").Oval(14, -236, 14, 5, scale.Lighten(.35f));
                     PaintCracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
                 });
             }, shadeWidth: 5);
             PaintHorn(d, -6, -230, 1);
             // Eyes
-            if (face == Face.Hurt)
-                d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
+            if (face == Face.Hurt) d.Line(Ink, 4, 2, -214, 18, -205, 2, -196).Line(Ink, 4, 60, -214, 46, -207, 59, -199);
             else if (face == Face.Asleep) d.ShutEye(12, -204, 11).ShutEye(52, -206, 8.5f);
             else d.BigEye(12, -204, 11, coal, -1, scale).BigEye(52, -206, 8.5f, coal, 1, scale);
             // Cheek, nostrils, mouth and teeth
@@ -182,8 +177,7 @@ public static partial class Bosses
             new("Leg_B", ParentName: null, JointX: 36, JointY: -44, Order: 3, d => PaintLeg(d, 34, deep)),
             new("Body", null, 0, -40, 5, d => d.PaintLayer(o =>
             {
-                o.Path(scale,
-                    "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
+                o.Path(scale, "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
                 // The belly is a furnace: light shines between plates of ash.
                 o.PaintInside(m =>
                 {
@@ -191,11 +185,9 @@ public static partial class Bosses
                     for (int i = 0; i < 8; i++)
                     {
                         float y = -183 + i * 23;
-                        m.Path(Mix(scale, bone, .5f),
-                            $"M{-1 - i} {y - 7} Q30 {y + 6} 66 {y - 9} L66 {y + 6} Q30 {y + 21} {-1 - i} {y + 8} Z");
+                        m.Path(Mix(scale, bone, .5f), $"M{-1 - i} {y - 7} Q30 {y + 6} 66 {y - 9} L66 {y + 6} Q30 {y + 21} {-1 - i} {y + 8} Z");
                     }
-                    m.Path(scale, "M-90 -210 L3 -210 Q-8 -120 -8 -70 Q-6 -30 14 -12 L-90 0 Z")
-                        .Line(hot, 2, 4, -200, -6, -118, -6, -68, 4, -34);
+                    m.Path(scale, "M-90 -210 L3 -210 Q-8 -120 -8 -70 Q-6 -30 14 -12 L-90 0 Z").Line(hot, 2, 4, -200, -6, -118, -6, -68, 4, -34);
                     PaintCracks(m, -62, -110, -48, -104, -50, -90, -34, -84);
                     PaintCracks(m, -74, -72, -58, -68, -56, -56, -42, -52);
                 });

@@ -15,14 +15,12 @@ public static class MineProps
         new("boss-dizzy", Picture.PivotInMiddle(PaintDizzy())),
     ];
 
-    /// <summary>Paints three sticks of dynamite in a paper band with a paw on it.</summary>
     private static Dots PaintDynamite()
     {
         // Three red sticks
         var d = new Dots(18, 29);
         d.Path(Red, "M2 7 L4 6 L14 6 L16 7 L16 27 L14 28 L4 28 L2 27 Z").Shade(width: 1, light: .25f, dark: .25f);
-        d.Rect(2, 7, 3, 20, Red.Lighten(.35f)).Rect(6, 7, 1, 20, Red.Darken(.3f)).Rect(12, 7, 1, 20, Red.Darken(.3f))
-            .Rect(14, 7, 2, 20, Red.Darken(.25f));
+        d.Rect(2, 7, 3, 20, Red.Lighten(.35f)).Rect(6, 7, 1, 20, Red.Darken(.3f)).Rect(12, 7, 1, 20, Red.Darken(.3f)).Rect(14, 7, 2, 20, Red.Darken(.25f));
         // Paper band with a paw print
         d.Rect(1, 14, 16, 9, Cream).Rect(15, 14, 2, 9, Cream.Darken(.14f));
         d.SetPixelsFromText(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', LightLeather.Darken(.3f)));

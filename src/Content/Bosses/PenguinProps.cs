@@ -13,9 +13,7 @@ public static class PenguinProps
         Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
         SpikeRim = Hex("#3d6488");
 
-    /// <summary>
-    /// Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.
-    /// </summary>
+    /// <summary>Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.</summary>
     private static readonly (float Angle, float Distance, float Radius)[] Dents =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
@@ -63,8 +61,7 @@ public static class PenguinProps
     {
         var d = new Dots(36, 34);
         d.Canvas.Translate(18, 29);
-        (float X, float Y, float Height, float HalfWidth)[] spikes =
-            [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
+        (float X, float Y, float Height, float HalfWidth)[] spikes = [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
         foreach (var (x, y, height, halfWidth) in spikes)
         {
             var top = y - height * heightScale;

@@ -7,8 +7,7 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>Paints the queen's needles and honey.</summary>
 public static class QueenProps
 {
-    private static readonly SKColor Chitin = Hex("#6a423c"), Stripe = Hex("#ffcf3a"), Amber = Hex("#ffb42c"), Wax = Hex("#e8b04a"),
-        Rim = Hex("#935420");
+    private static readonly SKColor Chitin = Hex("#6a423c"), Stripe = Hex("#ffcf3a"), Amber = Hex("#ffb42c"), Wax = Hex("#e8b04a"), Rim = Hex("#935420");
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
         [new("boss-needle", Picture.PivotInMiddle(PaintNeedle())), new("boss-honey-cell", Picture.PivotInMiddle(PaintHoneyCell()))];

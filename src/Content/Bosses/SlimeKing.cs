@@ -23,8 +23,7 @@ public static class SlimeKing
 
     private static readonly SKColor Ruby = Hex("#f0607a");
 
-    private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")),
-        Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
+    private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")), Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
     public static Dots PaintBody(bool isRaging = false, Dots? image = null) => (image ?? CreateCanvas()).PaintLayer(o =>
     {
@@ -38,8 +37,7 @@ public static class SlimeKing
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
             // Things that the king has eaten: a pickaxe, a bone and coins
-            m.PaintAt(-62, -54, degrees: -28, q => q.Line(inner, 5, 0, -22, 0, 20)
-                .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
+            m.PaintAt(-62, -54, degrees: -28, q => q.Line(inner, 5, 0, -22, 0, 20).Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
             m.PaintAt(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
                 .Oval(-3, 15, 4, 4, inner).Oval(3, 15, 4, 4, inner));
             m.Oval(44, -34, 7, 6, inner).Oval(44, -34, 4, 3, jelly).Oval(-34, -28, 6, 5, inner).Oval(-34, -28, 3, 2, jelly);
@@ -55,8 +53,7 @@ public static class SlimeKing
     public static Dots PaintAngryFace(Dots? image = null) => (image ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).RoaringMouth(10, -42, 13, 9).OutlineBody();
 
-    public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep)
-        .Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
+    public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep).Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
     /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
     public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).RoaringMouth(10, -42, 13, 9).OutlineBody();

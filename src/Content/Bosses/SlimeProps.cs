@@ -48,8 +48,7 @@ public static class SlimeProps
             d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lighten(.12f))
                 .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
         // Reflections
-        return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
-            .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
+        return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine).Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
 
         void PaintEllipses(float inset, SKColor c)
         {
@@ -65,7 +64,6 @@ public static class SlimeProps
             .Oval(10, 6, 5, 2, Shine).Outline(Edge.Darken(.25f));
     }
 
-    /// <summary>Paints a seed with two leaves and a happy face.</summary>
     private static Dots PaintSeed()
     {
         var d = new Dots(24, 32);

@@ -82,8 +82,7 @@ public static class TwinsProps
 
         void PaintLobes(float inset, SKColor c)
         {
-            (float X, float Y, float Rx, float Ry)[] lobes =
-                [(0, 0, 24, 15), (-10, -7, 14, 12), (-18, 4, 12, 10), (16, -5, 14, 11), (10, 9, 16, 12)];
+            (float X, float Y, float Rx, float Ry)[] lobes = [(0, 0, 24, 15), (-10, -7, 14, 12), (-18, 4, 12, 10), (16, -5, 14, 11), (10, 9, 16, 12)];
             foreach (var (x, y, rx, ry) in lobes) d.Oval(x, y, rx - inset, ry - inset, c);
         }
     }

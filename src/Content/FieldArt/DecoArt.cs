@@ -5,14 +5,11 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-/// <summary>
-/// Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.
-/// </summary>
+/// <summary>Paints what grows, hangs and glitters on the walls of the cave. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class DecoArt
 {
     private static readonly SKColor Leaf = Hex("#8fae62"), LeafDark = Hex("#62803f"), LeafEdge = Hex("#3f5238");
-    private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
-        FrostEdge = Hex("#4f86a8");
+    private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"), FrostEdge = Hex("#4f86a8");
 
     /// <summary>Paints a round tuft of moss. Size step 0 is the smallest, 3 the largest.</summary>
     public static Dots PaintMossBlob(int sizeStep)
@@ -69,8 +66,7 @@ public static class DecoArt
         .Rect(3, 5, 1, 1, Hex("#c87a1e"));
 
     /// <summary>Paints the reflection of light on honey.</summary>
-    public static Dots PaintHoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f)
-        .Line(Hex("#fff6cf"), 2, 11, 2, 11.5f, 2);
+    public static Dots PaintHoneyShine() => new Dots(14, 10).Line(Hex("#fff6cf"), 2, 2, 7, 4, 4, 8, 2.5f).Line(Hex("#fff6cf"), 2, 11, 2, 11.5f, 2);
 
     /// <summary>Paints ice spikes for the foot of a wall. Higher variants are taller.</summary>
     public static Dots PaintIceSpike(int variant)

@@ -11,9 +11,7 @@ public static class FieldAlbum
         PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
     ]);
 
-    /// <summary>
-    /// Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.
-    /// </summary>
+    /// <summary>Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.</summary>
     public static readonly Album Floors = new("Floors", ["FieldArt"],
     [
         .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),

@@ -8,9 +8,7 @@ namespace Lampwarren.Content.FieldArt;
 // Pools of water, lava, ice and jelly.
 public static partial class FloorArt
 {
-    /// <summary>
-    /// A kind of pool. The bands are its colours from the shore inwards. Each band ends at the distance "To" from the shore, in pixels.
-    /// </summary>
+    /// <summary>A kind of pool. The bands are its colours from the shore inwards. Each ends at the distance "To" from the shore, in pixels.</summary>
     public sealed record PoolLook(string Name, (float To, SKColor Colour)[] ColourBands, Action<Dots> PaintSurface);
 
     public static readonly PoolLook[] Pools =
@@ -21,7 +19,7 @@ public static partial class FloorArt
         new("jelly", ParseColourBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
-    /// <summary>Creates the bands of a pool. The arguments alternate between the end of a band and its colour.</summary>
+    // The arguments alternate between the end of a band and its colour.
     private static (float To, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
         [.. endsAndColours.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
@@ -33,22 +31,15 @@ public static partial class FloorArt
         [.. Enumerable.Range(0, 256).Where(m => IsCornerAbsentOrVisible(m, NorthEast, North | East) && IsCornerAbsentOrVisible(m, SouthEast, South | East)
             && IsCornerAbsentOrVisible(m, SouthWest, South | West) && IsCornerAbsentOrVisible(m, NorthWest, North | West))];
 
-    /// <summary>
-    /// Returns false if the mask contains a corner that doesn't change the pool's shape. The north-east corner, for example, matters only if the
-    /// neighbours in the north and in the east belong to the pool as well.
-    /// </summary>
+    // A corner of the mask changes the pool's shape only if the neighbours on both sides of it belong to the pool as well.
     private static bool IsCornerAbsentOrVisible(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
-    /// <summary>
-    /// Paints a pool's shape for each of the <see cref="NeighbourMasks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. A shader reads the shapes.
-    /// </summary>
+    /// <summary>Paints a pool's shape for each of the <see cref="NeighbourMasks"/>. A shader reads the shapes.</summary>
     public static Dots PaintShoreMasks()
     {
-        // Red tells the shader how far a pixel is from the shore. It is 139.5 at the shore, and for each pixel of the field 8 higher in the water
-        // or 8 lower on land.
+        // Red tells the shader how far a pixel is from the shore. It is higher in the water and lower on land.
         const float redAtShore = 139.5f, redPerPixel = 8;
-        // Cell is the width of a cell in pixels of the field. Each image covers one cell with 64 × 64 pixels of its own, and has a margin of one pixel. Two
-        // pixels between the images stay empty.
+        // Each image covers one cell with 64 × 64 pixels and has a margin of one pixel. Two pixels between the images stay empty.
         const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
         // The pool begins this far from the edge of a cell, in pixels of the field.
         const float shoreWidth = 5;
@@ -60,7 +51,7 @@ public static partial class FloorArt
                 {
                     // The middle of the pixel, measured from the corner of the cell: half a pixel more, and one less for the margin
                     float cellX = x - .5f, cellY = y - .5f;
-                    // Convert it to pixels of the field.
+                    // Convert it to pixels of the field, in which a cell is "Cell" pixels wide.
                     float fieldX = cellX * Cell / cellPixels, fieldY = cellY * Cell / cellPixels;
                     float distanceToLand = GetDistanceToLand(fieldX, fieldY, NeighbourMasks[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
@@ -69,7 +60,7 @@ public static partial class FloorArt
         return sheet;
     }
 
-    /// <summary>Paints the pattern on a pool's surface, six cells wide. It repeats seamlessly.</summary>
+    /// <summary>Paints only the pattern on a pool's surface, without the colour below it.</summary>
     public static Dots PaintPoolSurface(PoolLook pool)
     {
         var d = new Dots(PatternSize, PatternSize);
@@ -77,21 +68,16 @@ public static partial class FloorArt
         return d;
     }
 
-    /// <summary>Paints the middle of a pool, six cells wide. It repeats seamlessly.</summary>
     public static Dots PaintPoolMiddle(PoolLook pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour)
         .Paste(PaintPoolSurface(pool), 0, 0);
 
-    /// <summary>
-    /// Paints a strip that contains the colours of a pool from the shore inwards. Four pixels of the strip belong to one pixel of distance from the
-    /// shore.
-    /// </summary>
+    /// <summary>Paints a strip with a pool's colours from the shore inwards. Four of its pixels belong to one pixel of distance.</summary>
     public static Dots PaintShoreColours(PoolLook pool) => new Dots(64, 1).SetPixels((x, _) => pool.ColourBands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour.</summary>
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
         bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
-        // x and y are measured from the upper left corner of the cell.
         float toNorth = y, toEast = Cell - x, toSouth = Cell - y, toWest = x;
         // The distance to dry land in each direction. 99 is farther than any point of the cell.
         const float farAway = 99;

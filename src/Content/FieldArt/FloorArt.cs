@@ -6,8 +6,7 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.FieldArt;
 
 /// <summary>
-/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that
-/// figures stand out.
+/// Paints the grounds of the regions and the pools in them. They are six cells wide and repeat seamlessly. Their contrast is low, so that figures stand out.
 /// </summary>
 public static partial class FloorArt
 {
@@ -69,8 +68,7 @@ public static partial class FloorArt
         {
             float l = 7 + 6 * spot.Variation;
             o.Line(colour.Lighten(.16f), 1, spot.X - l, spot.Y + 1, spot.X - l / 2, spot.Y, spot.X + l / 2, spot.Y, spot.X + l, spot.Y + 1);
-            o.Line(colour.Darken(.07f), 1, spot.X - l + 2, spot.Y + 2, spot.X - l / 2, spot.Y + 1, spot.X + l / 2, spot.Y + 1, spot.X + l + 1,
-                spot.Y + 2);
+            o.Line(colour.Darken(.07f), 1, spot.X - l + 2, spot.Y + 2, spot.X - l / 2, spot.Y + 1, spot.X + l / 2, spot.Y + 1, spot.X + l + 1, spot.Y + 2);
         });
         d.PaintScattered(count: 14, seed: 57, (o, spot) => PaintStone(o, spot, colour, Hex("#b59a80")));
     }
@@ -132,8 +130,7 @@ public static partial class FloorArt
     private static void PaintGrass(Dots o, Spot spot, SKColor blade, SKColor shade)
     {
         int x = (int)spot.X, y = (int)spot.Y;
-        o.Rect(x - 2, y + 1, 6, 1, shade).Rect(x, y - 3, 1, 4, blade).Rect(x - 2, y - 1, 1, 2, blade)
-            .Rect(x + 2, y - 2, 1, 3, blade);
+        o.Rect(x - 2, y + 1, 6, 1, shade).Rect(x, y - 3, 1, 4, blade).Rect(x - 2, y - 1, 1, 2, blade).Rect(x + 2, y - 2, 1, 3, blade);
     }
 
     /// <summary>Paints the wooden floor of houses, with three boards to a cell. Its contrast is lower than that of wooden walls.</summary>

@@ -59,11 +59,9 @@ public static class PropArt
         d.Shade(width: 2, light: .2f, dark: .25f).PaintInside(o =>
         {
             // Veins
-            o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12)
-                .Line(deep, 1, 22, 12, 20, 15, 22, 18);
+            o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12).Line(deep, 1, 22, 12, 20, 15, 22, 18);
             // Warts
-            o.Oval(8, 12, 2.4f, 1.8f, pale).Oval(15.5f, 9, 2, 1.2f, pale).Oval(28, 18, 1.8f, 1.2f, pale)
-                .Oval(5, 22, 1.4f, 1, pale);
+            o.Oval(8, 12, 2.4f, 1.8f, pale).Oval(15.5f, 9, 2, 1.2f, pale).Oval(28, 18, 1.8f, 1.2f, pale).Oval(5, 22, 1.4f, 1, pale);
         });
         // Hole
         return d.Oval(16, 21, 7, 5.6f, pale).Oval(16.3f, 21.5f, 5.6f, 4.4f, Night).Outline();
@@ -123,7 +121,6 @@ public static class PropArt
     {
         var d = new Dots(34, 33).Path(chest.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, chest.Body)
             .Shade(width: 2, light: .24f, dark: .24f);
-        // Metal bands
         PaintChestFittings(d, chest, topY: 1);
         // Inside of the lid
         d.Path(Mix(Night, chest.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
@@ -181,8 +178,7 @@ public static class PropArt
             .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
         // Paw on the bag
-        d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream)
-            .Oval(19, 21.5f, 1.3f, 1.5f, Cream);
+        d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream).Oval(19, 21.5f, 1.3f, 1.5f, Cream);
         return d.Outline();
     }
 }

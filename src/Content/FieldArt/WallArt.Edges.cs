@@ -8,15 +8,13 @@ namespace Lampwarren.Content.FieldArt;
 // Outlines and shadows of the faces.
 public static partial class WallArt
 {
-    /// <summary>The sides at which a wall has no neighbour.</summary>
     [Flags]
     private enum OpenSides { North = 1, West = 2, East = 4, South = 8 }
 
-    /// <summary>Returns whether a pixel belongs to the top or front face of a wall. Corners between two open sides are rounded.</summary>
     private static bool IsInWallFace(int x, int y, int height, OpenSides open)
     {
-        // The face is a rectangle. Where two open sides meet, its corner is a quarter of a circle, and the pixels outside of the circle don't belong
-        // to the face. "dx" and "dy" are the distances from the centre of that circle, or 0 for pixels that aren't in a corner.
+        // Where two open sides of a face meet, its corner is a quarter of a circle. "dx" and "dy" are the distances from the centre of that circle, or 0
+        // for pixels that aren't in a corner.
         const float radius = 3.6f;
         float dx = GetDistanceFromCentre(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
         float dy = GetDistanceFromCentre(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
@@ -31,17 +29,13 @@ public static partial class WallArt
         }
     }
 
-    /// <summary>
-    /// Paints the outline along the open sides of a top face, with a soft light on its inner side. The open sides are a sum: 1 north, 2 west, 4
-    /// east.
-    /// </summary>
+    /// <summary>Paints the outline of a top face, with a soft light on its inner side. The open sides are a sum: 1 north, 2 west, 4 east.</summary>
     public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLight: true);
 
-    /// <summary>Paints the outline along the lower edge and the open sides of a front face. The open sides are a sum: 1 west, 2 east.</summary>
+    /// <summary>Paints the outline of a front face, whose lower edge is always open. The other open sides are a sum: 1 west, 2 east.</summary>
     public static Picture PaintFrontOutline(int openSideBits) =>
         PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLight: false);
 
-    /// <summary>Paints the shadow of a wall on the ground in front of it.</summary>
     public static Dots PaintShadowInFront() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, Cell, 5, Hex("#1c1020").WithAlpha(85));
 
@@ -49,11 +43,9 @@ public static partial class WallArt
     public static Dots PaintShadowAtSide() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
-    /// <summary>Paints the outline of the top or front face of a wall.</summary>
     private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
     {
-        // A wall has an outline at its open sides. At the other sides, the next wall continues. The image gets one more pixel at each open side. It stays
-        // transparent, so that the outline ends softly at any window size.
+        // No wall continues at an open side. The image gets a transparent pixel there, so that the outline ends softly at any window size.
         int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
         int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
         // x and y are measured from the upper left corner of the wall, without the margin.

@@ -16,8 +16,7 @@ public static partial class WallArt
             // "nearMiddle" is 0 at both sides and 1 in the middle. All variants are equally deep at their sides, so that they fit together.
             float angle = x * MathF.PI / (d.Width - 1), nearMiddle = MathF.Sin(angle);
             // Two waves of different length make the edge irregular.
-            float wave =
-                (.65f * MathF.Sin(angle * waves + variant) + .5f * MathF.Sin(angle * waves * 1.7f + variant * 2.4f)) * nearMiddle;
+            float wave = (.65f * MathF.Sin(angle * waves + variant) + .5f * MathF.Sin(angle * waves * 1.7f + variant * 2.4f)) * nearMiddle;
             // Near the sides, the depth goes back to minDepth.
             int depth = (int)MathF.Round(minDepth + (maxDepth - minDepth) * (.5f + .5f * wave) * MathF.Min(1, nearMiddle * 3));
             d.Rect(x, 0, 1, depth, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, depth, 1, 2, look.Face.Darken(.3f));
@@ -113,8 +112,7 @@ public static partial class WallArt
                 // The second sine is 0 at both sides of the wall. So the layers are level there and fit to those of the next wall.
                 float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + variant) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
                 int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
-                d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f))
-                    .Rect(x, y + 3, 1, 1, look.Face.Darken(.17f));
+                d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f)).Rect(x, y + 3, 1, 1, look.Face.Darken(.17f));
             }
         // Small shell
         if (variant == 1)
@@ -172,8 +170,7 @@ public static partial class WallArt
             int x = i * 9 - 1, top = 6 + (i * 7 + variant * 5) % 11, w = 9;
             var c = i % 2 == 0 ? look.Face.Lighten(.08f) : look.Face;
             d.Path(look.Face.Darken(.3f), $"M{x} 33 V{top + 4} L{x + w / 2f} {top - 1} L{x + w} {top + 4} V33 Z");
-            d.Path(Mix(c, look.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z")
-                .Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
+            d.Path(Mix(c, look.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z").Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
             d.Line(Mix(c, look.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
         }
         PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
@@ -187,14 +184,12 @@ public static partial class WallArt
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
             var c = ((i + variant) % 3) switch { 0 => look.Face.Lighten(.1f), 1 => look.Face, _ => look.Face.Darken(.1f) };
             d.Rect(x, 0, w, FrontHeight, c).Rect(x, 0, 1, FrontHeight, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, FrontHeight, c.Darken(.4f));
-            d.Rect(x + 3, 11 + (i * 5 + variant * 3) % 7, 1, 8, c.Darken(.18f))
-                .Rect(x + 6, 16 + (i * 3 + variant) % 5, 1, 9, c.Darken(.18f));
+            d.Rect(x + 3, 11 + (i * 5 + variant * 3) % 7, 1, 8, c.Darken(.18f)).Rect(x + 6, 16 + (i * 3 + variant) % 5, 1, 9, c.Darken(.18f));
         }
         // Knot in the wood
         if (variant == 1) d.Oval(15.5f, 19, 2.4f, 3, look.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, look.Face.Darken(.1f));
         // Beam with nails
-        d.Rect(0, 0, Cell, 7, look.Top).Rect(0, 0, Cell, 2, look.Rim).Rect(0, 6, Cell, 1, look.Top.Darken(.3f))
-            .Rect(0, 7, Cell, 2, look.Face.Darken(.4f));
+        d.Rect(0, 0, Cell, 7, look.Top).Rect(0, 0, Cell, 2, look.Rim).Rect(0, 6, Cell, 1, look.Top.Darken(.3f)).Rect(0, 7, Cell, 2, look.Face.Darken(.4f));
         for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, look.Top.Darken(.45f));
     }
 }

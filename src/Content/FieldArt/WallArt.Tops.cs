@@ -85,13 +85,12 @@ public static partial class WallArt
         const float rippleDistance = 12.9f;
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
-            // The ripples are wavy. Each has a light and a dark line, and breaks off here and there. The waves fit a whole number of times into the
-            // pattern, so that it continues without a seam.
+            // Each ripple has a light and a dark line. The waves fit a whole number of times into the pattern, so that it continues without a seam.
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
-            // Each ripple has its gaps at other places. There are 20 ripples, then the pattern repeats.
+            // Each of the 20 ripples in the pattern has its gaps at other places.
             bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
@@ -101,7 +100,7 @@ public static partial class WallArt
 
     private static Dots PaintIceTop(Look look)
     {
-        // Sheets of ice in three shades, with bright gaps between them. They are painted like large paving stones.
+        // Sheets of ice with bright gaps between them, painted like large paving stones
         var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
         SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
         var d = CreateTopPattern(look)
@@ -130,8 +129,7 @@ public static partial class WallArt
     {
         var spots = ScatterPoints(PatternSize, PatternSize, count: 120, seed: 23);
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, spots, jointWidth: 1.1f);
-        // Seen from above, each stone is a cut crystal. Its five facets meet in the middle, like the slices of a cake. Those that face the upper left are
-        // the lightest.
+        // Seen from above, each stone is a cut crystal. Its five facets meet in the middle, like the slices of a cake.
         const int facetCount = 5;
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
@@ -148,7 +146,7 @@ public static partial class WallArt
             };
         });
 
-        // Finds the facet that contains a pixel, and returns the direction that it faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
+        // Returns the direction that the facet of a pixel faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
         static float GetFacetDirection(float dx, float dy, float turn)
         {
             int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
@@ -157,8 +155,7 @@ public static partial class WallArt
             return (facet + .5f - turn) / facetCount * MathF.Tau;
         }
 
-        // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is the direction that the facet faces, in
-        // radians clockwise from the right.
+        // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is in radians clockwise from the right.
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
@@ -184,8 +181,7 @@ public static partial class WallArt
             int firstJoint = (row * 53 + 20) % PatternSize;
             foreach (int joint in (int[])[firstJoint, firstJoint + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
-                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f))
-                    .Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
+                    .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f)).Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))
                     .Rect(joint + 70, y + 4, 26, 1, c.Darken(.14f)).Rect(joint + 84, y + 8, 14, 1, c.Darken(.14f)), repeatsVertically: false);
         }
         return d;

@@ -11,8 +11,7 @@ public static partial class WallArt
     public const int Cell = 43, FrontHeight = 33, PatternSize = 6 * Cell;
 
     /// <summary>A wall material: its colours and the painters of its faces.</summary>
-    public sealed record Look(
-        string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
+    public sealed record Look(string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
 
     public static readonly Look[] All =
     [

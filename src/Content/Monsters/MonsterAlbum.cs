@@ -25,7 +25,6 @@ public static class MonsterAlbum
         ],
     ]);
 
-    /// <summary>Paints each frame of a shot in 16 directions, clockwise from the right.</summary>
     private static IEnumerable<AtlasSprite> PaintShotInAllDirections(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.DirectionCount)

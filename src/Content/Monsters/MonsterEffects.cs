@@ -24,8 +24,7 @@ public static class MonsterEffects
         new("wax", (d, _) => PaintGlob(d, 5, "#fff0cf", "#e8c48e", "#ffffff"), "#fff0cf", "#e8c48e") { IsDripping = true },
         new("bone", (d, _) =>
         {
-            foreach (int x in new[] { -6, 6 })
-                d.Oval(x, -2, 2.5f, 2.5f, Hex("#fff4dc")).Oval(x, 2, 2.5f, 2.5f, Hex("#fff4dc"));
+            foreach (int x in new[] { -6, 6 }) d.Oval(x, -2, 2.5f, 2.5f, Hex("#fff4dc")).Oval(x, 2, 2.5f, 2.5f, Hex("#fff4dc"));
             d.Rect(-6, -1.5f, 12, 3, Hex("#fff4dc"));
         }, "#fff4dc", "#dcbf9c") { IsSpinning = true },
         new("needle", (d, _) => d.Path(Hex("#d6f0b8"), "M-8 -2.2 L9 0 L-8 2.2 Z")
@@ -73,8 +72,7 @@ public static class MonsterEffects
         var d = CreateCanvas(24, 20);
         d.Path(Hex("#ffd84a"), "M-9 -1 L-10 -11 L-5 -6 L0 -13 L5 -6 L10 -11 L9 -1 Q0 1 -9 -1 Z");
         d.PaintInside(m => m.Path(Hex("#d89a34"), "M-10 -3 Q0 -1 10 -3 L10 2 L-10 2 Z"));
-        d.Shade(width: 1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8"))
-            .Rect(4, -5, 2, 2, Hex("#58d6e8"));
+        d.Shade(width: 1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8")).Rect(4, -5, 2, 2, Hex("#58d6e8"));
         return d.OutlineBody().ToPicture();
     }
 
@@ -95,8 +93,7 @@ public static class MonsterEffects
     private static void PaintFire(Dots d, int frame, string outer, string inner, string heart)
     {
         float flick = frame == 0 ? 3.5f : -3.5f;
-        d.Path(Hex(outer),
-            $"M-10 {flick} Q-4 {-1 + flick / 2} -4 -5 Q8 -7 8 0 Q8 7 -4 5 Q-7 {3 + flick / 2} -10 {flick} Z");
+        d.Path(Hex(outer), $"M-10 {flick} Q-4 {-1 + flick / 2} -4 -5 Q8 -7 8 0 Q8 7 -4 5 Q-7 {3 + flick / 2} -10 {flick} Z");
         d.Path(Hex(inner), "M-5 0 Q0 -5 5 -2 Q7 0 5 2 Q0 5 -5 0 Z").Oval(3, 0, 2, 1.6f, Hex(heart));
     }
 }

@@ -25,7 +25,6 @@ public static partial class Monsters
         d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), degrees: clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
-        // Face
         d.Eyes(0, -21, halfDistance: 5.5f, width: 3, height: 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
         d.Mouth(0, -13, isOpen: pose == Pose.Strike, size: 3).Cheeks(0, -16, halfDistance: 9);
     }
@@ -64,12 +63,10 @@ public static partial class Monsters
         // Cap
         d.PaintAt(0, -13, degrees: step * 1.5f, b => b.PaintLayer(o =>
         {
-            o.Path(coat.Main,
-                "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
+            o.Path(coat.Main, "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
             o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), scaleX: widthScale, scaleY: heightScale);
-        // Face
         d.Eyes(0, -8, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, halfDistance: 7)
             .Mouth(0, -4, isOpen: pose == Pose.Strike, size: 2);
         if (pose != Pose.Strike) return;
@@ -84,8 +81,7 @@ public static partial class Monsters
         // The lower the toad is, the wider it gets.
         var widthScale = 2 - heightScale;
         // Hind legs
-        if (leap)
-            d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
+        if (leap) d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
         d.PaintAt(0, leap ? -9 : 0, degrees: 0, b =>
         {
             if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), shadeWidth: 1));
@@ -113,8 +109,7 @@ public static partial class Monsters
         float step = pose == Pose.Step ? 3 : 0;
         (float headX, float headY) = pose switch { Pose.Windup => (1, -25), Pose.Strike => (16, -14), _ => (7 + step / 2, -22) };
         // Tail
-        d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - step / 2, -6, -22 - step / 2, -11)
-            .Oval(-22 - step / 2, -12, 2, 2, coat.Accent), shadeWidth: 1);
+        d.PaintLayer(o => o.Line(coat.Deep, 4, -12, -4, -18 - step / 2, -6, -22 - step / 2, -11).Oval(-22 - step / 2, -12, 2, 2, coat.Accent), shadeWidth: 1);
         // Coiled body
         d.PaintLayer(o =>
         {
@@ -227,8 +222,7 @@ public static partial class Monsters
             b.Oval(0, -9, 6, 3 + jawDrop, Night)
                 .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jawDrop} L7 {-10 + jawDrop} L5.5 {-6 + jawDrop} L-5.5 {-6 + jawDrop} Z"), shadeWidth: 1);
             b.PaintLayer(o => { o.Oval(0, -20, 12, 10, coat.Main).Rect(-7, -14, 14, 4, coat.Main); });
-            b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, width: 2, height: 2, coat.Accent)
-                .Eye(5, -18, 2, 2, coat.Accent);
+            b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, width: 2, height: 2, coat.Accent).Eye(5, -18, 2, 2, coat.Accent);
             b.Path(Night, "M-1.5 -12 L0 -15 L1.5 -12 Z").Line(Ink, 1, -3.5f, -10.5f, -3.5f, -8.5f)
                 .Line(Ink, 1, 0, -10.5f, 0, -8.5f).Line(Ink, 1, 3.5f, -10.5f, 3.5f, -8.5f);
             // Crack in the skull
@@ -249,8 +243,7 @@ public static partial class Monsters
     {
         float sway = pose == Pose.Step ? 1 : 0, widthScale = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
         // Arms
-        d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
-            .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
+        d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway).Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
         // Body with a flower. When it gets wider, it also gets lower.
         d.PaintAt(0, 0, degrees: 0, b =>
         {
@@ -263,7 +256,6 @@ public static partial class Monsters
             });
             PaintBlossom(b, 3, -32, size: 3.4f, coat.Accent);
         }, scaleX: widthScale, scaleY: 2 - widthScale);
-        // Face
         d.Eyes(0, -16, halfDistance: 4.5f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, halfDistance: 7.5f)
             .Mouth(0, -11, isOpen: pose == Pose.Strike, size: 3);
     }
@@ -277,8 +269,7 @@ public static partial class Monsters
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float heightScale = pose == Pose.Windup ? .86f : 1,
-            ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
+        float heightScale = pose == Pose.Windup ? .86f : 1, ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
         // The lower the rabbit is, the wider it gets.
         var widthScale = 2 - heightScale;
         d.PaintAt(0, leap ? -4 : 0, degrees: 0, b =>
@@ -324,8 +315,7 @@ public static partial class Monsters
             d.Eyes(13, -12, halfDistance: 4, width: 4, height: 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
         }
-        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5,
-            wingAngle = pose == Pose.Windup ? 60 : 15 + step * 15;
+        float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5, wingAngle = pose == Pose.Windup ? 60 : 15 + step * 15;
         // Feet
         d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), shadeWidth: 0);
         d.PaintAt(0, -2, degrees: lean, b =>
@@ -339,7 +329,6 @@ public static partial class Monsters
                 o.PaintInside(m => m.Oval(0, -6, 9, 8, coat.Pale).Oval(-4, -19, 5.5f, 6.5f, coat.Pale).Oval(4, -19, 5.5f, 6.5f, coat.Pale));
                 o.Path(coat.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
-            // Face
             b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, halfDistance: 8)
                 .PaintLayer(o => o.Path(coat.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), shadeWidth: 0);
         });
@@ -347,8 +336,7 @@ public static partial class Monsters
 
     private static void PaintGolem(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0,
-            armDegrees = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, armDegrees = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
         // Legs
         d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), shadeWidth: 1);
         // Crystals on the back
@@ -378,8 +366,7 @@ public static partial class Monsters
 
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 1 : 0,
-            heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
+        float step = pose == Pose.Step ? 1 : 0, heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
         // The lump gets wider when it gets lower.
         var widthScale = 2 - heightScale;
         var glow = Hex("#ffd84f");
@@ -400,7 +387,6 @@ public static partial class Monsters
             // Fists
             b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
         }, scaleX: widthScale, scaleY: heightScale);
-        // Face
         d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3.4f);
     }
 
@@ -423,21 +409,17 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M-20 -1 Q-12 -8 -8 -30 L8 -30 Q12 -8 20 -1 Q0 3 -20 -1 Z");
-                o.PaintInside(m => m.Path(coat.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, coat.Pale)
-                    .Oval(-7, -22, 2, 1.6f, coat.Pale));
+                o.PaintInside(m => m.Path(coat.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, coat.Pale).Oval(-7, -22, 2, 1.6f, coat.Pale));
             });
             // Lava
             b.PaintLayer(o => o.Path(coat.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
                 + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
-            // Face
             b.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true).Cheeks(0, -9, halfDistance: 8.5f)
                 .Mouth(0, -7, isOpen: pose == Pose.Strike, size: 3.4f);
         }, scaleX: widthScale, scaleY: heightScale);
     }
 
-    /// <summary>
-    /// Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.
-    /// </summary>
+    /// <summary>Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.</summary>
     private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
     {
         // The ground is at y = 0, and everything above it is negative.
@@ -457,16 +439,14 @@ public static partial class Monsters
         d.Eyes(0, -h * .42f, halfDistance: radius * .36f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
             .Cheeks(0, -h * .42f + 4, halfDistance: radius * .62f)
             .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, size: 2.4f);
-        var topY = -h;
-        return topY;
+        return -h;
     }
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)
     {
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 12);
         // Curl with a drop at its end
-        d.Line(coat.Main, 3, 0, top + 2, 1, top - 3, 5, top - 5).Oval(8, top - 3, 2.6f, 3, coat.Main)
-            .Rect(7, top - 5, 1, 2, coat.Pale);
+        d.Line(coat.Main, 3, 0, top + 2, 1, top - 3, 5, top - 5).Oval(8, top - 3, 2.6f, 3, coat.Main).Rect(7, top - 5, 1, 2, coat.Pale);
     }
 
     private static void PaintBigSlime(Dots d, Pose pose, Coat coat)

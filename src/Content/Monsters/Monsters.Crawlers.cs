@@ -22,11 +22,10 @@ public static partial class Monsters
         // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
-            // "forward" is 0 at the tail and grows towards the neck, where the segments are larger and rise higher.
+            // "forward" is 0 at the tail and grows towards the neck.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
             float moveInStep = pose == Pose.Step ? 2 - i * .6f : 0;
-            float x = -length + i * length * .5f + moveInStep,
-                y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
+            float x = -length + i * length * .5f + moveInStep, y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
@@ -44,10 +43,7 @@ public static partial class Monsters
             .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
     }
 
-    private static void PaintWorm(Dots d, Pose pose, Coat coat)
-    {
-        PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
-    }
+    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
 
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
@@ -120,8 +116,7 @@ public static partial class Monsters
     private static void PaintSpider(Dots d, Pose pose, Coat coat)
     {
         // The legs move outwards in a step, inwards before a jump, and are spread in the air.
-        (float legSpread, float bodyY) =
-            pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
+        (float legSpread, float bodyY) = pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
         float footY = pose == Pose.Strike ? -5 : -1;
         d.PaintMirrored(t => t
             .Line(coat.Deep, 2.4f, 8, -18 + bodyY, 18 + legSpread / 2, -25 + bodyY * 1.5f, 26 + legSpread / 2, -9 + footY)
@@ -160,10 +155,8 @@ public static partial class Monsters
         // Legs
         d.PaintMirrored(t =>
         {
-            for (int i = 0; i < 3; i++)
-                t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
+            for (int i = 0; i < 3; i++) t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
         });
-        // Claws
         d.PaintMirrored(t =>
         {
             t.Line(coat.Deep, 3, 10, -8, 17, -12 + clawOffsetY / 2);
@@ -177,7 +170,6 @@ public static partial class Monsters
             o.PaintInside(m => m.Oval(0, -2, 9, 4, coat.Pale).Path(coat.Accent,
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
-        // Face
         d.Eyes(0, -22, halfDistance: 5, width: 4, height: 5).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3).Cheeks(0, -8, halfDistance: 8);
     }
 
@@ -189,8 +181,7 @@ public static partial class Monsters
         for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -step : step), -1);
         // Tail
         d.PaintLayer(o => o.Path(coat.Deep, "M-16 -14 L-25 -20 L-22 -13 L-26 -7 L-16 -9 Z"), shadeWidth: 1);
-        for (int i = 0; i < 3; i++)
-            d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1);
+        for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1);
         // Crystals on the back
         PaintCrystal(d, -6, -16, halfWidth: 2.5f, height: 8, degrees: -20, coat.Accent);
         PaintCrystal(d, 0, -17, 3, 11, 0, coat.Accent);
@@ -232,8 +223,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(-1, -9, 12.5f, 8, coat.Main);
-            o.PaintInside(m => m.Oval(2, -2, 9, 3, coat.Pale).Line(coat.Deep, 1.4f, -7, -17, -9, -9, -7, -2)
-                .Line(coat.Deep, 1.4f, -2, -17, -4, -12));
+            o.PaintInside(m => m.Oval(2, -2, 9, 3, coat.Pale).Line(coat.Deep, 1.4f, -7, -17, -9, -9, -7, -2).Line(coat.Deep, 1.4f, -2, -17, -4, -12));
         });
         // Claw on the near side, and face
         PaintClaw(d, 17, -5, 4.5f, 60, pose == Pose.Strike ? 22 : 12, coat.Main);
@@ -262,18 +252,15 @@ public static partial class Monsters
                 var plate = Mix(coat.Main, coat.Accent, .35f);
                 for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, degrees: i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
                 for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
-                if (isRolling)
-                    m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
+                if (isRolling) m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
                 // Crystal in the middle
-                m.Path(coat.Accent,
-                    $"M{x - 6} {y} L{x - 3} {y - 6} L{x + 3} {y - 6} L{x + 6} {y} L{x + 3} {y + 5} L{x - 3} {y + 5} Z");
+                m.Path(coat.Accent, $"M{x - 6} {y} L{x - 3} {y - 6} L{x + 3} {y - 6} L{x + 6} {y} L{x + 3} {y + 5} L{x - 3} {y + 5} Z");
                 m.Path(White, $"M{x - 4} {y} L{x - 2} {y - 4} L{x} {y - 4} L{x - 2} {y} Z");
             });
         });
         if (isRolling) return;
         // Snow on the shell
-        d.PaintLayer(o => o.Path(White,
-            "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(White, "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), shadeWidth: 1);
         // Head
         d.PaintLayer(o => o.Oval(16 + headOffset, -12, 8.5f, 7.5f, coat.Pale));
         d.Eyes(17 + headOffset, -13, halfDistance: 3.8f, width: 3, height: 5, isAngry: pose == Pose.Windup)

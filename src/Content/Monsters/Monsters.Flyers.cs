@@ -56,7 +56,6 @@ public static partial class Monsters
                     m.Oval(length * .5f, girth * .75f, length * .5f, girth * .45f, coat.Pale);
                 });
             });
-            // Antennae
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
             // Two wings, which point up or backwards
@@ -66,7 +65,6 @@ public static partial class Monsters
             else
                 b.PaintLayer(o => o.Oval(-3, -girth - 1, 4.5f, 5, coat.Accent, -72), shadeWidth: 1)
                     .PaintLayer(o => o.Oval(2, -girth - 1, 4, 4.5f, coat.Accent, -50), shadeWidth: 1);
-            // Face
             b.Eyes(length * .52f, -1, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
                 .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, isOpen: pose == Pose.Strike, size: 2);
         });
@@ -125,11 +123,9 @@ public static partial class Monsters
                 o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
             });
         }, scaleX: wingWidthScale));
-        // Antennae
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
         // Body and head
-        d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)),
-            shadeWidth: 1);
+        d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)), shadeWidth: 1);
         d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, coat.Pale));
         d.Eyes(0, -17, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Mouth(0, -13, isOpen: false, size: 2);
     }
@@ -189,7 +185,6 @@ public static partial class Monsters
         });
         // Arms
         d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), shadeWidth: 1));
-        // Face
         d.Eyes(0, -21, halfDistance: 4.5f, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, halfDistance: 8);
         if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
@@ -222,8 +217,7 @@ public static partial class Monsters
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
         // The whirlwind leans to the right, or with a negative value to the left. Then its face and the stones around it move to that side, too.
-        (float lean, float widthScale) =
-            pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
+        (float lean, float widthScale) = pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
         // Three thin rings of sand, which are shifted in alternating directions
         var light = Mix(coat.Main, coat.Pale, .45f);
         (float Y, float HalfWidth, float Thickness, SKColor Colour)[] rings = [(-2, .5f, 4, coat.Main), (-6, 3, 5, light), (-10, 6, 5.5f, coat.Main)];
@@ -239,8 +233,7 @@ public static partial class Monsters
             .Path(coat.Main, $"M{lean * 10} -32 Q{lean * 19} -32 {lean * 22} -36 Q{lean * 23} -28 {lean * 13} -25 Z"));
         d.PaintInside(m => m.Oval(0, -29, 11.5f * widthScale, 2.4f, coat.Deep, -lean * 3).Oval(2, -28.4f, 7 * widthScale, 1, light, -lean * 3));
         // Stones in the air
-        d.Oval(lean * 17, -10, 2, 1.8f, coat.Accent).Oval(-lean * 16, -14, 1.6f, 1.6f, coat.Accent)
-            .Oval(-lean * 10, -4, 1.6f, 1.4f, coat.Accent);
+        d.Oval(lean * 17, -10, 2, 1.8f, coat.Accent).Oval(-lean * 16, -14, 1.6f, 1.6f, coat.Accent).Oval(-lean * 10, -4, 1.6f, 1.4f, coat.Accent);
         d.Eyes(lean / 2, -19, halfDistance: 4.5f, width: 4, height: 6, isAngry: true).Cheeks(lean / 2, -15, halfDistance: 9)
             .Mouth(lean / 2, -14.5f, isOpen: pose == Pose.Strike, size: 2);
     }

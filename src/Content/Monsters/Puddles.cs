@@ -34,8 +34,7 @@ public static class Puddles
     public static Dots PaintSpikes(int variant)
     {
         var d = PaintPuddle(rimColour: "#5f92d6", surfaceColour: "#a8dcf8", highlightColour: "#ffffff", variant);
-        (float X, float Y, float H)[] spikes =
-            [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
+        (float X, float Y, float H)[] spikes = [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
         for (var i = 0; i < 6; i++)
         {
             var (x, y, h) = spikes[(i + variant) % 7];
@@ -46,7 +45,6 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Paints dusty ground with clouds of spores.</summary>
     public static Dots PaintSpore(int variant)
     {
         // Dusty ground with eight clouds of spores on it
@@ -64,7 +62,6 @@ public static class Puddles
         return d;
     }
 
-    /// <summary>Paints a puddle with bubbles.</summary>
     private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
         var d = PaintPuddle(rimColour: rim, surfaceColour: surface, highlightColour: gleam, variant);

@@ -2,9 +2,7 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>
-/// A kind of shot, painted flying to the right around its middle. The trail's colours tint the particles that it leaves behind.
-/// </summary>
+/// <summary>A kind of shot, painted flying to the right around its middle. The trail's colours tint the particles that it leaves behind.</summary>
 public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] TrailColours)
 {
     public int Frames { get; init; } = 1;

@@ -27,8 +27,7 @@ public static class Band
 
     private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
 
-    // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes
-    // of the harmonics.
+    // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes of the harmonics.
     public static readonly Instrument
         Flute = new SustainedInstrument(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
         Ocarina = new SustainedInstrument(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
@@ -46,8 +45,7 @@ public static class Band
         LowBass = new SustainedInstrument(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
     /// <summary>Returns the volumes of the harmonics of a bowed or blown tone. Each one is softer than the one below.</summary>
-    private static float[] GetHarmonics(int count, float tilt) =>
-        [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
+    private static float[] GetHarmonics(int count, float tilt) => [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
 
     /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
     private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float tilt, float fade) =>

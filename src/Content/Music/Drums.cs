@@ -2,10 +2,7 @@ using Lampwarren.Content.Sounds;
 
 namespace Lampwarren.Content.Music;
 
-/// <summary>
-/// A small drum kit. Each drum is rendered once, with the synthesiser of the sound effects. The pitch of a note is the letter
-/// of its drum.
-/// </summary>
+/// <summary>A small drum kit. Each drum is rendered once, with the synthesiser of the sound effects.</summary>
 public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Reverb)
 {
     /// <summary>The letter of each drum, its rendered sound and its position between left (-1) and right (1).</summary>
@@ -62,8 +59,7 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
 
     private static void Crash(SfxSynth s)
     {
-        for (var i = 0; i < 7; i++)
-            s.Noise(0.1f * i, 0.5f, 0.3f * MathF.Pow(0.6f, i), 5200, 4600, 0.5f, attack: i == 0 ? 0.003f : 0.1f);
+        for (var i = 0; i < 7; i++) s.Noise(0.1f * i, 0.5f, 0.3f * MathF.Pow(0.6f, i), 5200, 4600, 0.5f, attack: i == 0 ? 0.003f : 0.1f);
     }
 
     private static float[] Render(Action<SfxSynth> recipe)

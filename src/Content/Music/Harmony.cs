@@ -3,7 +3,6 @@ namespace Lampwarren.Content.Music;
 /// <summary>A chord. Its bass note and its tones are pitch classes: semitones above C, 0 to 11.</summary>
 public sealed record Harmony(int Bass, int[] Tones)
 {
-    /// <summary>The tones of each kind of chord.</summary>
     private static readonly Dictionary<string, int[]> SemitonesAboveRoot = new()
     {
         // Major and minor chords: C and Cm
@@ -36,7 +35,6 @@ public sealed record Harmony(int Bass, int[] Tones)
         return new Harmony(bass, [.. SemitonesAboveRoot[kind].Select(t => (t + root) % 12)]);
     }
 
-    /// <summary>Returns the chord of each step of a section.</summary>
     public static List<Harmony> GetChordOfEachStep(Song song, string chords)
     {
         var steps = new List<Harmony>();
@@ -48,10 +46,7 @@ public sealed record Harmony(int Bass, int[] Tones)
         return steps;
     }
 
-    /// <summary>
-    /// Reads the name of a note at the beginning of a text: a letter with its sharps (#) and flats (b). Also returns the length
-    /// of the name.
-    /// </summary>
+    /// <summary>Reads the note at the beginning of a text: a letter with its sharps (#) and flats (b). Also returns the length of its name.</summary>
     public static (int PitchClass, int NameLength) ReadNoteName(string text)
     {
         // The position of a letter in this text is its pitch class.

@@ -8,8 +8,7 @@ internal static class Notation
     /// <summary>A note or a rest. Its start and length are in steps.</summary>
     public readonly record struct Token(string Text, int Start, int Length);
 
-    public static string[] SplitWords(string text) =>
-        text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+    public static string[] SplitWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Reads a melody, which must be as long as its section. Rests are left out.</summary>
     public static List<Token> ReadMelody(Song song, string text, int steps)
@@ -20,7 +19,6 @@ internal static class Notation
         return [.. all.Where(t => t.Text != Rest)];
     }
 
-    /// <summary>Reads a pattern of whole bars and repeats it until the section is full.</summary>
     public static IEnumerable<Token> ReadPattern(Song song, string text, int steps)
     {
         // Repeat the pattern until the section, which has this number of steps, is full.
@@ -43,7 +41,6 @@ internal static class Notation
 
     private static int GetLength(List<Token> tokens) => tokens[^1].Start + tokens[^1].Length;
 
-    /// <summary>Splits a text into its notes and rests.</summary>
     private static List<Token> ReadTokens(Song song, string text)
     {
         // Example: "c4-- . = |" is a note of three steps, a rest of one step, a rest of a whole bar, and the end of a bar.
@@ -55,8 +52,7 @@ internal static class Notation
             {
                 // Nothing is played here. The sign only shows whether the bar before it has the right length.
                 if (step % song.StepsPerBar == 0) continue;
-                throw new FormatException(
-                    $"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");
+                throw new FormatException($"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");
             }
             var isWholeBar = word == "=";
             var name = isWholeBar ? Rest : word.TrimEnd('-');

@@ -2,9 +2,7 @@ using static Lampwarren.Content.Music.Notation;
 
 namespace Lampwarren.Content.Music;
 
-/// <summary>
-/// Turns a song into the notes that are played. They are slightly uneven, so that the music sounds like a live band.
-/// </summary>
+/// <summary>Turns a song into the notes that are played. They are slightly uneven, so that the music sounds like a live band.</summary>
 public sealed class Score
 {
     private readonly Song song;
@@ -30,14 +28,11 @@ public sealed class Score
         List<Note> melody = [];
         foreach (var line in section.Lines)
         {
-            if (line.IsSecondVoice)
-            {
-                // It accompanies the melody, which comes before it in the section.
-                notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
-            }
+            // A second voice accompanies the melody, which comes before it in the section.
+            if (line.IsSecondVoice) notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             else if (line.IsRepeatedPattern)
             {
-                // A short text that is repeated. Each of its letters is a drum or a tone of the current chord.
+                // Each letter of the pattern is a drum or a tone of the current chord.
                 foreach (var token in ReadPattern(song, line.Notes, stepCount))
                     foreach (var letter in token.Text)
                     {
@@ -55,7 +50,6 @@ public sealed class Score
         return stepCount;
     }
 
-    /// <summary>Creates a note with small random differences in time and volume, like those of a live band.</summary>
     private Note CreateNote(Section section, Line line, int firstStep, Token token, int pitch, bool isMelody)
     {
         // The first beat of a bar is the loudest. Every four bars, the music becomes louder and softer again.
@@ -69,7 +63,6 @@ public sealed class Score
         return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
     }
 
-    /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
     private int GetPitchOfPatternLetter(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
     {
         var chord = chords[token.Start];
@@ -94,12 +87,9 @@ public sealed class Score
     /// <summary>Returns the fifth of a bass note. It is above a low note and below a high one.</summary>
     private static int GetFifth(int bass, int centrePitch) => bass + (bass > centrePitch ? -5 : 7);
 
-    /// <summary>
-    /// Returns the tone of the scale that leads to the next bass note. If the bass rises, it is the tone below the next note, otherwise the tone
-    /// above. If the bass stays the same, its fifth is played in between.
-    /// </summary>
     private int GetPitchLeadingTo(int nextBass, int bass, int centrePitch)
     {
+        // If the bass rises, the tone of the scale below the next note leads to it, otherwise the tone above.
         if (nextBass == bass) return GetFifth(bass, centrePitch);
         var side = nextBass > bass ? -1 : 1;
         var tone = FindScaleTone(nextBass, side);
@@ -122,11 +112,9 @@ public sealed class Score
         var scale = song.GetScale();
         foreach (var note in melody)
         {
-            // The step of the section in which the note begins
-            var step = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStepOfSection, 0, chords.Count - 1);
+            var stepInSection = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStepOfSection, 0, chords.Count - 1);
             // If the melody's note belongs to the chord, the second voice plays a tone of the chord as well, otherwise a tone of the scale.
-            var allowedTones = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;
-            // Go down to the next tone that is allowed.
+            var allowedTones = chords[stepInSection].Tones.Contains(note.Pitch % 12) ? chords[stepInSection].Tones : scale;
             var pitch = note.Pitch - smallestDistanceSemitones;
             while (!allowedTones.Contains(pitch % 12)) pitch--;
             yield return note with { Pitch = pitch, Volume = note.Volume * line.Volume, Instrument = line.Instrument, IsMelody = false };

@@ -4,29 +4,15 @@ using Lampwarren.Content.Sounds;
 namespace Lampwarren.Content.Music;
 
 // The mix is created block by block while it is read, so that it needs little memory. Three ring buffers hold only the part of the
-// song that still changes: left, right, and the input of the reverb. GetRingIndex finds a sample in them.
-//
-// Mixing begins several seconds before sample 0, with the end of the song. So the end still rings at the beginning, and the loop
-// has no seam. Samples before the loop have negative numbers.
+// song that still changes: left, right, and the input of the reverb. New samples take the place of those that were read.
 
 /// <summary>Mixes the notes of a song into a stereo loop, with echo and reverb.</summary>
 public sealed unsafe class StereoMix : IDisposable
 {
-    /// <summary>Number of samples that are mixed in one step.</summary>
-    private const int BlockSamples = 4096;
+    // A note may last 6.5 seconds. The reverb starts 3 seconds before the loop, so that the first notes already have the reverb of the last ones.
+    private const int BlockSamples = 4096, LongestNoteSamples = 13 * SfxSynth.Rate / 2, ReverbWarmUpSamples = 3 * SfxSynth.Rate, EchoCount = 4;
 
-    /// <summary>Length of the longest note that can be mixed: 6.5 seconds.</summary>
-    private const int LongestNoteSamples = 13 * SfxSynth.Rate / 2;
-
-    /// <summary>The reverb starts this long before the loop, so that the first notes already have the reverb of the last ones.</summary>
-    private const int ReverbWarmUpSamples = 3 * SfxSynth.Rate;
-
-    private const int EchoCount = 4;
-
-    private const float ReverbVolume = 0.3f;
-
-    /// <summary>Factor for the difference between left and right. Above 1, the instruments seem farther apart.</summary>
-    private const float StereoWidth = 1.6f;
+    private const float ReverbVolume = 0.3f, StereoWidth = 1.6f;
 
     /// <summary>Lengths of the reverb's delay lines. They are prime numbers, so that the repetitions of two lines rarely coincide.</summary>
     private static readonly int[] ReverbDelaySamples = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
@@ -39,45 +25,32 @@ public sealed unsafe class StereoMix : IDisposable
     private float* noteBuffer;
     private int noteBufferLength;
 
-    /// <summary>Number of the sample with which the current repetition of the song begins.</summary>
-    private int repetitionStartSample;
-
-    /// <summary>All samples before this one are mixed.</summary>
-    private int mixedUntilSample;
-
-    /// <summary>All samples before this one have been read, and their place in the ring buffers was cleared for later samples.</summary>
-    private int clearedUntilSample;
-
-    private int nextNoteIndex;
+    // The samples before "clearedUntilSample" have been read, and their place in the ring buffers was cleared for later samples.
+    private int repetitionStartSample, nextNoteIndex, mixedUntilSample, clearedUntilSample;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
 
-    /// <summary>The last output of each delay line after its low-pass filter.</summary>
-    private readonly float[] filteredReverb = new float[ReverbDelaySamples.Length];
+    // The last output of each delay line after its low-pass filter, and the same at the lower volume at which it is repeated
+    private readonly float[] filteredReverb = new float[ReverbDelaySamples.Length], reverbOutputs = new float[ReverbDelaySamples.Length];
 
-    /// <summary>The same outputs at the lower volume at which they are repeated.</summary>
-    private readonly float[] reverbOutputs = new float[ReverbDelaySamples.Length];
-
-    /// <param name="lengthSamples">Length of the loop.</param>
-    /// <param name="notes">All notes of the song.</param>
     /// <param name="echo">Seconds from one echo to the next, or 0 for no echo.</param>
     public StereoMix(int lengthSamples, IEnumerable<Note> notes, float echo)
     {
         LengthSamples = lengthSamples;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
-        // The buffers are used as rings: new samples take the place of those that were read. They must be long enough for the longest note and for the
-        // older samples that the echoes still repeat.
+        // The ring buffers must be long enough for the longest note and for the older samples that the echoes still repeat.
         ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // The song repeats, so its end must still be heard when it begins again at sample 0. That is why mixing starts with the last seconds of the song.
-        // They come before sample 0, so their numbers are negative.
+        // Begin with the last seconds of the song, because they still ring when the loop begins. Their samples have negative numbers.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
         clearedUntilSample = mixedUntilSample;
-        SkipToFirstNoteToMix();
+        // Find the repetition of the song that is heard there, and its first note that is mixed.
+        while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
+        while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
 
     public int LengthSamples { get; }
@@ -95,10 +68,7 @@ public sealed unsafe class StereoMix : IDisposable
         NativeMemory.Free(noteBuffer);
     }
 
-    /// <summary>
-    /// Returns a buffer of zeros for the next note. It can be used until the next call: all notes share the same memory, because a song has
-    /// thousands of them.
-    /// </summary>
+    /// <summary>Returns a buffer of zeros for a note. It is valid until the next call, because all the thousands of notes share its memory.</summary>
     public Span<float> GetClearedBuffer(int samples)
     {
         if (noteBufferLength < samples)
@@ -134,11 +104,9 @@ public sealed unsafe class StereoMix : IDisposable
     {
         // "samples" gets a value for the left and one for the right in turn.
         var end = from + samples.Length / 2;
-        // Mix the song block by block, until all samples that are wanted here are ready.
         while (mixedUntilSample < end)
         {
-            // New samples are added to the ring buffers, in the places of those before "from", which were read earlier. So set these places to zero first,
-            // but only where something has been mixed.
+            // New samples take the places of those before "from", which were read earlier. So clear these places first, as far as they were mixed.
             ClearSamplesUntil(Math.Min(mixedUntilSample, from));
             MixSamplesUntil(GetEndOfNextBlock());
         }
@@ -146,39 +114,29 @@ public sealed unsafe class StereoMix : IDisposable
         for (int i = from, to = 0; i < end; i++)
         {
             var index = GetRingIndex(i);
-            // "middle" is what both channels have in common, and "side" is their difference from it. Enlarging "side" makes the instruments seem
-            // farther apart.
+            // "middle" is what both channels have in common, "side" their difference from it. A larger "side" makes the instruments seem farther apart.
             float middle = (left[index] + right[index]) / 2, side = StereoWidth * (left[index] - middle);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle + side) * gain) * short.MaxValue);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle - side) * gain) * short.MaxValue);
         }
     }
 
-    /// <summary>Returns where the next block that is mixed ends. No block contains samples of two repetitions of the song.</summary>
     private int GetEndOfNextBlock()
     {
-        // Negative samples are the end of the previous repetition, whose sound still rings when the loop begins.
+        // No block contains samples of two repetitions of the song. Negative samples are the end of the previous repetition.
         var endOfRepetition = mixedUntilSample < 0 ? 0 : LengthSamples;
         return Math.Min(mixedUntilSample + BlockSamples, endOfRepetition);
-    }
-
-    /// <summary>Finds the repetition of the song in which mixing begins, and the first note that begins there after <see cref="mixedUntilSample"/>.</summary>
-    private void SkipToFirstNoteToMix()
-    {
-        while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
-        while (nextNoteIndex < notes.Length && GetSampleNumber(notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
 
     /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
     private int GetSampleNumber(float seconds) => repetitionStartSample + (int)(seconds * SfxSynth.Rate);
 
-    /// <summary>Returns the position of a sample in the ring buffers.</summary>
+    /// <summary>Returns the position of a sample in the ring buffers. The number of the sample may be negative.</summary>
     private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
 
-    /// <summary>Mixes everything up to a sample.</summary>
     private void MixSamplesUntil(int endSample)
     {
-        // Add the whole sound of each note that begins before "end". What is later than "end" waits in the buffers.
+        // Add the whole sound of each note that begins before "endSample". What is later waits in the buffers.
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
@@ -187,8 +145,7 @@ public sealed unsafe class StereoMix : IDisposable
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
         }
-        // Then add the echo and reverb of each sample. Mixing starts before sample 0, where the song begins. The reverb is needed only for the last seconds
-        // before it.
+        // Then add echo and reverb. Before the loop, which begins at sample 0, the reverb is needed only for the last seconds.
         for (; mixedUntilSample < endSample; mixedUntilSample++)
         {
             if (echoDelaySamples > 0) AddEcho(mixedUntilSample);
@@ -196,7 +153,6 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    /// <summary>Adds the echoes that are heard at a sample.</summary>
     private void AddEcho(int sample)
     {
         // Echoes come from the right and the left in turn. Each is half as loud as the one before. They repeat the sound that was sent to the reverb.
@@ -208,12 +164,11 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
     private void AddReverb(int sample)
     {
         var ringIndex = GetRingIndex(sample);
-        // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is softer than the one before, and also duller,
-        // because only a part of each change gets through. Audio engineers call this a feedback delay network.
+        // Eight delay lines repeat their sound again and again, like the walls of a hall. Each repetition is softer than the one before, and also
+        // duller, because only a part of each change gets through. Audio engineers call this a feedback delay network.
         const float brightness = 0.45f, repeatedVolume = 0.84f;
         var sum = 0f;
         for (var k = 0; k < reverbOutputs.Length; k++)
@@ -252,7 +207,6 @@ public sealed unsafe class StereoMix : IDisposable
         return volume < knee ? value : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), value);
     }
 
-    /// <summary>Adds a wave to a buffer.</summary>
     private static void AddScaled(Span<float> buffer, ReadOnlySpan<float> wave, float volume)
     {
         // A Vector adds several samples at once. That matters, because most of the time is spent here. The rest follows one by one.

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Music;
 /// <summary>
 /// Plucked strings, bars and bells. The sound consists of partials that fade away, the high ones sooner than the low ones.
 /// <paramref name="RingSecondsOfMiddleC"/> is the time in which the lowest partial of a middle C fades by 60 dB. Damped instruments stop at
-/// the end of each note, the others ring on. A partial's frequency and duration are relative to those of the lowest one.
+/// the end of each note, the others ring on.
 /// </summary>
 public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float RingSecondsOfMiddleC, bool IsDamped,
     params (float Ratio, float Volume, float RingRatio)[] Partials) : Instrument(Gain, Pan, Reverb)
@@ -35,10 +35,9 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         mix.Add(wave, note.Start, note.Volume * Gain, Pan, Reverb);
     }
 
-    /// <summary>Adds the sine waves of which the sound consists. They are called partials.</summary>
     private void AddPartials(Span<float> wave, float frequency, float ringSeconds, float noteVolume)
     {
-        // The frequency and duration of a partial are relative to those of the lowest one.
+        // The partials are the sine waves of which the sound consists. Their frequencies and durations are relative to those of the lowest one.
         foreach (var (frequencyRatio, normalVolume, durationRatio) in Partials)
         {
             // Leave out partials above 9000 Hz, because they would sound shrill.
@@ -55,10 +54,9 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         }
     }
 
-    /// <summary>Adds a sine wave that fades away.</summary>
     private static void AddFadingSineWave(Span<float> wave, double radiansPerSample, double volume, double decayPerSample)
     {
-        // Each sample of such a wave is the sum of the two samples before it, multiplied by constant factors. That is faster than calling a sine
+        // Each sample of a fading sine wave is the sum of the two samples before it, multiplied by constant factors. That is faster than calling a sine
         // function for each sample.
         double lastFactor = 2 * decayPerSample * Math.Cos(radiansPerSample), secondLastFactor = decayPerSample * decayPerSample;
         // The wave begins at sin(0). These are the values at this point and one sample earlier.

@@ -16,16 +16,12 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// <summary>Harmonics above this frequency are left out, because they would sound shrill.</summary>
     private const float HighestHertz = 7500;
 
-    /// <summary>
-    /// One cycle of the wave for each pitch. The two lowest harmonics are separate, because only the others get louder when the sound becomes
-    /// brighter.
-    /// </summary>
+    /// <summary>One cycle of the wave for each pitch.</summary>
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
-    /// <summary>Volume of the breath noise.</summary>
     public float BreathVolume { get; init; }
 
-    /// <summary>Frequencies that a mouth amplifies when it sings a vowel. Empty for instruments.</summary>
+    /// <summary>Frequencies that a singing mouth amplifies. Empty for instruments.</summary>
     public float[] Formants { get; init; } = [];
 
     public override void Play(Note note, StereoMix mix)
@@ -35,21 +31,15 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             mix.Add(RenderWave(note, mix, cents: 0, phase: 0), note.Start, note.Volume * Gain, Pan, Reverb);
             return;
         }
-        // Two players, one on the left and one on the right, are slightly out of tune and don't begin at the same point of the wave. That makes the
-        // sound wide.
+        // Two players, one on the left and one on the right, are slightly out of tune and don't begin at the same point of the wave. That makes the sound wide.
         mix.Add(RenderWave(note, mix, -Detune, phase: 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
         mix.Add(RenderWave(note, mix, Detune, phase: 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
 
-    /// <summary>Renders a note into a buffer of the mix and returns that buffer.</summary>
-    /// <param name="note">The note.</param>
-    /// <param name="mix">The mix that provides the buffer.</param>
-    /// <param name="cents">How much higher than its pitch the note is played, in cents.</param>
-    /// <param name="phase">Where in its cycle the wave begins, 0 to 1.</param>
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
-        // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins. Two waves that
-        // differ in both sound like two players.
+        // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins, 0 to 1. Two waves
+        // that differ in both sound like two players.
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
         var frequency = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200);
         var cyclesPerSample = frequency / SampleRate;
@@ -86,25 +76,19 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         return wave;
     }
 
-    /// <summary>Returns the value between two entries of a table.</summary>
     private static float Interpolate(float[] table, int index, float fraction) => table[index] + fraction * (table[index + 1] - table[index]);
 
-    /// <summary>
-    /// Returns by which share the vibrato changes the frequency, a number of seconds after the note began. The vibrato starts after 0.2
-    /// seconds, as with real players, and has 5.1 cycles per second.
-    /// </summary>
+    /// <summary>Returns the share by which the vibrato changes the frequency. It starts after 0.2 seconds, as with real players.</summary>
     private double GetVibrato(double seconds)
     {
         const double sharePerCent = 0.00058;
         return Vibrato * sharePerCent * Math.Clamp(seconds * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * seconds);
     }
 
-    /// <summary>Calculates one cycle of the wave for a pitch, in two parts.</summary>
     private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
-        // The wave is a sum of sine waves, the harmonics. Their frequencies are 1, 2, 3 ... times that of the note, so harmonic h, counted from 0, has
-        // h + 1 times its frequency. The two lowest harmonics get a table of their own, because only the others get louder when the sound becomes
-        // brighter.
+        // The wave is a sum of sine waves, the harmonics. Their frequencies are 1, 2, 3 ... times that of the note, so harmonic h, counted from 0, has h + 1
+        // times its frequency. The two lowest harmonics get a table of their own, because only the others get louder when the sound becomes brighter.
         const int lowHarmonicCount = 2;
         var frequency = SfxSynth.Note(pitch);
         float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHertz)];
@@ -123,11 +107,10 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         return (lowHarmonics, highHarmonics);
     }
 
-    /// <summary>Returns the factor by which a mouth amplifies a frequency when it sings a vowel.</summary>
     private float GetVowelGain(float frequency)
     {
         if (Formants.Length == 0) return 1;
-        // Formants are the frequencies that the vowel amplifies most.
+        // A mouth that sings a vowel amplifies some frequencies most. They are called formants.
         var gain = 0.35f;
         foreach (var formant in Formants)
         {
@@ -139,10 +122,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         return gain;
     }
 
-    /// <summary>
-    /// The volume of a note over time. It rises to 1 (attack), sinks slowly to the sustain level while the note is held, and fades away at its end
-    /// (release). Times are in seconds.
-    /// </summary>
+    /// <summary>The volume of a note over time. Attack and release are in seconds.</summary>
     private struct Envelope(float attack, float sustain, float release)
     {
         private readonly float attackStep = 1 / (attack * SampleRate);
@@ -170,7 +150,6 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         }
     }
 
-    /// <summary>The noise of breath: random numbers (white noise) through a band-pass filter around the third harmonic.</summary>
     private struct BreathNoise(int pitch)
     {
         private readonly float filterCoefficient = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / SampleRate);

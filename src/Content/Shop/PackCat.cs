@@ -14,12 +14,7 @@ public static class PackCat
     private static readonly SKColor Coat = CatLooks.Get("hero").Fur, Stripe = CatLooks.Get("hero").Mark, Pink = Hex("#f2928c"), Blush = Hex("#ffb3a0"),
         Throat = Hex("#7a2f3c"), Iris = Hex("#2f8578");
 
-    /// <summary>Paints the whole hero.</summary>
-    /// <param name="d">The image to paint on.</param>
-    /// <param name="mood">The expression of his face.</param>
-    /// <param name="capeColour">The colour of his cape. Transparent means no cape.</param>
-    /// <param name="capeTrimColour">The colour of the cape's hem.</param>
-    /// <param name="isWaving">Whether both paws are raised beside the head. Otherwise they are folded in front of the chest.</param>
+    /// <summary>Paints the whole hero. A transparent cape colour means no cape. If he isn't waving, his paws are folded in front of the chest.</summary>
     public static Dots PaintCat(this Dots d, Mood mood, SKColor capeColour, SKColor capeTrimColour, bool isWaving = true)
     {
         var hasCape = capeColour.Alpha > 0;

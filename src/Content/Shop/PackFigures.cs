@@ -50,9 +50,7 @@ public static class PackFigures
     }
 
     private static void PaintLittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, points: 5, innerShare: .55f, degrees: 12))
-        .Rect(51, -74, 2, 4, Night)
-        .Rect(57, -73, 2, 4, Night)
-        .Rect(53, -68, 4, 1.4f, Night);
+        .Rect(51, -74, 2, 4, Night).Rect(57, -73, 2, 4, Night).Rect(53, -68, 4, 1.4f, Night);
 
     private static void PaintAngel(Dots d)
     {
@@ -83,19 +81,17 @@ public static class PackFigures
 
     private static void PaintCatInBag(Dots d)
     {
-        // Pickaxe behind the bag.
+        // A pickaxe and a map stick out behind the bag.
         d.PaintLayer(static o => o.Line(Bark, 5, -36, -20, -50, -70)).PaintLayer(static o =>
             o.Path(Hex("#bcc8d8"), "M-64 -64 Q-56 -82 -38 -78 L-38 -72 Q-52 -74 -60 -60 Z"));
-        // Map behind the bag.
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
         // Back of the bag.
         d.PaintLayer(static o => o.Path(BagLeather.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
         d.PaintCat(Mood.Happy, capeColour: SKColors.Empty, capeTrimColour: default, isWaving: false);
-        // Front of the bag.
+        // Front of the bag, with the paws on its edge.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), shadeWidth: 3)
             .PaintLayer(static o => o.Path(BagLeather.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
             .PaintLayer(static o => o.Rect(-5, -26, 10, 15, Gold)).Rect(-1.6f, -19, 3.2f, 4, Night);
-        // Paws on the edge of the bag.
         d.PaintLayer(static o => o.Oval(-19, -28, 8, 6, Hex("#f6b76e"))).PaintLayer(static o => o.Oval(19, -28, 8, 6, Hex("#f6b76e")));
     }
 
@@ -114,8 +110,7 @@ public static class PackFigures
         .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
             $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")
         .PaintInside(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
-        .Rect(halfWidth * .7f - 5, -height, 5, height, Gold)
-            .Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
+        .Rect(halfWidth * .7f - 5, -height, 5, height, Gold).Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
             .PaintLayer(t => t.Oval(0, -height * .5f, height * .2f, height * .2f, Cream), shadeWidth: 1)
         .Oval(0, -height * .46f, height * .08f, height * .06f, BagLeather).Rect(-height * .13f, -height * .58f, height * .07f, height * .07f, BagLeather)
         .Rect(-height * .03f, -height * .63f, height * .07f, height * .07f, BagLeather)
@@ -124,11 +119,10 @@ public static class PackFigures
     private static void PaintCatOnTelevision(Dots d)
     {
         d.PaintAt(0, -20, degrees: 0, static o => o.PaintHead(Mood.Asleep));
-        // Television.
+        // Television with two knobs.
         d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z")
             .Rect(-52, -9, 104, 9, Hex("#b83a56")), shadeWidth: 3)
             .Rect(-45, -42, 68, 31, Night).Polygon(Hex("#6a5a88"), -43, -40, -22, -40, -36, -13, -43, -13).Rect(-43, -40, 64, 1.6f, Hex("#6a5a88"));
-        // Knobs.
         foreach (var y in (float[])[-36, -20]) d.PaintLayer(o => o.Oval(37, y, 6, 6, Gold), shadeWidth: 1).Rect(35.6f, y - 4, 3, 7, Hex("#a86a28"));
         // Paws.
         foreach (var x in (float[])[-25, 25]) d.PaintLayer(o => o.Oval(x, -50, 9, 6, Hex("#f6b76e")));
@@ -144,15 +138,13 @@ public static class PackFigures
     private static void PaintCatInBox(Dots d)
     {
         // The hero sits in a gift box, between a backpack and a chest.
-        // Backpack.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z")
             .Rect(-46, -46, 12, 10, Gold), shadeWidth: 3);
         PaintPawChest(d, 42, -22, halfWidth: 18, height: 36);
         d.PaintAt(0, -8, degrees: 0, static o => o.PaintCat(Mood.Amazed, capeColour: Hex("#8a5ad0"), capeTrimColour: Hex("#d8c0ff")));
-        // Box.
+        // Box with a bow.
         d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), shadeWidth: 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));
-        // Bow.
         d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
             .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), shadeWidth: 1);
     }

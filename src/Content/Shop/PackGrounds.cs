@@ -12,9 +12,7 @@ public static class PackGrounds
     private const int Width = 293, Height = 179;
     private const float CentreX = 219, CentreY = 96;
 
-    /// <summary>
-    /// Stars on the two starry backgrounds. There are no stars on the left, because the banner's texts are there and would be hard to read.
-    /// </summary>
+    /// <summary>There are no stars on the left, because the banner's texts are there and would be hard to read.</summary>
     private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
         WhirlStars = [(160, 38), (166, 84), (160, 122), (272, 140), (278, 60)];
 
@@ -38,7 +36,6 @@ public static class PackGrounds
             var outline = new float[2 * pointCount];
             for (var k = 0; k < pointCount; k++)
             {
-                // The first points lead outwards, the others back.
                 var isFirstEdge = k <= pointsPerEdge;
                 var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
                 // A bend turns the ray more and more on its way outwards.
@@ -70,8 +67,7 @@ public static class PackGrounds
     private static Dots PaintMeadow()
     {
         var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, radii: [62, 47, 32])
-            .PaintHills(top: 138, waveHeight: 10, "#328046")
-            .PaintHills(158, 8, "#28683c");
+            .PaintHills(top: 138, waveHeight: 10, "#328046").PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
         for (var i = 0; i < 13; i++) d.Rect(11 + i * 23, 163 + i * 7 % 11, 3, 3, Hex(petals[i % 3]));
         return d;

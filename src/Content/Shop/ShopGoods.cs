@@ -57,8 +57,7 @@ public static class ShopGoods
     }
 
     private static void PaintBowl(Dots d) => d.PaintLayer(static o => o.Polygon(Teal, 12, 43, 62, 43, 70, 62, 4, 62), shadeWidth: 2)
-        .Oval(37, 55, 5, 3.6f, Cream)
-        .Rect(30, 49, 3, 3, Cream).Rect(35, 47, 4, 3, Cream).Rect(41, 49, 3, 3, Cream);
+        .Oval(37, 55, 5, 3.6f, Cream).Rect(30, 49, 3, 3, Cream).Rect(35, 47, 4, 3, Cream).Rect(41, 49, 3, 3, Cream);
 
     private static void PaintSack(Dots d) => d.PaintGems((27, 14, .5f), (46, 14, .5f), (36, 9, .62f))
         .PaintLayer(static o =>
@@ -109,8 +108,7 @@ public static class ShopGoods
             .Path(Hex("#5fa8e8"), "M36 18 Q33 6 40 6 Q46 8 41 18 Z").Oval(38, 42, 11, 9, Cream), shadeWidth: 2);
         // Face of the bird.
         d.Rect(29, 29, 3, 5, Night).Rect(45, 29, 3, 5, Night).Rect(29, 29, 1, 2, White).Rect(45, 29, 1, 2, White).Rect(25, 35, 4, 2, Hex("#ffa0a8"))
-            .Rect(48, 35, 4, 2, Hex("#ffa0a8"))
-            .Polygon(Gold, 34, 34, 43, 34, 38.5f, 40);
+            .Rect(48, 35, 4, 2, Hex("#ffa0a8")).Polygon(Gold, 34, 34, 43, 34, 38.5f, 40);
         // Nest.
         d.PaintLayer(static o => o.Path(Hay, "M5 46 Q20 50 38 48 Q56 50 71 46 Q66 64 38 64 Q10 64 5 46 Z")
             .PaintInside(static s =>

@@ -27,24 +27,18 @@ public static partial class Songs
                 f5- g5- bb5- d6- | c6-- bb5 g5- e5- | a5--- d5--- | c#5- e5- a5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   o          the octave of the bass note
-        //   q          the fifth of the bass note
-        //   >          a note that leads to the next chord
-        //   =          a rest of a whole bar
-        // Drums have a letter each: k is the kick drum, s the snare, h the hi-hat, r the rim of the snare and c the crash cymbal.
-        // Drums whose letters have no space between them sound at the same time.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b o q      the bass note of the chord, its octave, and its fifth
+        //   > =        a note that leads to the next chord and a rest of a whole bar
+        // Drums: k is the kick drum, s the snare, h the hi-hat, r the rim of the snare and c the crash cymbal. Letters without a space sound together.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, CentrePitch: 43),
             fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", Volume: 0.42f, CentrePitch: 62),
             drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
             crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
             strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,

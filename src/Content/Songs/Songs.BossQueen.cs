@@ -29,21 +29,17 @@ public static partial class Songs
                 b5- a5 g5 d5--- g5--- | f#5- e5 d5 b4--- d5--- | c#5- e5- g5--- b5--- | a#5------- f#5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   q          the fifth of the bass note
-        //   >          a note that leads to the next chord
-        // Drums have a letter each: k is the kick drum and s the snare.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b q >      the bass note of the chord, its fifth, and a note that leads to the next chord
+        // Drums: k is the kick drum and s the snare.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, CentrePitch: 60),
             timpani = new(Timpani, "b--- .-- b b- q-", Volume: 0.5f, CentrePitch: 45),
             bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, CentrePitch: 43),
             drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
             strings = new(Strings, "123-----------", Volume: 0.6f, CentrePitch: 59);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,

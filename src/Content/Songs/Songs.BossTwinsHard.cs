@@ -38,14 +38,11 @@ public static partial class Songs
                 f5 a5 c6 a5 f5 a5 c6- | b5- a5- f#5- d#5- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   o          the octave of the bass note
-        //   q          the fifth of the bass note
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b o q      the bass note of the chord, its octave, and its fifth
         //   >          a note that leads to the next chord
-        // Drums have a letter each: k is the kick drum, s the snare, h the hi-hat and r the rim of the snare.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        // Drums: k is the kick drum, s the snare, h the hi-hat and r the rim of the snare.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             bassLine = new(LowBass, "b o b o b o > o", Volume: 0.7f, CentrePitch: 42),
             fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", Volume: 0.4f, CentrePitch: 62),
@@ -55,8 +52,7 @@ public static partial class Songs
             [new(leftVoice, leftQuestion, Volume: 0.9f), new(rightVoice, rightQuestion, Volume: 0.95f), bassLine, fiddles, drums, .. extraLines]);
         Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", Volume: volume,
             [new(leftVoice, leftAnswer, Volume: 0.9f), new(rightVoice, rightAnswer, Volume: 0.8f), bassLine, fiddles, drums, .. extraLines]);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("bossTwinsHard", Key: "Em", Tempo: 176, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.248f,
             BuildQuestion(0.85f), BuildAnswer(0.95f),
             new("C D Em Em C D G B7", Volume: 1, new(Horn, contrast, Volume: 0.95f), new(rightVoice, "", Volume: 0.56f, IsSecondVoice: true), strings,

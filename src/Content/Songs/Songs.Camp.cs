@@ -31,19 +31,15 @@ public static partial class Songs
                 a4- bb4 a4 c5- | d5- f5 e5 d5- | f5-- g5 f5 d5 | e5--- c5- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   12         these tones at the same time
-        //   b          the bass note of the chord
-        //   >          a note that leads to the next chord
-        //   =          a rest of a whole bar
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 12 are two tones at the same time.
+        //   b > =      the bass note of the chord, a note that leads to the next chord, and a rest of a whole bar
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, CentrePitch: 43),
             waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, CentrePitch: 62),
             rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, CentrePitch: 60),
             fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, CentrePitch: 72);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("camp", Key: "F", Tempo: 100, BeatsPerBar: 3, StepsPerBeat: 2, Echo: 0, Loudness: 0.167f,
             new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.8f, new(MusicBox, question, Volume: 0.9f), waltzHarp, bassLine, fluteReply),
             new("F Dm Bb F/A Gm7 C7 F F", Volume: 0.9f, new(Flute, answer, Volume: 0.75f), waltzHarp, bassLine,

@@ -27,19 +27,16 @@ public static partial class Songs
                 f#5--- a5--- | b5--- g#5--- | d6-- c#6 b5--- | c#6--- b5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   >          a note that leads to the next chord
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b >        the bass note of the chord and a note that leads to the next chord
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             musicBox = new(MusicBox, "1 3 2 4 3 5 4 3", Volume: 0.2f, CentrePitch: 66),
             choir = new(Choir, "123-------", Volume: 0.46f, CentrePitch: 58),
             bassLine = new(Bass, "b----- >-", Volume: 0.55f, CentrePitch: 43),
             // Almost the same as bassLine, but the bass note of the third chord is held for the whole bar.
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("crystal", Key: "F#m", Tempo: 92, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.193f,
             new("F#m D Bm C#7 F#m D G C#7", Volume: 0.8f, new(Voice, question, Volume: 0.8f), musicBox, new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43)),
             new("F#m E D A/C# Bm G C#7 F#m", Volume: 0.9f, new(Glass, answer, Volume: 1), musicBox, choir, bassLine),

@@ -23,20 +23,16 @@ public static partial class Songs
                 ab4---- bb4 c5 ab4 | g4--- eb5--- | d5--- ab4--- | g4- b4- d5- f5- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   >          a note that leads to the next chord
-        // Drums have a letter each: k is the kick drum, t the middle tom and u the low tom.
-        // Drums whose letters have no space between them sound at the same time.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b >        the bass note of the chord and a note that leads to the next chord
+        // Drums: k is the kick drum, t the middle tom and u the low tom. Letters without a space sound together.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             bassLine = new(LowBass, "b b . b b . b >", Volume: 0.7f, CentrePitch: 41),
             drums = new(DrumKit, "ku . t u k t u t", Volume: 0.75f),
             fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", Volume: 0.36f, CentrePitch: 58),
             choir = new(Choir, "123-------", Volume: 0.6f, CentrePitch: 55);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("hell", Key: "Cm", Tempo: 126, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", Volume: 0.85f, new(Cello, question, Volume: 1), bassLine, drums),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", Volume: 0.95f, new(Horn, answer, Volume: 0.9f), bassLine, drums, fiddles),

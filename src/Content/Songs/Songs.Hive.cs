@@ -31,20 +31,16 @@ public static partial class Songs
                 b5-- a5-- g5----- | f#5----- d5----- | e5-- f#5-- g5-- b5-- | a5----- c#5-- e5-- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   13         these tones at the same time
-        //   b          the bass note of the chord
-        //   q          the fifth of the bass note
-        //   >          a note that leads to the next chord
-        // Drums have a letter each: k is the kick drum, s the snare and x the shaker.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 13 are two tones at the same time.
+        //   b q >      the bass note of the chord, its fifth, and a note that leads to the next chord
+        // Drums: k is the kick drum, s the snare and x the shaker.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62),
             bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, CentrePitch: 43),
             drone = new(Hum, "13-----------", Volume: 0.4f, CentrePitch: 50),
             drums = new(DrumKit, "k .- x- x s .- x- x", Volume: 0.6f);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("hive", Key: "D", Tempo: 132, BeatsPerBar: 4, StepsPerBeat: 3, Echo: 0, Loudness: 0.186f,
             new("D D G A D Bm Em7 A7", Volume: 0.85f, new(Clarinet, question, Volume: 0.75f), marimba, drone, bassLine),
             new("D D G Gm D/A A7 D D", Volume: 0.95f, new(Clarinet, answer, Volume: 0.75f), new(Flute, "", Volume: 0.48f, IsSecondVoice: true), marimba,

@@ -23,19 +23,15 @@ public static partial class Songs
                 a5-- g#5 f#5- e5- | d#5-- e5 f#5- b4- | e5------- | ------- . |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   =          a rest of a whole bar
-        // As in the melodies, each "-" makes a note or a rest one step longer.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b =        the bass note of the chord and a rest of a whole bar
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             choir = new(Choir, "123-------", Volume: 0.42f, CentrePitch: 59),
             musicBox = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", Volume: 0.18f, CentrePitch: 66),
             bassLine = new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43),
             distantGlass = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", Volume: 0.24f, CentrePitch: 74);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("ice", Key: "E", Tempo: 72, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.147f,
             new("Emaj7 Amaj7 E C#m7 Amaj7 G#m7 F#m7 B7", Volume: 0.85f, new(Glass, question, Volume: 0.9f), choir, musicBox, distantGlass),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", Volume: 0.9f, new(Flute, contrast, Volume: 0.65f), choir,

@@ -27,20 +27,16 @@ public static partial class Songs
                 c5- e5- a5--- | b5- a5- g5--- | e5--- g5--- | f#5--- a5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
-        //   123        these tones at the same time
-        //   b          the bass note of the chord
-        //   q          the fifth of the bass note
-        //   >          a note that leads to the next chord
-        // For drums, x is the shaker.
-        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
+        //   b q >      the bass note of the chord, its fifth, and a note that leads to the next chord
+        // Drums: x is the shaker.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line
             plucking = new(Pizz, "b . 3 . q . 3 .", Volume: 0.5f, CentrePitch: 50),
             kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, CentrePitch: 67),
             bassLine = new(Bass, "b--- . . >-", Volume: 0.55f, CentrePitch: 43),
             drums = new(DrumKit, "x . x x . x x .", Volume: 0.3f);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
-        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
+        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
         return new("moss", Key: "G", Tempo: 112, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", Volume: 0.8f, new(Clarinet, question, Volume: 0.8f), plucking, kalimba),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", Volume: 0.9f, new(Clarinet, answer, Volume: 0.8f), new(Pizz, "", Volume: 0.48f, IsSecondVoice: true),

@@ -22,7 +22,6 @@ public static class SfxClips
         ["wind"] = 2.5f, ["fireFloor"] = 1.6f, ["fireBreath"] = 1.2f, ["eclipseHum"] = 4, ["fuse"] = 3.6f,
     };
 
-    /// <summary>How the loops are made from their sounds, and how loud they are.</summary>
     private static readonly Dictionary<string, (float Volume, float SecondsBetweenCopies)> LoopSettings = new()
     {
         // A loop consists of many overlapping copies of a short sound. Each copy begins a moment after the one before.
@@ -57,7 +56,6 @@ public static class SfxClips
         yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
-    /// <summary>A heavy stone that rolls into a wall.</summary>
     private static void RollingBoulder(SfxSynth s)
     {
         s.Tone(0, s.Jit(150, 0.06f), 58, 0.2f, 0.6f);
@@ -65,10 +63,7 @@ public static class SfxClips
         s.Noise(0.01f, 0.2f, 0.5f, 700, 180, 1, "lowpass");
     }
 
-    /// <summary>
-    /// The burrowing sound when it plays only once. Its sand is louder than in the loop, but its deep tone isn't, because it would
-    /// sound like a heavy hit.
-    /// </summary>
+    /// <summary>The sand is louder than in the loop, but the deep tone isn't.</summary>
     private static void RenderBurrowingOnce(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);

@@ -91,8 +91,7 @@ public sealed partial class SfxSynth
         recipes["dizzy"] = (s =>
         {
             int[] sway = [76, 72, 74, 71, 72];
-            for (var i = 0; i < sway.Length; i++)
-                s.Tone(0.15f * i, Note(sway[i]), Note(sway[i] - 2), 0.24f, 0.24f, attack: 0.02f);
+            for (var i = 0; i < sway.Length; i++) s.Tone(0.15f * i, Note(sway[i]), Note(sway[i] - 2), 0.24f, 0.24f, attack: 0.02f);
         }, 0.6f);
         recipes["boing"] = (s =>
         {

@@ -83,8 +83,7 @@ public sealed partial class SfxSynth
             {
                 s.Noise(0, 0.2f, 0.6f, 1500, 280, 0.8f);
                 s.Tone(0, s.Jit(260, 0.1f), 110, 0.15f, 0.55f, "triangle");
-                for (var i = 1; i <= 4; i++)
-                    s.Tone(0.045f * i, s.Jit(620, 0.25f), 420, 0.05f, 0.28f, "triangle", 0.002f);
+                for (var i = 1; i <= 4; i++) s.Tone(0.045f * i, s.Jit(620, 0.25f), 420, 0.05f, 0.28f, "triangle", 0.002f);
                 s.AddNoiseGrains(3, 0.05f, 1900, 0.035f, 0.3f);
             }),
         ("lava",

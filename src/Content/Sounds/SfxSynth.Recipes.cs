@@ -2,8 +2,7 @@ namespace Lampwarren.Content.Sounds;
 
 using Recipe = Action<SfxSynth>;
 
-// All recipes of sound effects. The running game only reads their names and gaps. The recipes themselves run during the build,
-// when the sound bank is made.
+// All recipes of sound effects.
 public sealed partial class SfxSynth
 {
     /// <summary>Continuous sounds, and the length of their loops in seconds.</summary>
@@ -49,7 +48,6 @@ public sealed partial class SfxSynth
 
     private static Dictionary<string, (Recipe Recipe, float Gap)> BuildRecipes()
     {
-        // Gap is the number of seconds after which the same sound may play again.
         var recipes = new Dictionary<string, (Recipe Recipe, float Gap)>();
         AddCombatSounds(recipes);
         foreach (var (material, hit, breaking) in GetMaterialSounds())

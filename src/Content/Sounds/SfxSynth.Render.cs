@@ -37,13 +37,9 @@ public sealed partial class SfxSynth
         return (float)(volume * Math.Pow((double)SilenceLevel / volume, (t - attack) / Math.Max(0.000001, duration - attack)));
     }
 
-    /// <summary>
-    /// Adds one of the two echoes that make up the reverb. It contains only the repetitions, not the original sound. Each repetition is softer and
-    /// duller than the one before.
-    /// </summary>
     private static void AddEcho(float[] output, float[] input, float delaySeconds, float feedback)
     {
-        // Only the repetitions are added to the output. The filter makes each one duller than the one before.
+        // Two such echoes make up the reverb. Only the repetitions are added to the output. The filter makes each one duller than the one before.
         var delaySamples = (int)(delaySeconds * Rate);
         var echo = new float[output.Length];
         var filter = new Biquad();

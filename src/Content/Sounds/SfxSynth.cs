@@ -48,8 +48,7 @@ public sealed partial class SfxSynth
     public static float Note(int n) => (float)(440 * Math.Pow(2, (n - 69) / 12.0));
 
     /// <summary>
-    /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits
-    /// a hundred times in a row.
+    /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits a hundred times in a row.
     /// </summary>
     public static int Variants(string name) => Sounds[name].Gap <= FrequentSoundMaxGapSeconds ? 4 : 1;
 
@@ -94,10 +93,7 @@ public sealed partial class SfxSynth
         });
     }
 
-    /// <summary>
-    /// Adds a tone or noise to the sound. <paramref name="createWave"/> returns a function that gets the time in seconds and returns the next sample
-    /// of the wave.
-    /// </summary>
+    /// <summary>Adds a tone or noise. <paramref name="createWave"/> returns a function that gets the time in seconds and returns the next sample.</summary>
     private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
         // The recipe of a sound can set Shift, to delay all layers that it adds afterwards.

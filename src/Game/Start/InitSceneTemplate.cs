@@ -15,11 +15,7 @@ public sealed class InitSceneTemplate : ITemplate
     /// <summary>Above all screens, but below <see cref="ScreenFade"/>.</summary>
     private const int SortingOrder = 750;
 
-    /// <summary>The title picture is enlarged by this factor.</summary>
-    private const int DesignPixelsPerArtPixel = 2;
-
-    private static readonly Color TextColor = Color.Parse("#ffe9c4");
-    private static readonly Color OutlineColor = Color.Parse("#1c1030");
+    private static readonly Color TextColor = Color.Parse("#ffe9c4"), OutlineColor = Color.Parse("#1c1030");
 
     public static SceneObject Build()
     {
@@ -32,8 +28,7 @@ public sealed class InitSceneTemplate : ITemplate
 
     private static StartupScreen CreateLoadingScreen()
     {
-        const int Scale = DesignPixelsPerArtPixel;
-        // The screen closes as soon as the game is loaded.
+        const int Scale = 2; // Design pixels for each pixel of the title picture
         var screen = new StartupScreen { minShow = 0 };
         var animation = new TitleAnimation();
         // The title picture is tappable, so that taps don't reach the game behind it.

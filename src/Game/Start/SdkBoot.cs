@@ -15,8 +15,7 @@ public static class SdkBoot
     public static bool Started { get; private set; }
 
     /// <summary>
-    /// Starts all services. The routine waits only for the telemetry service, and only for a limited time. The others may still be
-    /// starting when it ends.
+    /// Starts all services. The routine waits only for the telemetry service, and only for a limited time. The others may still be starting when it ends.
     /// </summary>
     public static IEnumerator<Wait> Init()
     {

@@ -105,13 +105,9 @@ public sealed partial class VideoDirector
         if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
-    /// <summary>
-    /// Looks for at least <paramref name="minWalls"/> breakable walls in a row, with as much ore as possible. Returns the middle one of the
-    /// three free cells to the left of them, where the hero should stand, or <paramref name="from"/> if there is no such place.
-    /// </summary>
     private CellPos FindPlaceBesideOres(CellPos from, int minWalls)
     {
-        // The hero needs three free cells and stands in the middle one. From there he digs to the right, into a row of walls.
+        // The hero needs three free cells and stands in the middle one. From there he digs to the right, into a row of walls with as much ore as possible.
         const int SearchRadius = 30, MaxWalls = 8;
         var world = field.World!;
         var (bestPlace, bestScore) = (from, -1);
@@ -134,10 +130,9 @@ public sealed partial class VideoDirector
         return bestPlace;
     }
 
-    /// <summary>Returns the nearest cell with enough open ground around it for a fight.</summary>
     private CellPos FindOpenArea(CellPos from)
     {
-        // Look in rings around the start for the middle of an area in which at least 58 of 63 cells are open.
+        // A fight needs open ground. So look in rings around the start for the middle of an area in which at least 58 of 63 cells are open.
         const int Rings = 40, MinOpenCells = 58;
         for (var ring = 0; ring < Rings; ring++)
             for (var y = from.Y - ring; y <= from.Y + ring; y++)

@@ -10,9 +10,8 @@ using Lampwarren.Game.World.Light;
 namespace Lampwarren.Game.DevTools.Filming;
 
 /// <summary>
-/// Films a trailer in the running game. It plays several scenes with a strong hero and writes every frame as a picture. Each frame
-/// advances the game by the same time, no matter how long writing takes. Until the game is restarted, the hero can't be hurt and
-/// nothing is saved.
+/// Films a trailer in the running game. It plays several scenes with a strong hero and writes every frame as a picture. Each frame advances the game by the
+/// same time, no matter how long writing takes. Until the game is restarted, the hero can't be hurt and nothing is saved.
 /// </summary>
 public sealed partial class VideoDirector : Component
 {
@@ -51,9 +50,7 @@ public sealed partial class VideoDirector : Component
     /// <summary>Names of the wanted scenes, separated by commas. Null or empty means all.</summary>
     public static string? Only { get; private set; }
 
-    /// <summary>
-    /// Progress of the film: "idle", "prep", the name of a scene, "done " with the number of frames, or "failed".
-    /// </summary>
+    /// <summary>Progress of the film: "idle", "prep", the name of a scene, "done " with the number of frames, or "failed".</summary>
     public static string Status { get; private set; } = "idle";
 
     public static Vector2 VentDir { get; set; } = new(1, 0.15f);
@@ -120,7 +117,6 @@ public sealed partial class VideoDirector : Component
         var finished = false;
         try
         {
-            // Prepare the hero, and play all wanted scenes of the trailer.
             Status = "prep";
             PrepareHero();
             yield return WaitSeconds(4);
@@ -136,8 +132,7 @@ public sealed partial class VideoDirector : Component
         }
         finally
         {
-            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed, for which SecondsPerFilmFrame is
-            // 0.
+            // This also runs after an error and when the player leaves the field. With 0, the game continues at its normal speed.
             Clock.SecondsPerFilmFrame = 0;
             SetStick(direction: default, isHeld: false);
             field.FieldCamera?.Look(null);
@@ -148,10 +143,8 @@ public sealed partial class VideoDirector : Component
         }
     }
 
-    /// <summary>Adds the scene and the number of its first frame to the list of scenes.</summary>
     private void WriteSceneStart() => log.Append(scene).Append(' ').Append(frame).Append('\n');
 
-    /// <summary>Writes the frames of the next seconds. A dry run writes only some of them.</summary>
     private IEnumerator<Wait> Record(float seconds)
     {
         var count = ToFrames(seconds);

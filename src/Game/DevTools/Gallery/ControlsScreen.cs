@@ -81,7 +81,6 @@ internal sealed class ControlsScreen : ITemplate
 
     private static LinearLayout BuildInputSamples()
     {
-        // Developers see every control in every state here.
         UiRect list;
         var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").AddComponent(new Dropdown
         {
@@ -91,7 +90,6 @@ internal sealed class ControlsScreen : ITemplate
             dropdown.Caption = Text(22, Ink).Grow(), Text(18, FlatPopupStyle.Muted, "▼"),
             list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).WithBackground("ui-card").StartHidden());
         (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
-        // Three buttons, and below them a text field and the drop-down list.
         return Column(gap: 12).WithChildren(
             Row(gap: 14, stretch: true).Height(76).WithChildren(
                 TextButton().ShareWidthEvenly().Configure(b => b.SetText("Tap")),

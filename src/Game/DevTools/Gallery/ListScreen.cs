@@ -9,7 +9,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>A hard test for the layout: 200 rows with wrapped texts in nested groups. One row changes its height all the time.</summary>
+/// <summary>A hard test for the layout: 200 rows with wrapped texts in nested groups.</summary>
 [Template("Gallery/List")]
 internal sealed class ListScreen : ITemplate
 {

@@ -5,9 +5,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>
-/// Shows everything that a <see cref="GamePopup"/> can build in code. Its content is higher than the popup, so it scrolls.
-/// </summary>
+/// <summary>Shows developers everything that a <see cref="GamePopup"/> can build in code.</summary>
 internal sealed class SamplePopup : GamePopup
 {
     private static readonly string[] TabNames = ["Boxes", "List"];
@@ -25,7 +23,6 @@ internal sealed class SamplePopup : GamePopup
 
     protected override void Draw()
     {
-        // A popup for developers, who see here whether everything that GamePopup can build looks right.
         NpcHead("smithTalk", "The smith", "Every piece of this popup is built in code, each time it is drawn.");
         SegTabs(body!, TabNames, selectedTab, tab =>
         {
@@ -44,7 +41,6 @@ internal sealed class SamplePopup : GamePopup
 
     private void AddSampleBoxes()
     {
-        // One sample of each box, label, cell and small button, for developers.
         var pills = Row(body!, 8);
         GemPill(pills);
         FeatherPill(pills, 3);
@@ -59,7 +55,6 @@ internal sealed class SamplePopup : GamePopup
         var cells = Grid(body!, 6, new Vector2(92));
         for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
         DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, dash: Brown, lineWidth: 2, radius: 12);
-        // A box whose colour changes from top to bottom.
         Text(Fixed(GradPanel(body!, top: Orange, bottom: Short, edge: Brown, border: 3, radius: 18), 0, 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);

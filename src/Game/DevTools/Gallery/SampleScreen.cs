@@ -7,14 +7,13 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.DevTools.Gallery;
 
-/// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself. Only developers and tests open it.</summary>
+/// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself.</summary>
 [Template("Popup/SamplePopup")]
 internal sealed class SampleScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        // Only developers and tests open this popup. It shows whether the base class GamePopup works. GamePopup uses the three sprites for its boxes,
-        // and gives the empty images below a colour and a shape.
+        // Only developers and tests open this popup. GamePopup uses the three sprites for its boxes, and gives the empty images a colour and a shape.
         var popup = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
         return Layer("SamplePopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),

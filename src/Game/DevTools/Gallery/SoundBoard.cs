@@ -15,8 +15,7 @@ namespace Lampwarren.Game.DevTools.Gallery;
 [Template("Gallery/Sounds")]
 internal sealed class SoundBoard : UiElement, ITemplate
 {
-    private static readonly string[] Tracks =
-        ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
+    private static readonly string[] Tracks = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
     /// <summary>All sound effects. The rolling boulder, "stone", isn't in the table of synthesised sounds.</summary>
     private static IEnumerable<string> Effects => SfxSynth.Sounds.Keys.Append("stone");

@@ -27,7 +27,7 @@ public sealed class PracticeYard : Component
     /// <param name="lantern">Id of a lantern that the hero gets and wears. With null he keeps the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
-        // Developers try out fights here, always in the same cave (debugSeed). Nothing is saved.
+        // Developers try out fights here, always in the same cave (debugSeed).
         FinishLoading(TableManager.Instance.LoadTables());
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
@@ -50,8 +50,7 @@ public sealed class PracticeYard : Component
         var field = GameField.Instance!;
         for (var y = Middle.Y - HalfSize; y <= Middle.Y + HalfSize; y++)
             for (var x = Middle.X - HalfSize; x <= Middle.X + HalfSize; x++) field.World!.Clear(x, y, out _);
-        foreach (var place in PuppetOffsets)
-            new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
+        foreach (var place in PuppetOffsets) new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
         field.Teleport(Middle.Center);
     }
 

@@ -9,9 +9,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>
-/// A cat walks around a painted rock. This shows whether the rock covers the cat only while its feet are higher than the rock's ground point.
-/// </summary>
+/// <summary>Shows whether a painted rock covers a cat at the right time.</summary>
 internal sealed class DepthSheet : ArtSheet
 {
     private static readonly Vector2 RockPosition = new(Width / 2, Height / 2);
@@ -22,7 +20,7 @@ internal sealed class DepthSheet : ArtSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
-        // A test page for developers. A cat walks around a painted rock, so that they see whether the rock covers the cat at the right time.
+        // The cat walks around the rock. The rock should cover it only while its feet are higher than the rock's ground point.
         var (sin, cos) = MathF.SinCos(time);
         Feet = RockPosition + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
         cat ??= CreateWalkingCat();

@@ -4,19 +4,16 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>
-/// Shows the painted faces of the characters. Below each is the face that the game photographs from the character's body.
-/// </summary>
+/// <summary>Shows the painted faces of the characters, and below each the face that the game photographs from the character's body.</summary>
 internal sealed class FaceSheet : ArtSheet
 {
     private Dictionary<string, Sprite>? photos;
 
     protected override void Paint(BossPaint paint, float time)
     {
-        // A page for developers. The portrait of a character is either painted, or the game draws the character's body and cuts out the face, as in
-        // a photo. This page shows both, one above the other, so that one sees whether they look alike.
+        // Show each painted face above a photo of the character's body, so that developers see whether they look alike.
         var layer = paint.Floor;
-        // Bake takes a photo. This takes a few frames. The photos don't change afterwards.
+        // Bake takes a photo, which needs a few frames.
         if (photos == null)
         {
             photos = [];
@@ -30,7 +27,6 @@ internal sealed class FaceSheet : ArtSheet
         }
         PaintRows(NpcFaces.Ids.Select(id => new ArtSample(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
         {
-            // The painted face is above the photo.
             layer.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);
             layer.Sprite(photos.GetValueOrDefault(id), x, y, NpcFaces.OutSize, Color.White);
         })), layer);

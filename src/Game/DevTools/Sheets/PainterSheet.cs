@@ -10,12 +10,9 @@ internal sealed class PainterSheet : ArtSheet
 {
     private const int Columns = 4, Rows = 8;
 
-    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"),
-        Ink = C("#2a2028"), Cream = C("#fff2d8");
+    private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"), Ink = C("#2a2028"), Cream = C("#fff2d8");
 
-    /// <summary>
-    /// Each function paints a sample of one operation. It gets the layer, the centre of the sample and the time in seconds.
-    /// </summary>
+    /// <summary>Each function paints a sample of one operation. It gets the layer, the centre of the sample and the time in seconds.</summary>
     private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
     [
         ("Oval", static (l, x, y, _) => l.Oval(x, y, 60, 36, Red)),
@@ -118,7 +115,6 @@ internal sealed class PainterSheet : ArtSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
-        // Show a sample of each operation of the painter, with its name below, so that developers can check them by eye.
         for (var i = 0; i < Operations.Length; i++)
         {
             var x = (i % Columns + 0.5f) * Width / Columns;

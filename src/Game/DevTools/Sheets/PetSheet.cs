@@ -13,7 +13,6 @@ internal sealed class PetSheet : ArtSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
-        // A page for developers. Each pet appears in game size and twice as large, so that its pixels can be checked.
         var layer = paint.Floor;
         for (var i = 0; i < Pets.Length; i++)
         {

@@ -19,8 +19,7 @@ internal sealed class ShrineSheet : ArtSheet
         for (var tier = 1; tier <= 4; tier++) DrawFurnace(layer, tier, (tier - 0.5f) * Width / 4, 60, time);
     }
 
-    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) =>
-        layer.Sprite(sprite, x, y, sprite.Area.Width * ArtPixelPx, Color.White);
+    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) => layer.Sprite(sprite, x, y, sprite.Area.Width * ArtPixelPx, Color.White);
 
     private static void DrawFurnace(BossPaint.Layer layer, int tier, float x, float y, float time)
     {
@@ -52,8 +51,7 @@ internal sealed class ShrineSheet : ArtSheet
         layer.Text("tier " + tier, x, y - 30, 14, Color.White);
 
         // Converts columns and rows of the furnace's sprite to a position on the page.
-        (float X, float Y) At(float column, float row) =>
-            (x + (column - PixelFurnace.W / 2f) * ArtPixelPx, y + (PixelFurnace.H - row) * ArtPixelPx);
+        (float X, float Y) At(float column, float row) => (x + (column - PixelFurnace.W / 2f) * ArtPixelPx, y + (PixelFurnace.H - row) * ArtPixelPx);
 
         void Square(float column, float row, Color color)
         {

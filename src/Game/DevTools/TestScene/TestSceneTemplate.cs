@@ -9,9 +9,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.DevTools.TestScene;
 
-/// <summary>
-/// Cats walk around each other and around a wall. This shows whether figures in front cover those behind them completely.
-/// </summary>
+/// <summary>Shows whether figures cover those behind them completely.</summary>
 [Template(Address)]
 public sealed class TestSceneTemplate : ITemplate
 {
@@ -23,7 +21,7 @@ public sealed class TestSceneTemplate : ITemplate
 
     public static SceneObject Build()
     {
-        // A scene for tests: cats walk around a wall and around each other, so that one sees whether the one in front covers the others.
+        // Cats walk around a wall and around each other, so that developers see whether the one in front covers the others.
         var scene = new SceneObject(Address);
         // The screen is 750 by 1334 design pixels large.
         new SceneObject("Camera", scene).Add<Camera>(c => c.HalfHeight = GameUnits.DefaultVisibleCellsX * 1334 / 750 / 2);
