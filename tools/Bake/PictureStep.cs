@@ -4,10 +4,7 @@ using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Bake;
 
-/// <summary>
-/// Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that
-/// painted it.
-/// </summary>
+/// <summary>Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that painted it.</summary>
 public static class PictureStep
 {
     /// <summary>

@@ -33,9 +33,7 @@ public sealed class Atlas
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
-    /// <summary>
-    /// Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.
-    /// </summary>
+    /// <summary>Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.</summary>
     public void UnloadFromDevice()
     {
         if (useFrequency == AtlasUse.Always) return;

@@ -7,8 +7,7 @@ public enum AtlasUse
     Always,
 
     /// <summary>
-    /// The sprites are needed only sometimes. They are uploaded when they are drawn, can be unloaded again, and take no space on the
-    /// shared pages.
+    /// The sprites are needed only sometimes. They are uploaded when they are drawn, can be unloaded again, and take no space on the shared pages.
     /// </summary>
     Seldom,
 }

@@ -24,8 +24,7 @@ public sealed unsafe class AudioClip
         this.samplesOwner = samplesOwner;
     }
 
-    private AudioClip(string name, int channels, int frames, byte[] compressed) : this(name, channels, frames, 0, compressed) =>
-        this.compressed = compressed;
+    private AudioClip(string name, int channels, int frames, byte[] compressed) : this(name, channels, frames, 0, compressed) => this.compressed = compressed;
 
     public string Name { get; }
 

@@ -16,8 +16,7 @@ namespace Lampwarren.Engine.Audio;
 // - The server has ended: SDL's sound is closed and opened again, at once and a second time a few seconds later. After that
 //   it is tried again when a device is added or the player returns to the window.
 //
-// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main
-// thread.
+// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main thread.
 
 /// <summary>Plays the sound of the <see cref="AudioMixer"/>.</summary>
 public static unsafe class AudioDevice

@@ -13,8 +13,7 @@ internal static class SampleCompressor
     public const int BlockLength = 2 + 4 * GroupsPerBlock;
 
     /// <summary>
-    /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each
-    /// group of four residuals.
+    /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each group of four residuals.
     /// </summary>
     public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * GroupsPerBlock;
 

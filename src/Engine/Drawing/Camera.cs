@@ -28,15 +28,11 @@ public sealed class Camera : Component
 
     public Color Background { get; set; }
 
-    /// <summary>
-    /// The camera renders only this object and its descendants. Null renders the whole scene except what is below a
-    /// <see cref="Stage"/>.
-    /// </summary>
+    /// <summary>The camera renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
     public SceneObject? OnlyDrawnRoot { get; set; }
 
     /// <summary>
-    /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a
-    /// <see cref="Target"/>.
+    /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a <see cref="Target"/>.
     /// </summary>
     public HolesInCover HolesInCover { get; } = new();
 

@@ -105,8 +105,7 @@ public sealed partial class DrawList
     /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // Corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the
-        // span only once.
+        // Corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the span only once.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;

@@ -36,8 +36,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     }
 
     /// <summary>
-    /// Frees an area. The next texture of the same size can use it at once. It is merged with neighbouring free areas only when
-    /// space runs short.
+    /// Frees an area. The next texture of the same size can use it at once. It is merged with neighbouring free areas only when space runs short.
     /// </summary>
     public void Free(int x, int y, int width, int height)
     {

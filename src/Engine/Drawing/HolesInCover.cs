@@ -3,9 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are
-/// drawn only inside the holes, which saves time. The component that draws the cover must set the holes in each frame. They
-/// may be too large, but never too small.
+/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are drawn only inside the holes, which
+/// saves time. The component that draws the cover must set the holes in each frame. They may be too large, but never too small.
 /// </summary>
 public sealed class HolesInCover
 {

@@ -29,9 +29,8 @@ public sealed unsafe partial class Renderer
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
-            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for
-            // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
-            // later be uploaded as a whole.
+            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for shaders that read it
+            // by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must later be uploaded as a whole.
             // "Ready" means that the copy was used in this frame: a change sets these two to false, and drawing with the copy sets them to true again.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
@@ -56,8 +55,7 @@ public sealed unsafe partial class Renderer
         gl.BindTexture(TextureTarget.Texture2D, handle);
         SetSampling(TextureTarget.Texture2D, texture.IsRepeating);
         var isOneByte = texture.Format == PixelFormat.R8;
-        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws
-        // this target may be in progress.
+        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws this target may be in progress.
         var zeros = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
         gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
@@ -74,8 +72,7 @@ public sealed unsafe partial class Renderer
     {
         var framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, textureHandle, 0);
+        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, textureHandle, 0);
         return framebuffer;
     }
 

@@ -83,8 +83,7 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* bytes = texture.Bytes)
         {
-            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
-                GLEnum.UnsignedByte, bytes);
+            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
         }
         // The alpha of a window has no meaning, but the image must be opaque.
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };

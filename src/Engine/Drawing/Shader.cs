@@ -55,9 +55,7 @@ public sealed partial class Shader
 
     public string Name { get; }
 
-    /// <summary>
-    /// True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.
-    /// </summary>
+    /// <summary>True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.</summary>
     public bool IsForStandaloneTextures { get; set; }
 
     internal BuiltInStyle BuiltInStyle { get; }
@@ -130,8 +128,7 @@ public sealed partial class Shader
         foreach (Match match in UniformPattern().Matches(text))
         {
             var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;
-            var defaults = NumberPattern().Matches(match.Groups["value"].Value)
-                .Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+            var defaults = NumberPattern().Matches(match.Groups["value"].Value).Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
             // In GLSL, vec4(1.0) sets all four components.
             if (defaults.Length == 1) defaults = [defaults[0], defaults[0], defaults[0], defaults[0]];
             Array.Resize(ref defaults, 4);

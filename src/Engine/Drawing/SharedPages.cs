@@ -3,9 +3,8 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Shared pages are the layers of one large array texture on the graphics card. Textures that are on a page can be drawn together
-// in one draw call. This class assigns each texture its area on a page and lists the textures whose pixels must be uploaded
-// before the next frame.
+// Shared pages are the layers of one large array texture on the graphics card. Textures that are on a page can be drawn together in one draw call. This class
+// assigns each texture its area on a page and lists the textures whose pixels must be uploaded before the next frame.
 //
 // Two numbers tell whether stored results are still valid:
 // - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost

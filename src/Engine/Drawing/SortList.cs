@@ -3,9 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Collects what a camera sees, sorts it by order, ground y and creation, and draws the entries in that sequence.
-/// </summary>
+/// <summary>Collects what a camera sees, sorts it by order, ground y and creation, and draws the entries in that sequence.</summary>
 public sealed class SortList
 {
     private const int InsertionSortLimit = 32;

@@ -59,7 +59,6 @@ public sealed class Sprite
     internal void UpdateUv()
     {
         UvVersion = SharedPages.AreasVersion;
-        Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
-            Area.Width / Texture.Width, Area.Height / Texture.Height));
+        Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height, Area.Width / Texture.Width, Area.Height / Texture.Height));
     }
 }

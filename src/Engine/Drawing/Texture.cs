@@ -42,8 +42,7 @@ public class Texture : IDisposable
     public bool IsRepeating { get; set; }
 
     /// <summary>
-    /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done
-    /// during the upload.
+    /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done during the upload.
     /// </summary>
     public bool HasColorInTransparentPixels { get; init; }
 
@@ -135,9 +134,7 @@ public class Texture : IDisposable
     /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
     internal bool NeedsFullUpload;
 
-    /// <summary>
-    /// True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.
-    /// </summary>
+    /// <summary>True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.</summary>
     internal bool IsOutsideSharedPages;
 
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
@@ -164,8 +161,7 @@ public class Texture : IDisposable
     {
         if (IsOutsideSharedPages) return part;
         const float Across = 1f / SharedPages.Width, Up = 1f / SharedPages.Height;
-        return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up,
-            part.Z * Width * Across, part.W * Height * Up);
+        return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up, part.Z * Width * Across, part.W * Height * Up);
     }
 
     internal void MarkWholeAreaChanged() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);

@@ -6,8 +6,7 @@ namespace Lampwarren.Engine.Inputs;
 public interface ITextInput
 {
     /// <summary>
-    /// Starts text input, or updates the position of the line where the player types. The input method keeps its list of candidates
-    /// away from this line.
+    /// Starts text input, or updates the position of the line where the player types. The input method keeps its list of candidates away from this line.
     /// </summary>
     void Begin(in Rect line);
 

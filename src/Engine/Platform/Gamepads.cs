@@ -7,9 +7,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Handles gamepads: the left stick moves the hero, buttons work like keys, and all gamepads can rumble.</summary>
 public static unsafe class Gamepads
 {
-    /// <summary>
-    /// Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.
-    /// </summary>
+    /// <summary>Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.</summary>
     private const float DeadZone = 0.24f;
 
     private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Connected = [];

@@ -19,8 +19,7 @@ internal static unsafe partial class InputMethod
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
     /// <summary>
-    /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a
-    /// window of its own.
+    /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a window of its own.
     /// </summary>
     private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
 
@@ -150,9 +149,7 @@ internal static unsafe partial class InputMethod
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>
-    /// Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.
-    /// </summary>
+    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
     private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 

@@ -56,8 +56,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
                 if (!events.NeedsRedraw) continue;
                 if (renderer.ReloadIfComputerSlept())
                 {
-                    // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that
-                    // the game doesn't advance.
+                    // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that the game doesn't advance.
                     lastFrameTime = Clock.RealTime;
                     RunFrame();
                 }

@@ -42,9 +42,7 @@ public static class Screen
 
     public static int Height { get; private set; } = 1334;
 
-    /// <summary>
-    /// The part of the game's area that isn't hidden by a notch or by round corners, in pixels. By default the whole area.
-    /// </summary>
+    /// <summary>The part of the game's area that isn't hidden by a notch or by round corners, in pixels. By default the whole area.</summary>
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
 
     /// <summary>Number of pixels for each design pixel.</summary>

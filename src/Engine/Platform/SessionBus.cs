@@ -22,7 +22,6 @@ internal static class SessionBus
         return opened;
 
         // Usually the address of a running bus is this file.
-        static bool HasBusFile() =>
-            Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
+        static bool HasBusFile() => Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
     }
 }

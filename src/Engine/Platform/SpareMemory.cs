@@ -7,8 +7,7 @@ namespace Lampwarren.Engine.Platform;
 public static partial class SpareMemory
 {
     /// <summary>
-    /// Number of the option M_MMAP_THRESHOLD of mallopt: blocks of this size or more get memory of their own, which returns to the system
-    /// when they are freed.
+    /// Number of the option M_MMAP_THRESHOLD of mallopt: blocks of this size or more get memory of their own, which returns to the system when they are freed.
     /// </summary>
     private const int MmapThresholdOption = -3;
 

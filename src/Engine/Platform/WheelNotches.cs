@@ -7,9 +7,7 @@ namespace Lampwarren.Engine.Platform;
 /// <param name="system">Name of the operating system, as returned by SDL.</param>
 internal sealed class WheelNotches(string? system)
 {
-    /// <summary>
-    /// In seconds. Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
-    /// </summary>
+    /// <summary>In seconds. Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.</summary>
     private const double MaxTouchpadGapSeconds = 0.1;
 
     private double lastTouchpadTime = double.NegativeInfinity;

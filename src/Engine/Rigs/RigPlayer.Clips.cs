@@ -27,8 +27,7 @@ public sealed partial class RigPlayer
     public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
-    public float GetProgress(int layer = Rig.Body) =>
-        layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
+    public float GetProgress(int layer = Rig.Body) => layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;

@@ -60,8 +60,7 @@ public sealed partial class RigPlayer
     }
 
     /// <summary>
-    /// Copies the current pose of another player, including the changes that code has made. Both must use the same rig. Useful for
-    /// afterimages and portraits.
+    /// Copies the current pose of another player, including the changes that code has made. Both must use the same rig. Useful for afterimages and portraits.
     /// </summary>
     public void CopyPose(RigPlayer other)
     {
@@ -99,8 +98,7 @@ public sealed partial class RigPlayer
             var rotation = pose.Rotation + node.ExtraRotation;
             var (sin, cos) = rotation == 0 ? (0, 1) : MathF.SinCos(rotation * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
-            matrices[i] = new Matrix3x2(
-                scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
+            matrices[i] = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
             // example, the cat's tail is hidden together with the cat, but moves with a bone. That part comes earlier in the list, so its matrix is ready.
             if (Rig.Rest[i].CarriedByIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];

@@ -30,9 +30,8 @@ public static class Clock
     public static Instant UnscaledTime { get; private set; }
 
     /// <summary>
-    /// The part of this frame's time in which the player could see what happens, in seconds. On a slow computer, that is all of it.
-    /// But when a single frame is much longer than the frames before, as when a screen is loaded, most of it doesn't count,
-    /// because the player saw nothing new meanwhile.
+    /// The part of this frame's time in which the player could see what happens, in seconds. On a slow computer, that is all of it. But when a single frame is
+    /// much longer than the frames before, as when a screen is loaded, most of it doesn't count, because the player saw nothing new meanwhile.
     /// </summary>
     public static float DeltaWithoutHitches { get; private set; }
 

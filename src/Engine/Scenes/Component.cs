@@ -61,9 +61,7 @@ public abstract class Component : FrameHooks
     /// <summary>Components with a lower number come first in every pass. The game keeps all of these numbers in one table.</summary>
     protected virtual int ScriptOrder => 0;
 
-    /// <summary>
-    /// Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.
-    /// </summary>
+    /// <summary>Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.</summary>
     protected virtual int LateUpdateOrder => ScriptOrder;
 
     /// <summary>

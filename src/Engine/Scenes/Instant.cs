@@ -1,9 +1,8 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A moment on one of the game's clocks. It is a double, because all seconds since the start would be too inaccurate as a float
-/// after some hours. Only the difference between two instants is a float. Animations use the methods below, which stay accurate
-/// no matter how long the game runs.
+/// A moment on one of the game's clocks. It is a double, because all seconds since the start would be too inaccurate as a float after some hours. Only the
+/// difference between two instants is a float. Animations use the methods below, which stay accurate no matter how long the game runs.
 /// </summary>
 public readonly record struct Instant(double Seconds)
 {

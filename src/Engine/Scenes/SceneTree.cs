@@ -100,8 +100,7 @@ public static class SceneTree
     {
         // This runs twice in each frame. Before drawing, the frame counts for the waits of all routines. After drawing, only those that wait for the drawn
         // frame continue.
-        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave
-        // them out this time.
+        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave them out this time.
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {

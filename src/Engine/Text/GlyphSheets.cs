@@ -5,8 +5,7 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are
-/// painted again.
+/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are painted again.
 /// </summary>
 internal static class GlyphSheets
 {

@@ -85,8 +85,7 @@ public sealed partial class TextBlock
 
     // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
     // normal one, the text will soon have that, so paint the letters for it.
-    private static float GetFirstPaintedScale(float drawnScale) =>
-        drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
+    private static float GetFirstPaintedScale(float drawnScale) => drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
     // Moves a text that stands still to whole pixels.
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)

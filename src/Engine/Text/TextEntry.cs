@@ -25,9 +25,7 @@ public sealed class TextEntry
     /// <summary>Raised when Escape was pressed.</summary>
     public event Action? Cancelled;
 
-    /// <summary>
-    /// Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.
-    /// </summary>
+    /// <summary>Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.</summary>
     public int MaxLength { get; set; } = int.MaxValue;
 
     /// <summary>The text, including what is being composed. Setting it ends any composition and moves the caret to the end.</summary>
@@ -120,8 +118,7 @@ public sealed class TextEntry
     }
 
     /// <summary>
-    /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing
-    /// was being composed.
+    /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing was being composed.
     /// </summary>
     public bool AcceptUnfinishedWord()
     {

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and font size are cheap: they
-/// need no new layout.
+/// A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and font size are cheap: they need no new layout.
 /// </summary>
 public sealed class TextView : Drawable
 {
@@ -32,8 +31,7 @@ public sealed class TextView : Drawable
     public float FontSize { get; set; } = FontSizePerUnit;
 
     /// <summary>
-    /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
-    /// the final one.
+    /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is the final one.
     /// </summary>
     public float FontSizeAfterAnimation { get; set; }
 

@@ -7,8 +7,7 @@ using Lampwarren.Engine.Text;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly
-/// in the line.
+/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly in the line.
 /// </summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {

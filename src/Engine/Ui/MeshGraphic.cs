@@ -4,8 +4,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// A graphic whose triangles are painted by code. It keeps the triangles until its size or colour changes or <see cref="Repaint"/> is
-/// called.
+/// A graphic whose triangles are painted by code. It keeps the triangles until its size or colour changes or <see cref="Repaint"/> is called.
 /// </summary>
 public abstract class MeshGraphic : Graphic
 {
@@ -27,8 +26,7 @@ public abstract class MeshGraphic : Graphic
     public void Repaint() => isPainted = false;
 
     /// <summary>
-    /// Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. If this throws an exception, the triangles added until then are
-    /// still drawn.
+    /// Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. If this throws an exception, the triangles added until then are still drawn.
     /// </summary>
     protected abstract void Paint(Mesh mesh);
 

@@ -52,8 +52,7 @@ public static class QuickClicks
     private const float MinPauseBeforeClosingClickSeconds = 0.5f;
 
     /// <summary>
-    /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point
-    /// twice.
+    /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point twice.
     /// </summary>
     private const float SamePointDistancePx = 30;
 

@@ -4,8 +4,7 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Sets the size, position and children of an element while a screen is built. Almost all methods return the element itself, so that
-/// calls can be chained.
+/// Sets the size, position and children of an element while a screen is built. Almost all methods return the element itself, so that calls can be chained.
 /// </summary>
 public static class UiExtensions
 {

@@ -37,8 +37,7 @@ public static class UiPointers
     }
 
     /// <summary>Returns the object that a click at this point would reach, or null.</summary>
-    internal static SceneObject? FindClickTarget(Vector2 pixels) =>
-        FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
+    internal static SceneObject? FindClickTarget(Vector2 pixels) => FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void HandleEvent(in PointerEvent e)
     {

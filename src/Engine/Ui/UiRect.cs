@@ -4,9 +4,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them
-/// when the parent changes its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once,
-/// except for what a layout places.
+/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them when the parent changes
+/// its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once, except for what a layout places.
 /// </summary>
 public sealed partial class UiRect : Component
 {

@@ -6,8 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public sealed class ClipMeasurement
 {
     /// <summary>The column titles for <see cref="ToString"/>.</summary>
-    public const string TableHeader =
-        "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+    public const string TableHeader = "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
     private const float LowestFrequencyOfSmallSpeakers = 250;
@@ -75,8 +74,7 @@ public sealed class ClipMeasurement
     public float LongestSilence { get; }
 
     /// <summary>
-    /// The step from the last sample to the first one, compared with the usual steps inside of the clip. Above 1, a loop clicks
-    /// each time it begins again.
+    /// The step from the last sample to the first one, compared with the usual steps inside of the clip. Above 1, a loop clicks each time it begins again.
     /// </summary>
     public float JumpWhereLoopRestarts { get; }
 
@@ -89,8 +87,7 @@ public sealed class ClipMeasurement
     }
 
     /// <summary>
-    /// Returns how similar the first quarter of a second of two clips sounds, from 0 to 1. Compares the strength of each third of an
-    /// octave over time.
+    /// Returns how similar the first quarter of a second of two clips sounds, from 0 to 1. Compares the strength of each third of an octave over time.
     /// </summary>
     public static float CompareTimbre(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
 

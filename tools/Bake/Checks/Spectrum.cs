@@ -85,8 +85,7 @@ public sealed class Spectrum
     private static float GetWeightForShortSound(double frequency)
     {
         double f2 = frequency * frequency;
-        var gain = 12194 * 12194 * f2 * f2
-            / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
+        var gain = 12194 * 12194 * f2 * f2 / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
         return (float)(gain * gain * 1.585);
     }
 
