@@ -10,10 +10,7 @@ namespace Lampwarren.Bake;
 /// <summary>Arranges sprites on the pages of an atlas: the highest sprite first, each as low on its page as possible.</summary>
 public static class AtlasPacker
 {
-    /// <summary>
-    /// Width of the margin around each sprite, in pixels. The margin continues the sprite's colours, so that smooth scaling
-    /// never mixes in a wrong colour at the edge.
-    /// </summary>
+    // In pixels. The margin continues the sprite's colours, so that smooth scaling never mixes in a wrong colour at the edge.
     private const int Margin = 2;
 
     public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sprites)

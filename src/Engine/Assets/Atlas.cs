@@ -51,7 +51,6 @@ public sealed class Atlas
             var name = Path.GetFileNameWithoutExtension(path);
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            // "use" says whether the sprites are always needed, or are unloaded while they aren't shown.
             AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUse(name)), label);
         }
     }

@@ -46,7 +46,6 @@ public sealed unsafe class AudioClip
         }
     }
 
-    /// <summary>Creates a clip with a copy of these samples.</summary>
     public static AudioClip FromSamples(string name, int channels, ReadOnlySpan<short> samples)
     {
         var frames = samples.Length / channels;

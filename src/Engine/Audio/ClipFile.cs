@@ -4,10 +4,7 @@ using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>
-/// The file format for sounds: many clips, each with the name of its group. The file is mapped into memory, so that only those parts
-/// that are played take memory.
-/// </summary>
+/// <summary>The file format for sounds: many clips, each with the name of its group.</summary>
 public static class ClipFile
 {
     /// <summary>First bytes of the file. Choose another value when the format changes.</summary>
@@ -41,10 +38,7 @@ public static class ClipFile
         return clips;
     }
 
-    /// <summary>
-    /// Reads the file once on a worker thread. Afterwards it is in the system's cache, so the sound thread doesn't have to wait for the
-    /// disk. This doesn't use memory of the game.
-    /// </summary>
+    /// <summary>Reads the file once on a worker thread, so that the sound thread later finds it in the system's cache and needn't wait for the disk.</summary>
     public static void PreloadIntoCache(string path) => Task.Run(() =>
     {
         using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);

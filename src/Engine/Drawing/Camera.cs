@@ -45,12 +45,10 @@ public sealed class Camera : Component
     /// <summary>Cameras with a lower order render first.</summary>
     public int Order { get; set; }
 
-    /// <summary>Width of the rendered image.</summary>
     public int PixelWidth => Target?.Width ?? Screen.Width;
 
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>Width divided by height.</summary>
     public float Aspect => (float)PixelWidth / PixelHeight;
 
     /// <summary>The visible area, in world units.</summary>
@@ -77,7 +75,6 @@ public sealed class Camera : Component
 
     protected override void OnDisabled() => RunningCameras.Remove(this);
 
-    /// <summary>Records the drawing of all running cameras.</summary>
     internal static void RecordAll(DrawList list)
     {
         ShortLists.SortByOrder(RunningCameras, static c => c.Order);

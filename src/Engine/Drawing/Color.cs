@@ -18,7 +18,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns <paramref name="otherwise"/> for any other text.</summary>
     public static Color Parse(string? text, Color otherwise = default) => TryParse(text, out var color) ? color : otherwise;
 
-    /// <summary>Parses a colour that is written as #RRGGBB or #RRGGBBAA.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;

@@ -21,7 +21,7 @@ public sealed partial class DrawList
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
 
-    /// <summary>Grows the arrays if necessary, so that this many vertices and indices can be written into them directly.</summary>
+    /// <summary>Makes room in the arrays, so that this many vertices and indices can be written into them directly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Reserve(int vertexRoom, int indexRoom)
     {
@@ -36,16 +36,11 @@ public sealed partial class DrawList
             Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
-    /// <summary>
-    /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
-    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawSpriteFromVertices"/> then adds only the indices.
-    /// Returns the index of the first vertex, or <see cref="NoVertices"/>.
-    /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawSpriteFromVertices adds the
-        // triangles later, when everything behind the sprite is drawn. This works only for sprites on a shared page, because a separate texture needs
-        // a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
+        // The scene is sorted before it is drawn. Write the sprite's corners already now: while its data is at hand, this is faster than visiting the object
+        // again later. DrawSpriteFromVertices adds the triangles when everything behind the sprite is drawn. This works only for sprites on a shared page,
+        // because a separate texture needs a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertices;
@@ -57,7 +52,6 @@ public sealed partial class DrawList
         return vertexCount - 4;
     }
 
-    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>, by adding its two triangles.</summary>
     internal void DrawSpriteFromVertices(int firstVertex)
     {
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
@@ -69,8 +63,6 @@ public sealed partial class DrawList
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingBits)) neededShaderFeatures |= Needs.SharpPixels;
     }
 
-    /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
-    /// <param name="drawnPartOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
     private void DrawQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
         Reserve(vertexRoom: 4, indexRoom: 6);
@@ -102,10 +94,9 @@ public sealed partial class DrawList
         vertexCount += 4;
     }
 
-    /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // Corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the span only once.
+        // Two triangles: corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the span only once.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;
@@ -227,10 +218,6 @@ public sealed partial class DrawList
         vertexCount += count;
     }
 
-    /// <summary>
-    /// Clips the polygon at a line and returns the number of its remaining corners. Points stay whose distance along the normal
-    /// is at least <paramref name="minDistance"/>.
-    /// </summary>
     private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
         // Keeps only the part of "polygon" whose points p have Dot(p, normal) >= minDistance. Returns its new number of corners.

@@ -20,8 +20,7 @@ public sealed partial class DrawList
     /// <param name="hasTransparentMiddle">True if the middle of the sprite is transparent and needn't be drawn.</param>
     public void DrawNineSlices(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
-        // The sprite is cut into nine slices, three rows of three. The corners keep their size, and the slices between them are stretched.
-        // "border" has the widths of its borders: left (X), bottom (Y), right (Z) and top (W).
+        // The nine slices are three rows of three. "border" has the widths of the sprite's borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
         if (border == default)
         {
@@ -73,7 +72,6 @@ public sealed partial class DrawList
     /// <summary>Draws the whole texture over an area.</summary>
     public void DrawTexture(Texture texture, Rect area, in Matrix3x2 matrix, Color color) => DrawTexture(texture, new Rect(0, 0, 1, 1), area, matrix, color);
 
-    /// <summary>Draws a rectangle in one colour.</summary>
     public void DrawRectangle(Rect area, in Matrix3x2 matrix, Color color) => DrawTexture(Texture.White, area, matrix, color);
 
     /// <summary>Draws triangles with the given vertices. Without a texture they only show the colours of their vertices.</summary>

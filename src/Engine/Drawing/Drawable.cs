@@ -28,7 +28,6 @@ public abstract class Drawable : Component
     /// <summary>Area that the drawable covers, in local units. It isn't drawn when this area is outside of the view.</summary>
     public abstract Rect LocalBounds { get; }
 
-    /// <summary>Area that the drawable covers in the world.</summary>
     public Rect Bounds => LocalBounds.Place(Object.WorldMatrix);
 
     internal ShaderValues? ShaderValuesOrNull => values is { IsEmpty: false } ? values : null;

@@ -25,7 +25,6 @@ public sealed class HolesInCover
 
     public void AddRect(Rect area) => shapes.Add((area.Center, area.Size / 2, IsRectangle: true));
 
-    /// <summary>Whether any part of this area of the world may be visible through a hole in the cover.</summary>
     internal bool MayOverlap(in Rect bounds)
     {
         var (center, halfSize) = (bounds.Center, bounds.Size / 2);

@@ -2,9 +2,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Reads and writes image files. Alpha isn't premultiplied. The order of the rows is reversed, because row 0 of a <see cref="Texture"/> is at the bottom.
-/// </summary>
+/// <summary>Reads and writes image files. Alpha isn't premultiplied.</summary>
 public static class PictureFile
 {
     public static Texture Read(string path, bool isSmooth = true, bool isKeptOffSharedPages = false)

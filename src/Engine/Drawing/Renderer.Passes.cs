@@ -31,7 +31,6 @@ public sealed unsafe partial class Renderer
         gl.VertexAttribPointer(location, count, type, isNormalized, (uint)sizeof(Vertex), (void*)offset);
     }
 
-    /// <summary>Draws all passes of the list and clears the list.</summary>
     private void DrawRecorded(DrawList list)
     {
         if (list.Passes.Length == 0) return;

@@ -88,6 +88,5 @@ public sealed unsafe partial class Renderer
         return shader;
     }
 
-    /// <summary>A compiled program and the locations of its uniforms.</summary>
     private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

@@ -10,10 +10,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Number of shared pages that a whole game rarely exceeds.</summary>
     private const int UsualSharedPageCount = 3;
 
-    /// <summary>
-    /// Number of pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
-    /// uploads release the buffer afterwards.
-    /// </summary>
+    // The upload buffer may keep this size, which is enough for the textures that change while the game runs. Larger uploads release it afterwards.
     private const int MaxKeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
@@ -109,8 +106,6 @@ public sealed unsafe partial class Renderer
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
-    // If the changed area touches the edge of the texture, the edge pixels are repeated in the margin, so that smooth sampling picks up
-    // neither neighbouring textures nor empty space.
     private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) changedArea)
     {
         if (texture.NeedsFullUpload) changedArea = (0, 0, texture.Width, texture.Height);
@@ -162,7 +157,6 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    /// <summary>Uploads these rows of a changed area.</summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
         // All numbers are in pixels of the texture. Where the changed area touches an edge of the texture, "leftWithMargin", "rightWithMargin" and the
@@ -228,10 +222,9 @@ public sealed unsafe partial class Renderer
         (sharedPagesHandle, allocatedPages) = (newPages, newCount);
     }
 
-    /// <summary>Copies all shared pages from the old texture to the larger one that is bound now, and deletes the old one.</summary>
     private void MovePagesToBoundTexture(uint oldPages)
     {
-        // OpenGL reads the old pages through a framebuffer and copies them to the bound texture.
+        // OpenGL reads the old pages through a framebuffer and copies them to the texture that is bound now, which is larger.
         var oldPageReader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
         for (var page = 0; page < allocatedPages; page++)

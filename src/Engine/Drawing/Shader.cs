@@ -73,7 +73,6 @@ public sealed partial class Shader
         ShadersByFile.Clear();
     }
 
-    /// <summary>Returns the shader with this name, or null if there is none.</summary>
     public static Shader? Find(string name)
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
@@ -97,14 +96,12 @@ public sealed partial class Shader
         }
     }
 
-    /// <summary>Whether the shader uses a value of this name.</summary>
     public bool Declares(string value) => BuiltInStyle == BuiltInStyle.NotBuiltIn
         ? Array.Exists(Uniforms, v => v.Name == value)
         : Array.IndexOf(BuiltInValues, value) >= 0;
 
     public override string ToString() => Name;
 
-    /// <summary>Returns the text of a file that shaders include.</summary>
     internal static string ReadFile(string file) => ReadFile(typeof(Shader).Assembly, file)!;
 
     private static Shader? Load(string name, string file)

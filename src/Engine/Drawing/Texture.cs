@@ -41,9 +41,7 @@ public class Texture : IDisposable
     /// <summary>True repeats the texture outside of its edges. False continues the colours of the edge.</summary>
     public bool IsRepeating { get; set; }
 
-    /// <summary>
-    /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done during the upload.
-    /// </summary>
+    /// <summary>True if transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise the upload adds them.</summary>
     public bool HasColorInTransparentPixels { get; init; }
 
     /// <summary>
@@ -58,7 +56,6 @@ public class Texture : IDisposable
     /// </summary>
     public Func<Stream>? Source { get; init; }
 
-    /// <summary>False after the texture was disposed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>The pixels can be changed in place. Call <see cref="MarkChanged()"/> afterwards.</summary>
@@ -91,7 +88,6 @@ public class Texture : IDisposable
     /// <summary>Marks all pixels as changed, so that they are uploaded when the texture is next drawn.</summary>
     public void MarkChanged() => MarkChanged(0, 0, Width, Height);
 
-    /// <summary>Marks only this area as changed.</summary>
     public void MarkChanged(int x, int y, int width, int height)
     {
         changedLeft = Math.Min(changedLeft, Math.Max(x, 0));
@@ -116,7 +112,6 @@ public class Texture : IDisposable
         if (Source != null && IsReady) SharedPages.WaitingForUnload.Add(this);
     }
 
-    /// <summary>Frees the pixels in memory and on the graphics card.</summary>
     public void Dispose()
     {
         if (!IsAlive) return;
@@ -128,7 +123,6 @@ public class Texture : IDisposable
 
     public override string ToString() => $"{Name} {Width} × {Height}";
 
-    /// <summary>Area of the texture on a shared page.</summary>
     internal SharedPages.PageArea PageArea;
 
     /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
@@ -189,7 +183,6 @@ public class Texture : IDisposable
         return read;
     }
 
-    /// <summary>Frees the area on the shared page and the separate texture on the graphics card.</summary>
     internal void FreeDeviceMemory()
     {
         SharedPages.FreeArea(this);

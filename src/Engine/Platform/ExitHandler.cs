@@ -29,10 +29,8 @@ internal sealed class ExitHandler : IDisposable
     /// <summary>True when the game should end. The main loop checks this in every frame.</summary>
     public bool IsEndRequested => isEndRequested;
 
-    /// <summary>The exception that ends the game, or null.</summary>
     public Exception? Crash { get; set; }
 
-    /// <summary>Message that tells the player about the crash.</summary>
     public string CrashMessage { get; set; } = "Lampwarren had to stop.";
 
     /// <summary>
@@ -75,10 +73,6 @@ internal sealed class ExitHandler : IDisposable
         WaitUntilGameHasEnded();
     }
 
-    /// <summary>
-    /// Waits until the game has ended. Returns false if it hangs. It doesn't hang while it still saves to a slow disk, or while the player
-    /// reads the message about a crash. Then the wait continues.
-    /// </summary>
     private bool WaitUntilGameHasEnded()
     {
         while (!hasEnded.Wait(MaxWaitForGameEnd))

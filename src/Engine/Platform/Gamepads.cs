@@ -12,7 +12,6 @@ public static unsafe class Gamepads
 
     private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Connected = [];
 
-    /// <summary>Lets all connected gamepads rumble.</summary>
     public static void Rumble(int milliseconds, float strength = 0.6f)
     {
         var force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
@@ -59,7 +58,6 @@ public static unsafe class Gamepads
         Input.ReportStick(farthest);
     }
 
-    /// <summary>Returns the key for a button.</summary>
     private static Key GetKey(in SDL_GamepadButtonEvent e)
     {
         // The label on the button decides, for example A or a cross, because its position differs between gamepads.

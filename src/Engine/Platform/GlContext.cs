@@ -53,7 +53,6 @@ public sealed unsafe class GlContext : IDisposable
     /// <summary>Returns the address of an OpenGL function, for <see cref="Drawing.Renderer"/>.</summary>
     public static nint FindFunction(string function) => SDL_GL_GetProcAddress(function);
 
-    /// <summary>Shows the drawn frame in the window.</summary>
     public void ShowFrame() => SDL_GL_SwapWindow(Window);
 
     public void Dispose()

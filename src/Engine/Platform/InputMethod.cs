@@ -18,9 +18,7 @@ internal static unsafe partial class InputMethod
     private const string Library = "libX11.so.6", XModifiers = "XMODIFIERS";
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
-    /// <summary>
-    /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a window of its own.
-    /// </summary>
+    // Values for XNInputStyle.
     private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
 
     /// <summary>Memory of the texts in SDL's queue. SDL's events only contain pointers, so the texts are freed much later.</summary>
@@ -56,7 +54,6 @@ internal static unsafe partial class InputMethod
         if (context != 0) XSetICFocus(context);
     }
 
-    /// <summary>Sets the position in the window where the input method shows its list of suggested words.</summary>
     public static void MoveCandidateList(int x, int y)
     {
         // The candidate list contains the words that the input method suggests. Don't move it while a word is being composed: that would delay
@@ -79,7 +76,6 @@ internal static unsafe partial class InputMethod
         if (context != 0) XUnsetICFocus(context);
     }
 
-    /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
         // Returns true if SDL should handle the event. That is the case for most of them. Only a word from the input method is handled here. It arrives
@@ -99,7 +95,6 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    /// <summary>Connects the window to the player's input method.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
         // The player's input method composes words from several key presses, for example in Korean or Japanese. SDL can't use it on X11, so connect

@@ -17,7 +17,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private bool isInBackground;
 
-    /// <summary>If set, measures each frame.</summary>
     public FrameStats? Stats { get; set; }
 
     private static double FrameLength => 1.0 / GameProgram.FrameRate;
@@ -124,7 +123,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         context.ShowFrame();
     }
 
-    /// <param name="startTime">Time stamp at the beginning of the frame.</param>
     /// <param name="allocatedBytes">Bytes that this thread had allocated in all at the beginning of the frame.</param>
     private void ShowFrameAndMeasure(FrameStats stats, long startTime, long allocatedBytes)
     {
@@ -135,7 +133,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
     }
 
-    /// <summary>Draws the current frame again without advancing the game.</summary>
     private void ShowLastFrameAgain()
     {
         events.NeedsRedraw = false;

@@ -34,7 +34,6 @@ public static class Screen
     /// <summary>Distance between the left edge of the window and the game's area, in pixels.</summary>
     public static int LeftMargin { get; private set; }
 
-    /// <summary>Distance between the lower edge of the window and the game's area, in pixels.</summary>
     public static int BottomMargin { get; private set; }
 
     /// <summary>Size of the game's area in pixels.</summary>

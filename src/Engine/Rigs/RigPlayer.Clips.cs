@@ -52,7 +52,6 @@ public sealed partial class RigPlayer
         if (clip.Events.Length > 0 && newTime > oldTime) RaiseEvents(layer, clip, oldTime, newTime);
     }
 
-    /// <summary>Raises the events of a clip between two times.</summary>
     private void RaiseEvents(Layer layer, Rig.CompiledClip clip, float oldTime, float newTime)
     {
         // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each

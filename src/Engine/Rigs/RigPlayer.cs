@@ -30,8 +30,7 @@ public sealed partial class RigPlayer
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex < 0 ? null : nodes[restingParts[i].ParentIndex]);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
-        const int bodyLayer = Rig.Body;
-        layers[bodyLayer].Weight = 1;
+        layers[Rig.Body].Weight = 1;
         UpdatePoses();
     }
 

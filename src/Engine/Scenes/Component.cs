@@ -29,7 +29,6 @@ public abstract class Component : FrameHooks
     /// <summary>The object to which this component belongs. Can still be read after the component was destroyed.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>False after the component was destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>Switches only this component on or off. While it is off, no frame calls its hooks.</summary>
@@ -121,7 +120,6 @@ public abstract class Component : FrameHooks
 
     internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
 
-    /// <summary>Calls <see cref="OnCreated"/> if that hasn't happened yet.</summary>
     internal void EnsureCreated()
     {
         if (WasCreated || !IsAlive) return;
@@ -129,7 +127,6 @@ public abstract class Component : FrameHooks
         CallSafely(static c => c.OnCreated());
     }
 
-    /// <summary>Calls <see cref="OnStart"/> if that hasn't happened yet.</summary>
     internal void EnsureStarted()
     {
         if (WasStarted) return;
@@ -175,7 +172,6 @@ public abstract class Component : FrameHooks
     private bool[] FindOverriddenHooks() =>
         [(Action)OnUpdate != (Action)base.OnUpdate, (Action)OnAnimate != (Action)base.OnAnimate, (Action)OnLateUpdate != (Action)base.OnLateUpdate];
 
-    /// <summary>Calls a hook. An exception is logged, so that it ends only this call.</summary>
     internal void CallSafely(Action<Component> hook)
     {
         try

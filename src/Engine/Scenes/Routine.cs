@@ -38,7 +38,6 @@ public sealed class Routine
         if (!isExecuting) DisposeSteps();
     }
 
-    /// <summary>Runs the steps up to their next wait.</summary>
     internal void RunToNextWait()
     {
         while (!IsDone)
@@ -101,10 +100,9 @@ public sealed class Routine
         if (isOver) RunToNextWait();
     }
 
-    // Counts this frame and returns true when the wait is over.
     private bool TryFinishWait()
     {
-        // Each case returns whether the wait is over.
+        // Each case counts this frame, and returns whether the wait is over.
         switch (wait.Kind)
         {
             case WaitKind.Frames:

@@ -93,7 +93,6 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].MarkWorldMatrixStale();
     }
 
-    // Sets position, rotation and scale so that the object gets this world matrix.
     private void SetWorldMatrix(Matrix3x2 target)
     {
         var local = target;

@@ -62,13 +62,10 @@ public static class SceneTree
         }
     }
 
-    /// <summary>Continues the routines that wait until the frame is drawn.</summary>
     public static void ContinueRoutinesAfterDrawing() => RunRoutines(afterDrawing: true);
 
-    /// <summary>Tells all components that the program was paused or is back.</summary>
     public static void NotifyPause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
 
-    /// <summary>Tells all components that the program is about to end.</summary>
     public static void NotifyQuit() => CallOnAll(Component.CallQuit);
 
     internal static void StartFrameHooks(Component component)

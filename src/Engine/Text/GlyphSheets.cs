@@ -15,7 +15,6 @@ internal static class GlyphSheets
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
 
-    // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
     private static readonly List<GlyphSheet> RemovedSheets = [];
     private static int lastRemovalFrame;
 

@@ -77,7 +77,6 @@ public sealed partial class TextBlock
         set => SetAndLayOut(ref field, value);
     } = new(0.5f, 0.5f);
 
-    /// <summary>Width and height of the box around the text.</summary>
     public Vector2 BoxSize
     {
         get;

@@ -42,7 +42,6 @@ internal static class WritingSystems
     /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
     public static LineEndQuality GetLineEndQuality(int characterBefore, int characterAfter)
     {
-        // This is only about places without a space. After a space, a line can always end.
         if (Contains(ForbiddenAtLineStart, characterAfter) || Contains(ForbiddenAtLineEnd, characterBefore)) return LineEndQuality.Never;
         if (characterBefore == characterAfter && Contains(Inseparable, characterAfter)) return LineEndQuality.Never;
         // Words in katakana are foreign words, which are easily misread when they are split.

@@ -22,7 +22,6 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    /// <summary>Call it when the triangles must be painted again before the next frame is drawn.</summary>
     public void Repaint() => isPainted = false;
 
     /// <summary>

@@ -12,7 +12,6 @@ public sealed partial class UiRect : Component
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
     private UiRect? cachedParent;
 
-    /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
     /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
@@ -65,7 +64,6 @@ public sealed partial class UiRect : Component
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
-    /// <summary>Creates a new object with a rectangle.</summary>
     public static UiRect Create(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
     /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>

@@ -99,11 +99,7 @@ public sealed class Spectrum
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
-    /// <summary>
-    /// Replaces the samples by their spectrum. This is the usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two.
-    /// </summary>
-    /// <param name="re">The real parts of the numbers.</param>
-    /// <param name="im">The imaginary parts of the numbers.</param>
+    // The usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two. "re" and "im" are the real and imaginary parts of the numbers.
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
