@@ -60,10 +60,8 @@ public static class AtlasPacker
     {
         var art = sprite.Picture.Art;
         var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
-        if (sprite.RepeatsSeamlessly)
-            return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
-        if (sprite.IsTiled)
-            return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
+        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
+        if (sprite.IsTiled) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
         framed.Paste(art, Margin, Margin);
         // Null leaves a pixel as it is.
         return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));

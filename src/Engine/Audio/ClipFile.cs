@@ -17,8 +17,7 @@ public static class ClipFile
         using var reader = new BinaryReader(file, Encoding.UTF8);
         if (reader.ReadUInt32() != FileSignature) throw new InvalidDataException(path + " holds no clips");
         var list = new (string Group, string Name, int Channels, int Frames)[reader.ReadInt32()];
-        for (var i = 0; i < list.Length; i++)
-            list[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+        for (var i = 0; i < list.Length; i++) list[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
         // The samples begin at an even position, because each has two bytes.
         var position = RoundUpToEven(file.Position);
         if (position + list.Sum(c => GetByteCount(c.Channels, c.Frames)) != file.Length) throw new InvalidDataException(path + " is cut off");

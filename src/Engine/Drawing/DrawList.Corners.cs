@@ -30,10 +30,8 @@ public sealed partial class DrawList
 
     private void Grow(int vertexRoom, int indexRoom)
     {
-        if (vertexCount + vertexRoom > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
-        if (indexCount + indexRoom > indices.Length)
-            Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
+        if (vertexCount + vertexRoom > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
+        if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)

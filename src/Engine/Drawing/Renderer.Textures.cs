@@ -157,7 +157,8 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
+    private void UploadRows(
+        Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
         // All numbers are in pixels of the texture. Where the changed area touches an edge of the texture, "leftWithMargin", "rightWithMargin" and the
         // rows reach one pixel farther, so that the margin is uploaded, too. The margin repeats the outermost pixels of the texture.

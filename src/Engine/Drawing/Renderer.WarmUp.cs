@@ -12,8 +12,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        // Each combination of features is a program of its own. Begin with those that the game needs most. AddCommonShaderFeatures would change nothing about
-        // them.
+        // Each combination of features is a program of its own. Begin with the most important ones, which AddCommonShaderFeatures wouldn't change.
         Needs[] usualFeatures =
         [
             Needs.None, // smooth textures
@@ -23,13 +22,10 @@ public sealed unsafe partial class Renderer
         ];
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
-        {
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
-        }
         // Erasing parts of a render target, for example to cut holes into the darkness.
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. AddCommonShaderFeatures chooses the same program for them
-        // as the game will later.
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. The game will add the same common features to them.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.AddCommonShaderFeatures(features)));
         // The shaders that have a file of their own.
@@ -47,6 +43,7 @@ public sealed unsafe partial class Renderer
 
     private void ReleaseCompiler()
     {
+        // The shader compiler of some drivers keeps megabytes of memory. It starts again when it is needed. This function exists since OpenGL 4.1.
         if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
     }
 

@@ -78,7 +78,6 @@ public class ShaderValues
         return -1;
     }
 
-
     private int FindOrAdd(string name)
     {
         Version++; // The caller is about to change the value.

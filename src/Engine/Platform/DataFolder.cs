@@ -62,8 +62,7 @@ public static class DataFolder
         // Without DoNotVerify, .NET returns an empty path if the folder doesn't exist yet.
         static string GetSystemFolder(Environment.SpecialFolder folder) => Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
-        if (OperatingSystem.IsWindows())
-            return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.ApplicationData), "Lampwarren");
+        if (OperatingSystem.IsWindows()) return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.ApplicationData), "Lampwarren");
         if (OperatingSystem.IsMacOS())
             return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.UserProfile), "Library", "Application Support", "Lampwarren");
         return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.LocalApplicationData), "lampwarren");

@@ -6,7 +6,6 @@ namespace Lampwarren.Engine.Text;
 /// <param name="IsHeavy">Makes the letter a little thicker than in its font.</param>
 internal readonly record struct GlyphKey(Glyph Glyph, ushort SizeInQuarterPx, byte ShiftInQuarterPx, ushort OutlineInEighthPx, bool IsHeavy)
 {
-    // The same values in pixels.
     public float SizePx => SizeInQuarterPx / 4f;
     public float ShiftPx => ShiftInQuarterPx / 4f;
     public float OutlineWidthPx => OutlineInEighthPx / 8f;

@@ -21,9 +21,7 @@ public static class QuickClicks
     /// <summary>Seconds after which the player has seen what is new on the screen.</summary>
     public const float SecondsToNoticeChange = 0.4f;
 
-    /// <summary>
-    /// Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays for something.
-    /// </summary>
+    /// <summary>Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays.</summary>
     public const float SecondsToReadChange = 0.7f;
 
     // After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed the change.
@@ -47,7 +45,7 @@ public static class QuickClicks
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
     }
 
-    /// <summary>Call it during a click that leads back to a button that the player already knows, and so doesn't need time to read.</summary>
+    /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it pays.</summary>
     public static void AllowQuickClickOnNextControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].CanQuickClickNextControl = true;
@@ -115,15 +113,15 @@ public static class QuickClicks
 
         public bool HasPlayerSeenChange(MemberInfo? newAction)
         {
-            // This click has brought another control under the pointer, which would call "newAction". The attributes of that method tell how much time the
-            // player needs.
+            // This click has brought another control under the pointer. The attributes of its method, "newAction", tell how much time the player needs to
+            // notice it.
             var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
             // 1. It only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(newAction)) return isNoticed;
             // 2. It closes something, and so did the first click. Players may also close one thing after another quickly.
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
-            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. After a slow click, this one is already forgotten.
+            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
