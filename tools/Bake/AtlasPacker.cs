@@ -52,10 +52,8 @@ public static class AtlasPacker
         };
     }
 
-    /// <summary>
-    /// Returns the sprite with a margin around it. An endless surface begins again in the margin, and a tile repeats its outer
-    /// pixels. Around all other sprites the margin is transparent, but has the colour of the nearest pixel.
-    /// </summary>
+    // An endless surface begins again in the margin, and a tile repeats its outer pixels. Around all other sprites the margin is transparent, but has the
+    // colour of the nearest pixel.
     private static Dots AddMargin(AtlasSprite sprite)
     {
         var art = sprite.Picture.Art;

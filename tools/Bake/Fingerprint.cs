@@ -6,10 +6,8 @@ namespace Lampwarren.Bake;
 /// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    /// <summary>
-    /// The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if
-    /// somebody has saved the file since. The next build will notice that.
-    /// </summary>
+    // The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if somebody has saved the file
+    // since.
     private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
 
     /// <summary>Returns a text that changes with any source file in these folders of the solution, without their subfolders.</summary>

@@ -31,9 +31,7 @@ public sealed class Camera : Component
     /// <summary>The camera renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
     public SceneObject? OnlyDrawnRoot { get; set; }
 
-    /// <summary>
-    /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a <see cref="Target"/>.
-    /// </summary>
+    /// <summary>Holes in what covers the world, such as darkness. Covered things are drawn only inside them. Ignored with a <see cref="Target"/>.</summary>
     public HolesInCover HolesInCover { get; } = new();
 
     /// <summary>

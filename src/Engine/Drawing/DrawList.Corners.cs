@@ -9,10 +9,8 @@ public sealed partial class DrawList
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
     private const int SharpnessPerScreenPixel = 8;
 
-    /// <summary>
-    /// Values of the highest byte in <see cref="Vertex.SamplingBits"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
-    /// the colour covers nothing of what is behind it, so it is added.
-    /// </summary>
+    // Values of the highest byte in Vertex.SamplingBits. The shader multiplies a colour's final alpha by it. With an alpha of 0, the colour covers nothing of
+    // what is behind it, so it is added.
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
@@ -114,10 +112,8 @@ public sealed partial class DrawList
         Unsafe.As<Pixel, ulong>(ref vertex.Overlay) = overlayAndSampling;
     }
 
-    /// <summary>
-    /// Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical
-    /// sharpness, and 255 for normal or 0 for additive blending.
-    /// </summary>
+    // Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical sharpness, and 255 for normal or 0
+    // for additive blending.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private uint PackSamplingBits(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
     {

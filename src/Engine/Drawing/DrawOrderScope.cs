@@ -2,10 +2,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Base class of components that start a scope for sorting: their object and its descendants are sorted only among themselves, and
-/// drawn separately from everything else.
-/// </summary>
+/// <summary>Base class of components whose object and its descendants are sorted only among themselves, and drawn separately from everything else.</summary>
 public abstract class DrawOrderScope : Component
 {
     private static readonly List<Drawable> DescendantDrawables = [];

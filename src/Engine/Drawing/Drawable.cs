@@ -46,7 +46,7 @@ public abstract class Drawable : Component
     }
 
     /// <summary>
-    /// Draws the part with this number, in world units. Before, the list gets this drawable's material and values, and its clip rectangle and mask are reset.
+    /// Draws the part with this number, in world units. The list already has this drawable's material and values, and no clip rectangle or mask.
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 

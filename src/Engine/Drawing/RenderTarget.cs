@@ -13,9 +13,7 @@ public sealed class RenderTarget : Texture
     /// </summary>
     public bool HasContent => pagesGenerationWhenDrawn == SharedPages.Generation;
 
-    /// <summary>
-    /// Begins a pass into this target. Draw with the returned list, then call <see cref="End"/>. The pass is drawn before everything else in the next frame.
-    /// </summary>
+    /// <summary>Begins a pass, which is drawn before everything else in the next frame. Draw with the returned list, then call <see cref="End"/>.</summary>
     /// <param name="view">The area that the target shows, in units of your choice.</param>
     /// <param name="clear">Colour that fills the target first. Null keeps the old content.</param>
     /// <param name="yDown">True if the y axis of the view points down.</param>

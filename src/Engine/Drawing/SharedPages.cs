@@ -17,10 +17,7 @@ internal static class SharedPages
 {
     public const int Width = 2048, Height = 1024;
 
-    /// <summary>
-    /// Longest side of a texture that is put on a page. Larger ones would waste space, so they stay standalone. Baked atlas pages
-    /// are an exception, because they are exactly as wide as a shared page.
-    /// </summary>
+    // Larger textures would waste space on a page, so they stay standalone. Baked atlas pages are an exception, because they are exactly as wide as a page.
     private const int MaxSharedTextureSize = 1016;
 
     // In pixels. The margin repeats the edge of its texture, so that smooth sampling doesn't pick up colours of neighbouring textures.

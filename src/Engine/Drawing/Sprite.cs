@@ -48,10 +48,8 @@ public sealed class Sprite
 
     public override string ToString() => Name;
 
-    /// <summary>
-    /// Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while
-    /// <see cref="UvVersion"/> equals <see cref="SharedPages.AreasVersion"/>.
-    /// </summary>
+    // Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while UvVersion equals
+    // SharedPages.AreasVersion.
     internal Vector4 Uv;
 
     internal int UvVersion;

@@ -44,15 +44,11 @@ public class Texture : IDisposable
     /// <summary>True if transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise the upload adds them.</summary>
     public bool HasColorInTransparentPixels { get; init; }
 
-    /// <summary>
-    /// Keeps the texture off the shared pages. Set it for textures that are shown only for a while, because the pages never
-    /// shrink, and for those that only shaders read.
-    /// </summary>
+    /// <summary>Set it for textures that only shaders read, and for those that are shown only for a while, because the shared pages never shrink.</summary>
     public bool IsKeptOffSharedPages { get; init; }
 
     /// <summary>
-    /// Opens a stream with the pixels: four bytes each, beginning with the bottom row. If it is set, the pixels are read from there
-    /// for each upload and don't stay in memory.
+    /// If set, the pixels are read from this stream for each upload and don't stay in memory. Four bytes each, beginning with the bottom row.
     /// </summary>
     public Func<Stream>? Source { get; init; }
 
@@ -97,16 +93,10 @@ public class Texture : IDisposable
         IsReady = IsStandaloneCopyReady = false;
     }
 
-    /// <summary>
-    /// Uploads the texture during one of the next frames. Call it for textures that will be shown soon, so that the first frame
-    /// with them doesn't take longer. Can be called from any thread.
-    /// </summary>
+    /// <summary>Uploads the texture soon, so that the first frame that shows it doesn't take longer. Can be called from any thread.</summary>
     public void UploadSoon() => Renderer.UploadSoon(this);
 
-    /// <summary>
-    /// Removes the texture from the graphics card after this frame to save memory. It is uploaded again when it is next drawn. Only
-    /// works for textures with a <see cref="Source"/>.
-    /// </summary>
+    /// <summary>Saves graphics memory until the texture is drawn again. Only works for textures with a <see cref="Source"/>.</summary>
     public void UnloadFromDevice()
     {
         if (Source != null && IsReady) SharedPages.WaitingForUnload.Add(this);

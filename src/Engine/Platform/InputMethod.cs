@@ -43,10 +43,7 @@ internal static unsafe partial class InputMethod
         return opened;
     }
 
-    /// <summary>
-    /// Sends key presses to the player's input method from now on. Call it after SDL has opened its built-in one, because the X library
-    /// asks only the method that was opened last.
-    /// </summary>
+    /// <summary>Sends key presses to the player's input method. Call it after SDL has opened its own, because X asks only the last one.</summary>
     public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;

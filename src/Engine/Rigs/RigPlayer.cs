@@ -58,9 +58,7 @@ public sealed partial class RigPlayer
         UpdatePoses();
     }
 
-    /// <summary>
-    /// Copies the current pose of another player, including the changes that code has made. Both must use the same rig. Useful for afterimages and portraits.
-    /// </summary>
+    /// <summary>Copies the current pose of another player with the same rig, including the changes by code. For afterimages and portraits.</summary>
     public void CopyPose(RigPlayer other)
     {
         Array.Copy(other.poses, poses, poses.Length);

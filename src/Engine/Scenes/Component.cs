@@ -64,8 +64,7 @@ public abstract class Component : FrameHooks
     protected virtual int LateUpdateOrder => ScriptOrder;
 
     /// <summary>
-    /// Called once, when the object is first active in the running scene. Parents come before their children, and all components
-    /// of a tree are created before the first of them starts.
+    /// Called once, when the object is first active in the scene. Parents come first. All components of a tree are created before any starts.
     /// </summary>
     protected virtual void OnCreated() { }
 

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A C# iterator that runs over several frames, started by <see cref="Component.StartRoutine"/>. It also ends when the component's
-/// object is switched off or destroyed.
+/// A C# iterator that runs over several frames, until it ends or its component's object is switched off. See <see cref="Component.StartRoutine"/>.
 /// </summary>
 public sealed class Routine
 {

@@ -4,9 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>
-/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are painted again.
-/// </summary>
+/// <summary>The images of all glyphs in use. When the last sheet is full, the oldest one is removed, and its glyphs are painted again if needed.</summary>
 internal static class GlyphSheets
 {
     private const int MaxSheets = 32;

@@ -6,9 +6,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>
-/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly in the line.
-/// </summary>
+/// <summary>A line of text that the player can edit. A label on its object or below shows it. Korean and Japanese are composed in the line.</summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkSeconds = 0.53f;

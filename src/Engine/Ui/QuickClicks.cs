@@ -113,15 +113,15 @@ public static class QuickClicks
 
         public bool HasPlayerSeenChange(MemberInfo? newAction)
         {
-            // This click has brought another control under the pointer. The attributes of its method, "newAction", tell how much time the player needs to
-            // notice it.
+            // This click has brought another control under the pointer. "newAction" is its method, whose attributes tell how much time the player needs.
             var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
             // 1. It only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(newAction)) return isNoticed;
             // 2. It closes something, and so did the first click. Players may also close one thing after another quickly.
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
-            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here.
+            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
+            // then the first one is forgotten.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;

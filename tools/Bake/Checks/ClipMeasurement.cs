@@ -85,8 +85,7 @@ public sealed class ClipMeasurement
     public static float CompareTimbre(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
 
     /// <summary>
-    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because these contain little
-    /// bass, to which the ear pays less attention.
+    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because bass matters less to the ear.
     /// </summary>
     public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
 

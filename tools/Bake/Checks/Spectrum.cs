@@ -89,10 +89,7 @@ public sealed class Spectrum
         return (float)(gain * gain * 1.585);
     }
 
-    /// <summary>
-    /// Returns how much a frequency adds to the loudness of a continuous sound, in which bass counts more: close to the standard
-    /// K-weighting, as a factor of power.
-    /// </summary>
+    // Close to the standard K-weighting, as a factor of power. In a continuous sound, bass counts more.
     private static float GetWeightForContinuousSound(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
