@@ -10,10 +10,7 @@ namespace Lampwarren.Bake;
 /// <summary>Arranges sprites on the pages of an atlas: the highest sprite first, each as low on its page as possible.</summary>
 public static class AtlasPacker
 {
-    /// <summary>
-    /// Width of the margin around each sprite, in pixels. The margin continues the sprite's colours, so that smooth scaling
-    /// never mixes in a wrong colour at the edge.
-    /// </summary>
+    // In pixels. The margin continues the sprite's colours, so that smooth scaling never mixes in a wrong colour at the edge.
     private const int Margin = 2;
 
     public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sprites)
@@ -55,18 +52,14 @@ public static class AtlasPacker
         };
     }
 
-    /// <summary>
-    /// Returns the sprite with a margin around it. An endless surface begins again in the margin, and a tile repeats its outer
-    /// pixels. Around all other sprites the margin is transparent, but has the colour of the nearest pixel.
-    /// </summary>
+    // An endless surface begins again in the margin, and a tile repeats its outer pixels. Around all other sprites the margin is transparent, but has the
+    // colour of the nearest pixel.
     private static Dots AddMargin(AtlasSprite sprite)
     {
         var art = sprite.Picture.Art;
         var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
-        if (sprite.RepeatsSeamlessly)
-            return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
-        if (sprite.IsTiled)
-            return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
+        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
+        if (sprite.IsTiled) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
         framed.Paste(art, Margin, Margin);
         // Null leaves a pixel as it is.
         return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));

@@ -6,23 +6,18 @@ namespace Lampwarren.Bake;
 /// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    /// <summary>
-    /// The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if
-    /// somebody has saved the file since. The next build will notice that.
-    /// </summary>
+    // The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if somebody has saved the file
+    // since.
     private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
 
-    /// <summary>
-    /// Returns a text that changes with any source file in these folders of the solution, without their subfolders. If the symbols
-    /// contain no file of a folder, each call returns another text, so that everything is made again.
-    /// </summary>
+    /// <summary>Returns a text that changes with any source file in these folders of the solution, without their subfolders.</summary>
     public static string Of(params IEnumerable<string> folders)
     {
         var fingerprint = new StringBuilder();
         foreach (var folder in folders)
         {
             var files = SourceHashesByPath.Where(f => IsInFolder(f.Key, folder)).OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
-            // Without sources there is nothing to compare, so return a text that no other call returns.
+            // Without sources there is nothing to compare. Return a text that no other call returns, so that everything is made again.
             if (files.Length == 0) return Guid.NewGuid().ToString();
             foreach (var (path, hash) in files) fingerprint.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(hash));
         }

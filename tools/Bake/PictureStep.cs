@@ -4,16 +4,10 @@ using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Bake;
 
-/// <summary>
-/// Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that
-/// painted it.
-/// </summary>
+/// <summary>Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that painted it.</summary>
 public static class PictureStep
 {
-    /// <summary>
-    /// Folders that all atlases depend on, besides those of their album. Bake.csproj lists the folders of Engine, too, so that
-    /// a change there starts this program.
-    /// </summary>
+    // All atlases depend on these folders. Bake.csproj lists the folders of Engine, too, so that a change there starts this program.
     private static readonly string[] SharedFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void Run(string folder)

@@ -115,7 +115,6 @@ public static class Sheets
         canvas.DrawText(text, x, y, SKTextAlign.Left, Font, paint);
     }
 
-    /// <summary>Writes a sheet to a PNG file and frees its memory.</summary>
     private static void Save(string path, SKBitmap sheet)
     {
         using var file = File.Create(path);

@@ -7,7 +7,7 @@ namespace Lampwarren.Tools.Map;
 /// <summary>Draws a map of the cave. The colour of each cell shows its ore, wall, monster, chest or floor.</summary>
 internal static class WorldPicture
 {
-    /// <summary>The colour of each ore, by its tier. Tier 0 means that there is no ore.</summary>
+    // By the ore's tier. Tier 0 means that there is no ore.
     private static readonly SKColor[] OreColours =
     [
         default, 0xffffffff, 0xffff8a3c, 0xffffd23c, 0xff5cff6c, 0xffff5ad0, 0xff3ce0ff, 0xffc07cff, 0xffff4c4c,
@@ -19,9 +19,6 @@ internal static class WorldPicture
 
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
-    /// <param name="file">Path of the PNG file to write.</param>
-    /// <param name="seed">The seed of the cave.</param>
-    /// <param name="cells">The part of the cave to draw.</param>
     /// <param name="scale">Width and height of a cell in pixels.</param>
     public static void Write(string file, int seed, CellRect cells, int scale)
     {

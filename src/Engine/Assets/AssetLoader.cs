@@ -44,8 +44,7 @@ public static class AssetLoader
     public static int CountWithLabel(string label) => InRegistrationOrder.Count(e => e.Labels.Contains(label));
 
     /// <summary>Loads an asset immediately. Only for the few that are needed before the first frame. Returns null if there is none.</summary>
-    public static T? LoadNow<T>(string address) where T : class =>
-        ByAddress.TryGetValue(address, out var entry) ? entry.Asset.Value as T : null;
+    public static T? LoadNow<T>(string address) where T : class => ByAddress.TryGetValue(address, out var entry) ? entry.Asset.Value as T : null;
 
     public static AssetRequest<T> Load<T>(string address, Action<AssetRequest<T>>? done = null) where T : class =>
         StartLoad(address, ByAddress.TryGetValue(address, out var entry) ? [entry] : null, done);
@@ -56,8 +55,7 @@ public static class AssetLoader
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
     public static void ReportFinishedLoads()
     {
-        // Look only at the requests that are there now. Callbacks may add others at the end of the list, which are completed in the next frame at the
-        // earliest.
+        // Look only at the requests that are there now. Callbacks may add others at the end of the list, which are completed in the next frame at the earliest.
         var index = 0;
         for (var remaining = Pending.Count; remaining > 0; remaining--)
         {
@@ -81,8 +79,7 @@ public static class AssetLoader
     private static AssetRequest<T> StartLoad<T>(string key, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
     {
         var request = new AssetRequest<T>(key);
-        var work = Task.Run(() => entries?.Select(e => e.Asset.Value).OfType<T>().ToArray()
-            ?? throw new KeyNotFoundException("no asset at " + key));
+        var work = Task.Run(() => entries?.Select(e => e.Asset.Value).OfType<T>().ToArray() ?? throw new KeyNotFoundException("no asset at " + key));
         Pending.Add((work, () =>
         {
             if (work.IsCompletedSuccessfully)

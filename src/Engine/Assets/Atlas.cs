@@ -33,9 +33,7 @@ public sealed class Atlas
 
     public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
 
-    /// <summary>
-    /// Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.
-    /// </summary>
+    /// <summary>Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.</summary>
     public void UnloadFromDevice()
     {
         if (useFrequency == AtlasUse.Always) return;
@@ -53,7 +51,6 @@ public sealed class Atlas
             var name = Path.GetFileNameWithoutExtension(path);
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            // "use" says whether the sprites are always needed, or are unloaded while they aren't shown.
             AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUse(name)), label);
         }
     }

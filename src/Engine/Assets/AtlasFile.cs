@@ -13,7 +13,6 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     /// <summary>Width and maximum height of a page in pixels. They match the pages that textures share on the graphics card.</summary>
     public const int PageWidth = Drawing.SharedPages.Width, PageHeight = Drawing.SharedPages.Height;
 
-    /// <summary>Length of a row of pixels in bytes.</summary>
     public const int RowBytes = PageWidth * 4;
 
     private const uint FileSignature = 0x3254414c;

@@ -6,9 +6,6 @@ public enum AtlasUse
     /// <summary>The sprites are needed all the time. They are uploaded to the graphics card soon after loading and stay there.</summary>
     Always,
 
-    /// <summary>
-    /// The sprites are needed only sometimes. They are uploaded when they are drawn, can be unloaded again, and take no space on the
-    /// shared pages.
-    /// </summary>
+    /// <summary>The sprites are uploaded when they are drawn, can be unloaded again, and take no space on the shared pages.</summary>
     Seldom,
 }

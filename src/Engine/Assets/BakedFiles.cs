@@ -1,9 +1,6 @@
 namespace Lampwarren.Engine.Assets;
 
-/// <summary>
-/// Finds the atlases and sounds that the build has created. They are in the folder "baked" beside the program. During development
-/// they are in the solution's "artifacts" folder.
-/// </summary>
+/// <summary>Finds the folder with the atlases and sounds that the build has created.</summary>
 public static class BakedFiles
 {
     public static string Folder { get; } = FindFolder();
@@ -14,7 +11,7 @@ public static class BakedFiles
     {
         var besideProgram = System.IO.Path.Combine(AppContext.BaseDirectory, "baked");
         if (Directory.Exists(besideProgram)) return besideProgram;
-        // During development, search the folders above the program.
+        // During development, they are in the solution's folder "artifacts", somewhere above the program.
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
         {
             var baked = System.IO.Path.Combine(folder.FullName, "artifacts", "baked");

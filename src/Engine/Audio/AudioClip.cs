@@ -24,8 +24,7 @@ public sealed unsafe class AudioClip
         this.samplesOwner = samplesOwner;
     }
 
-    private AudioClip(string name, int channels, int frames, byte[] compressed) : this(name, channels, frames, 0, compressed) =>
-        this.compressed = compressed;
+    private AudioClip(string name, int channels, int frames, byte[] compressed) : this(name, channels, frames, 0, compressed) => this.compressed = compressed;
 
     public string Name { get; }
 
@@ -47,7 +46,6 @@ public sealed unsafe class AudioClip
         }
     }
 
-    /// <summary>Creates a clip with a copy of these samples.</summary>
     public static AudioClip FromSamples(string name, int channels, ReadOnlySpan<short> samples)
     {
         var frames = samples.Length / channels;

@@ -16,13 +16,12 @@ namespace Lampwarren.Engine.Audio;
 // - The server has ended: SDL's sound is closed and opened again, at once and a second time a few seconds later. After that
 //   it is tried again when a device is added or the player returns to the window.
 //
-// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main
-// thread.
+// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main thread.
 
 /// <summary>Plays the sound of the <see cref="AudioMixer"/>.</summary>
 public static unsafe class AudioDevice
 {
-    /// <summary>When a device disappears, SDL changes to another one by itself. This takes at most this many seconds.</summary>
+    // When a device disappears, SDL needs at most this long to change to another one.
     private const double MaxDeviceChangeSeconds = 2;
 
     private static readonly float[] MixedBlock = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
@@ -30,10 +29,7 @@ public static unsafe class AudioDevice
     private static double nextCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
     private static bool isServerLost;
 
-    /// <summary>
-    /// Opens or checks a device. This can take longer than a frame, and never ends if the sound server hangs. It isn't run by
-    /// <see cref="BackgroundTasks"/> because the game would wait for that when it ends.
-    /// </summary>
+    // This task never ends if the sound server hangs. It isn't run by BackgroundTasks, because the game would wait for that when it ends.
     private static Task deviceOpeningTask = Task.CompletedTask;
 
     /// <summary>Starts the sound. If there is no device, the game stays silent and logs a warning.</summary>
@@ -42,12 +38,9 @@ public static unsafe class AudioDevice
         if (!opened) Log.Warn("no sound: " + SDL_GetError());
     });
 
-    /// <summary>
-    /// Called when a device was removed, for example a headphone. Usually SDL changes to another one by itself, but not if the sound
-    /// server has ended. So check after a while whether the server still answers.
-    /// </summary>
     public static void OnDeviceRemoved()
     {
+        // Usually SDL changes to another device by itself, but not if the sound server has ended. So check after a while whether it still answers.
         if (stream != null) nextCheckTime = Clock.RealTime + MaxDeviceChangeSeconds;
     }
 
@@ -57,12 +50,9 @@ public static unsafe class AudioDevice
         if (stream == null) nextCheckTime = 0;
     }
 
-    /// <summary>
-    /// Called when the player returns to the window. Tries again to reach a sound server that had ended. That may take seconds, which
-    /// is acceptable in a pause but not in a fight.
-    /// </summary>
     public static void OnPlayerReturned()
     {
+        // Try again to reach a sound server that had ended. That may take seconds, which is acceptable in a pause but not in a fight.
         if (!AudioMixer.HasOutput || stream != null || lastSampleRequestTime < double.PositiveInfinity) return;
         nextCheckTime = 0;
         Update();
@@ -75,7 +65,6 @@ public static unsafe class AudioDevice
         if (deviceOpeningTask.IsCompleted) CheckServerWhenDue();
     }
 
-    /// <summary>Opens the device again if it has requested no samples for a while.</summary>
     private static void ReopenSilentDevice()
     {
         if (Clock.RealTime <= lastSampleRequestTime + MaxDeviceChangeSeconds) return;
@@ -166,7 +155,6 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void FillStream(nint userData, SDL_AudioStream* stream, int neededBytes, int totalBytes)
     {
-        // The device needs more samples. Mix blocks until there are enough.
         lastSampleRequestTime = Clock.RealTime;
         for (; neededBytes > 0; neededBytes -= MixedBlock.Length * sizeof(float))
         {

@@ -23,7 +23,6 @@ public static class AudioMixer
     /// <summary>True when a device plays the mix. Without one, sounds that aren't looped count as finished at once.</summary>
     public static bool HasOutput => hasOutput;
 
-    /// <summary>Fills the block with the next 12 ms of sound.</summary>
     public static void Mix(Span<float> block)
     {
         // Only a sound device calls this method. So sounds are really being played, and the game can rely on each one reaching its end.

@@ -2,10 +2,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>
-/// Plays one clip at a time, equally loud in both ears. When the player leaves the window, it falls silent. Afterwards only loops
-/// continue.
-/// </summary>
+/// <summary>Plays one clip at a time, equally loud in both ears. When the player leaves the window, it falls silent. Afterwards only loops continue.</summary>
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();

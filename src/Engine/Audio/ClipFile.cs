@@ -4,10 +4,7 @@ using Lampwarren.Engine.Assets;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>
-/// The file format for sounds: many clips, each with the name of its group. The file is mapped into memory, so that only those parts
-/// that are played take memory.
-/// </summary>
+/// <summary>The file format for sounds: many clips, each with the name of its group.</summary>
 public static class ClipFile
 {
     /// <summary>First bytes of the file. Choose another value when the format changes.</summary>
@@ -20,8 +17,7 @@ public static class ClipFile
         using var reader = new BinaryReader(file, Encoding.UTF8);
         if (reader.ReadUInt32() != FileSignature) throw new InvalidDataException(path + " holds no clips");
         var list = new (string Group, string Name, int Channels, int Frames)[reader.ReadInt32()];
-        for (var i = 0; i < list.Length; i++)
-            list[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+        for (var i = 0; i < list.Length; i++) list[i] = (reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
         // The samples begin at an even position, because each has two bytes.
         var position = RoundUpToEven(file.Position);
         if (position + list.Sum(c => GetByteCount(c.Channels, c.Frames)) != file.Length) throw new InvalidDataException(path + " is cut off");
@@ -41,10 +37,7 @@ public static class ClipFile
         return clips;
     }
 
-    /// <summary>
-    /// Reads the file once on a worker thread. Afterwards it is in the system's cache, so the sound thread doesn't have to wait for the
-    /// disk. This doesn't use memory of the game.
-    /// </summary>
+    /// <summary>Reads the file once on a worker thread, so that the sound thread later finds it in the system's cache and needn't wait for the disk.</summary>
     public static void PreloadIntoCache(string path) => Task.Run(() =>
     {
         using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);

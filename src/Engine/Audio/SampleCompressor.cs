@@ -1,28 +1,19 @@
 namespace Lampwarren.Engine.Audio;
 
-// Compresses 16-bit samples to a little more than six bits each.
-//
-// Each sample is predicted from the two before it, and only the difference (the residual) is stored, with six bits. In each
-// block, the residuals are divided by a power of two, so that the largest one fits. What is lost by that is 40 to 60 dB
-// quieter than the sound. Blocks are independent of each other, so playing can begin at any of them.
+// Compresses 16-bit samples to a little more than six bits each. What is lost by that is 40 to 60 dB quieter than the sound. Blocks are independent of each
+// other, so playing can begin at any of them.
 
-/// <summary>Compresses and decompresses blocks of sound samples.</summary>
 internal static class SampleCompressor
 {
     /// <summary>Number of samples in a block of one channel.</summary>
     public const int BlockLength = 2 + 4 * GroupsPerBlock;
 
-    /// <summary>
-    /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each
-    /// group of four residuals.
-    /// </summary>
+    // One byte for predictor and divisor, the first two samples as they are, and three bytes for each group of four residuals.
     public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * GroupsPerBlock;
 
     private const int GroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
 
-    /// <summary>
-    /// Compresses one block of one channel. <paramref name="stride"/> is the distance between its samples: 2 for stereo, otherwise 1.
-    /// </summary>
+    /// <param name="stride">Distance between the samples of one channel: 2 for stereo, otherwise 1.</param>
     public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
     {
         // Each sample is predicted from the two before it, and only the difference (the residual) is stored, in six bits. Try all
@@ -78,7 +69,6 @@ internal static class SampleCompressor
     private static int Restore(int predictor, int older, int previous, int residual) =>
         Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
 
-    /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
     private static long CompressAndGetError(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
         // A block begins with one byte for the predictor and the shift, and with its first two samples. For each further sample, store how much it

@@ -6,10 +6,7 @@ namespace Lampwarren.Engine.Audio;
 /// </summary>
 internal sealed class Voice
 {
-    /// <summary>
-    /// In seconds. If the device requests no samples for longer than this, because it was lost or the computer slept, the sounds of
-    /// that time are skipped instead of being played later.
-    /// </summary>
+    // Sounds that are later than this are skipped, for example after the device was lost or the computer slept.
     private const double MaxDelaySeconds = 0.5;
 
     // Requests of the main thread. It changes the id to play the clip from the beginning.

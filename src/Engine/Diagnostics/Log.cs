@@ -24,8 +24,7 @@ public static class Log
 
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    public static void Exception(Exception e, string? context = null) =>
-        Write(LogLevel.Exception, context == null ? e.ToString() : context + ": " + e);
+    public static void Exception(Exception e, string? context = null) => Write(LogLevel.Exception, context == null ? e.ToString() : context + ": " + e);
 
     /// <summary>Starts writing to this file, too. The log of the previous run is renamed to end with ".old".</summary>
     public static void OpenFile(string path)

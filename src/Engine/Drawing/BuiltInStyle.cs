@@ -1,8 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Effect of a built-in shader. All built-in shaders share one program, and the effect is passed on with the vertices.
-/// </summary>
+/// <summary>Effect of a built-in shader. All built-in shaders share one program, and the effect is passed on with the vertices.</summary>
 internal enum BuiltInStyle
 {
     /// <summary>The shader has a GLSL file of its own.</summary>

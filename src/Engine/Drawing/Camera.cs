@@ -28,16 +28,10 @@ public sealed class Camera : Component
 
     public Color Background { get; set; }
 
-    /// <summary>
-    /// The camera renders only this object and its descendants. Null renders the whole scene except what is below a
-    /// <see cref="Stage"/>.
-    /// </summary>
+    /// <summary>The camera renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
     public SceneObject? OnlyDrawnRoot { get; set; }
 
-    /// <summary>
-    /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a
-    /// <see cref="Target"/>.
-    /// </summary>
+    /// <summary>Holes in what covers the world, such as darkness. Covered things are drawn only inside them. Ignored with a <see cref="Target"/>.</summary>
     public HolesInCover HolesInCover { get; } = new();
 
     /// <summary>
@@ -49,12 +43,10 @@ public sealed class Camera : Component
     /// <summary>Cameras with a lower order render first.</summary>
     public int Order { get; set; }
 
-    /// <summary>Width of the rendered image.</summary>
     public int PixelWidth => Target?.Width ?? Screen.Width;
 
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>Width divided by height.</summary>
     public float Aspect => (float)PixelWidth / PixelHeight;
 
     /// <summary>The visible area, in world units.</summary>
@@ -81,7 +73,6 @@ public sealed class Camera : Component
 
     protected override void OnDisabled() => RunningCameras.Remove(this);
 
-    /// <summary>Records the drawing of all running cameras.</summary>
     internal static void RecordAll(DrawList list)
     {
         ShortLists.SortByOrder(RunningCameras, static c => c.Order);

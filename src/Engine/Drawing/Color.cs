@@ -4,10 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Red, green, blue and alpha as floats from 0 to 1. The colour isn't premultiplied by its alpha. Tints may go above 1 to
-/// brighten a sprite.
-/// </summary>
+/// <summary>Red, green, blue and alpha as floats from 0 to 1. The colour isn't premultiplied by its alpha. Tints may go above 1 to brighten a sprite.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
@@ -21,7 +18,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns <paramref name="otherwise"/> for any other text.</summary>
     public static Color Parse(string? text, Color otherwise = default) => TryParse(text, out var color) ? color : otherwise;
 
-    /// <summary>Parses a colour that is written as #RRGGBB or #RRGGBBAA.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;
@@ -33,8 +29,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    public static Color Lerp(Color from, Color to, float amount) =>
-        FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), amount));
+    public static Color Lerp(Color from, Color to, float amount) => FromVector(Vector4.Lerp(from.ToVector(), to.ToVector(), amount));
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
 

@@ -3,7 +3,6 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>How a batch of triangles uses the depth buffer. It stores the holes in what covers the world, such as darkness.</summary>
 internal enum DepthMode
 {
-    /// <summary>Draws everywhere.</summary>
     Off,
 
     /// <summary>Writes the holes into the depth buffer and draws no colour.</summary>

@@ -78,7 +78,6 @@ public sealed partial class DrawList
         ResetState();
         // Without a graphics card, nothing was recorded.
         if (skipsDrawing) return;
-        // A pass consists of batches: triangles that are drawn together.
         FinishLastBatch();
         passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
     }
@@ -96,7 +95,6 @@ public sealed partial class DrawList
         canExtendBatch = isInPass = isDrawingCameraOrLayer = false;
     }
 
-    /// <summary>Makes sure that the current batch can draw this texture, and starts a new batch if not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void PrepareBatch(Texture texture)
     {
@@ -160,7 +158,6 @@ public sealed partial class DrawList
         blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
     }
 
-    /// <summary>Returns which optional parts of the shader program the batch needs.</summary>
     private Needs FindNeededShaderFeatures(in Batch batch)
     {
         var features = Needs.None;
@@ -237,7 +234,6 @@ public sealed partial class DrawList
         return found is { Length: > 0 } ? found[0] : null;
     }
 
-    /// <summary>Adds the values of the shader's uniforms to the lists of the frame: textures to one list, numbers to the other.</summary>
     private void AddShaderValues(Shader shader)
     {
         foreach (var uniform in shader.Uniforms)

@@ -9,10 +9,8 @@ public sealed partial class DrawList
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
     private const int SharpnessPerScreenPixel = 8;
 
-    /// <summary>
-    /// Values of the highest byte in <see cref="Vertex.SamplingBits"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
-    /// the colour covers nothing of what is behind it, so it is added.
-    /// </summary>
+    // Values of the highest byte in Vertex.SamplingBits. The shader multiplies a colour's final alpha by it. With an alpha of 0, the colour covers nothing of
+    // what is behind it, so it is added.
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
@@ -21,7 +19,7 @@ public sealed partial class DrawList
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
 
-    /// <summary>Grows the arrays if necessary, so that this many vertices and indices can be written into them directly.</summary>
+    /// <summary>Makes room in the arrays, so that this many vertices and indices can be written into them directly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Reserve(int vertexRoom, int indexRoom)
     {
@@ -30,22 +28,15 @@ public sealed partial class DrawList
 
     private void Grow(int vertexRoom, int indexRoom)
     {
-        if (vertexCount + vertexRoom > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
-        if (indexCount + indexRoom > indices.Length)
-            Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
+        if (vertexCount + vertexRoom > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
+        if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
-    /// <summary>
-    /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
-    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawSpriteFromVertices"/> then adds only the indices.
-    /// Returns the index of the first vertex, or <see cref="NoVertices"/>.
-    /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawSpriteFromVertices adds the
-        // triangles later, when everything behind the sprite is drawn. This works only for sprites on a shared page, because a separate texture needs
-        // a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
+        // The scene is sorted before it is drawn. Write the sprite's corners already now: while its data is at hand, this is faster than visiting the object
+        // again later. DrawSpriteFromVertices adds the triangles when everything behind the sprite is drawn. This works only for sprites on a shared page,
+        // because a separate texture needs a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertices;
@@ -57,7 +48,6 @@ public sealed partial class DrawList
         return vertexCount - 4;
     }
 
-    /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>, by adding its two triangles.</summary>
     internal void DrawSpriteFromVertices(int firstVertex)
     {
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
@@ -69,8 +59,6 @@ public sealed partial class DrawList
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingBits)) neededShaderFeatures |= Needs.SharpPixels;
     }
 
-    /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
-    /// <param name="drawnPartOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
     private void DrawQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
         Reserve(vertexRoom: 4, indexRoom: 6);
@@ -102,11 +90,9 @@ public sealed partial class DrawList
         vertexCount += 4;
     }
 
-    /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // Corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the
-        // span only once.
+        // Two triangles: corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the span only once.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;
@@ -126,10 +112,8 @@ public sealed partial class DrawList
         Unsafe.As<Pixel, ulong>(ref vertex.Overlay) = overlayAndSampling;
     }
 
-    /// <summary>
-    /// Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical
-    /// sharpness, and 255 for normal or 0 for additive blending.
-    /// </summary>
+    // Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical sharpness, and 255 for normal or 0
+    // for additive blending.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private uint PackSamplingBits(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
     {
@@ -228,10 +212,6 @@ public sealed partial class DrawList
         vertexCount += count;
     }
 
-    /// <summary>
-    /// Clips the polygon at a line and returns the number of its remaining corners. Points stay whose distance along the normal
-    /// is at least <paramref name="minDistance"/>.
-    /// </summary>
     private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
         // Keeps only the part of "polygon" whose points p have Dot(p, normal) >= minDistance. Returns its new number of corners.

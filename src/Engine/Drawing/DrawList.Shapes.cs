@@ -20,8 +20,7 @@ public sealed partial class DrawList
     /// <param name="hasTransparentMiddle">True if the middle of the sprite is transparent and needn't be drawn.</param>
     public void DrawNineSlices(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
-        // The sprite is cut into nine slices, three rows of three. The corners keep their size, and the slices between them are stretched.
-        // "border" has the widths of its borders: left (X), bottom (Y), right (Z) and top (W).
+        // The nine slices are three rows of three. "border" has the widths of the sprite's borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
         if (border == default)
         {
@@ -49,8 +48,7 @@ public sealed partial class DrawList
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
                 if (part.IsEmpty || (hasTransparentMiddle && row == 1 && column == 1)) continue;
                 // The part of the texture that this slice shows
-                var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
-                    (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
+                var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W, (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
                 // The slice's part of the whole sprite, from 0 to 1. Some shaders need it.
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
@@ -72,10 +70,8 @@ public sealed partial class DrawList
     }
 
     /// <summary>Draws the whole texture over an area.</summary>
-    public void DrawTexture(Texture texture, Rect area, in Matrix3x2 matrix, Color color) =>
-        DrawTexture(texture, new Rect(0, 0, 1, 1), area, matrix, color);
+    public void DrawTexture(Texture texture, Rect area, in Matrix3x2 matrix, Color color) => DrawTexture(texture, new Rect(0, 0, 1, 1), area, matrix, color);
 
-    /// <summary>Draws a rectangle in one colour.</summary>
     public void DrawRectangle(Rect area, in Matrix3x2 matrix, Color color) => DrawTexture(Texture.White, area, matrix, color);
 
     /// <summary>Draws triangles with the given vertices. Without a texture they only show the colours of their vertices.</summary>
@@ -117,9 +113,7 @@ public sealed partial class DrawList
     public void DrawMesh(Mesh mesh, in Matrix3x2 matrix, Color color, Texture? texture = null) =>
         DrawTriangles(mesh.Vertices, mesh.Indices, matrix, color, texture);
 
-    /// <summary>
-    /// Until <see cref="EndMask"/> is called, things are drawn only where this sprite is opaque when stretched over the area.
-    /// </summary>
+    /// <summary>Until <see cref="EndMask"/> is called, things are drawn only where this sprite is opaque when stretched over the area.</summary>
     public void BeginMask(Sprite sprite, Rect area, in Matrix3x2 matrix)
     {
         if (skipsDrawing) return;

@@ -102,7 +102,6 @@ public sealed partial class DrawList
     /// <summary>The area that the current pass shows, in units of the view.</summary>
     public Rect View { get; private set; }
 
-    /// <summary>Records everything that the camera sees.</summary>
     internal void Record(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
@@ -119,7 +118,6 @@ public sealed partial class DrawList
         EndPass();
     }
 
-    /// <summary>Records a layer of the screen.</summary>
     internal void Record(ScreenLayer layer)
     {
         BeginPass(target: null, pixelWidth: Screen.Width, layer.View, clear: null, yDown: false);
@@ -141,7 +139,6 @@ public sealed partial class DrawList
     /// <summary>Resets material, values, blending, fill, clip rectangle and mask.</summary>
     public void ResetState() => ResetStateTo(newMaterial: null, newValues: null);
 
-    /// <summary>Resets the state and sets the material and values for the next drawable.</summary>
     internal void ResetStateTo(Material? newMaterial, ShaderValues? newValues)
     {
         Material = newMaterial;

@@ -2,13 +2,9 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Base class of components that start a scope for sorting: their object and its descendants are sorted only among themselves, and
-/// drawn separately from everything else.
-/// </summary>
+/// <summary>Base class of components whose object and its descendants are sorted only among themselves, and drawn separately from everything else.</summary>
 public abstract class DrawOrderScope : Component
 {
-    // Lists that UpdateScopesOfDescendants uses again and again, so that it allocates nothing.
     private static readonly List<Drawable> DescendantDrawables = [];
     private static readonly List<SortGroup> DescendantGroups = [];
 
@@ -23,7 +19,6 @@ public abstract class DrawOrderScope : Component
     // Descendants that are still enabled are then sorted in the next scope above.
     protected override void OnDisabled() => UpdateScopesOfDescendants();
 
-    /// <summary>Lets all drawables and groups at or below this object look up again in which scope they are sorted.</summary>
     private void UpdateScopesOfDescendants()
     {
         // A scope is an object whose descendants are sorted only among themselves. This one has just been switched on or off. Sort groups are scopes, too,
@@ -38,7 +33,6 @@ public abstract class DrawOrderScope : Component
         DescendantGroups.Clear();
     }
 
-    /// <summary>Returns the members of the nearest running scope at or above this object. Things drawn there are sorted among these.</summary>
     /// <param name="ignoresGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
     /// <param name="except">A group passes itself here, because it isn't its own member.</param>
     internal static DrawOrderScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)

@@ -1,9 +1,8 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing one leaves an empty slot in
-/// its list. These slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go
-/// undrawn for hours.
+/// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing one leaves an empty slot in its list. These
+/// slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go undrawn for hours.
 /// </summary>
 internal sealed class DrawOrderScopeMembers
 {

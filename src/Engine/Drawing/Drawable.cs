@@ -3,9 +3,8 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Base class of components that draw something in the world. Drawables are sorted by <see cref="Order"/>, then by the y of
-/// their object (a higher one is farther back), then by creation. Below a <see cref="SortGroup"/> they are sorted only
-/// against each other. Overrides of the On methods must call the base.
+/// Base class of components that draw something in the world. Drawables are sorted by <see cref="Order"/>, then by the y of their object (a higher one is
+/// farther back), then by creation. Below a <see cref="SortGroup"/> they are sorted only against each other. Overrides of the On methods must call the base.
 /// </summary>
 public abstract class Drawable : Component
 {
@@ -20,10 +19,7 @@ public abstract class Drawable : Component
     /// <summary>Null uses the default sprite shader.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>
-    /// Hides the drawable independently of <see cref="Component.IsEnabled"/>. Use it to hide something that other code enables and
-    /// disables.
-    /// </summary>
+    /// <summary>Hides the drawable independently of <see cref="Component.IsEnabled"/>. Use it to hide something that other code enables and disables.</summary>
     public bool IsForcedOff { get; set; }
 
     /// <summary>Shader values of this drawable alone. They override those of its material.</summary>
@@ -32,7 +28,6 @@ public abstract class Drawable : Component
     /// <summary>Area that the drawable covers, in local units. It isn't drawn when this area is outside of the view.</summary>
     public abstract Rect LocalBounds { get; }
 
-    /// <summary>Area that the drawable covers in the world.</summary>
     public Rect Bounds => LocalBounds.Place(Object.WorldMatrix);
 
     internal ShaderValues? ShaderValuesOrNull => values is { IsEmpty: false } ? values : null;
@@ -44,17 +39,14 @@ public abstract class Drawable : Component
     /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
     protected virtual bool ShouldIgnoreSortGroups => false;
 
-    /// <summary>
-    /// Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.
-    /// </summary>
+    /// <summary>Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.</summary>
     protected internal virtual void AddTo(SortList list)
     {
         if (list.IsVisible(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
     }
 
     /// <summary>
-    /// Draws the part with this number, in world units. Before, the list gets this drawable's material and values, and its clip
-    /// rectangle and mask are reset.
+    /// Draws the part with this number, in world units. The list already has this drawable's material and values, and no clip rectangle or mask.
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 

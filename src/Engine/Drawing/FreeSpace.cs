@@ -13,10 +13,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     /// <summary>Upper edge of the highest area that was ever taken.</summary>
     public int MaxUsedHeight { get; private set; }
 
-    /// <summary>
-    /// Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none. Textures as wide as
-    /// the page are placed at the top instead.
-    /// </summary>
+    /// <summary>Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none.</summary>
     public (int X, int Y)? Take(int width, int height)
     {
         var found = Find(width, height);
@@ -35,10 +32,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
         return (area.Left, area.Bottom);
     }
 
-    /// <summary>
-    /// Frees an area. The next texture of the same size can use it at once. It is merged with neighbouring free areas only when
-    /// space runs short.
-    /// </summary>
+    /// <summary>Frees an area. It is merged with neighbouring free areas only when space runs short.</summary>
     public void Free(int x, int y, int width, int height)
     {
         var area = new Area(x, y, width, height);

@@ -3,9 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are
-/// drawn only inside the holes, which saves time. The component that draws the cover must set the holes in each frame. They
-/// may be too large, but never too small.
+/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are drawn only inside the holes, which
+/// saves time. The component that draws the cover must set the holes in each frame. They may be too large, but never too small.
 /// </summary>
 public sealed class HolesInCover
 {
@@ -26,7 +25,6 @@ public sealed class HolesInCover
 
     public void AddRect(Rect area) => shapes.Add((area.Center, area.Size / 2, IsRectangle: true));
 
-    /// <summary>Whether any part of this area of the world may be visible through a hole in the cover.</summary>
     internal bool MayOverlap(in Rect bounds)
     {
         var (center, halfSize) = (bounds.Center, bounds.Size / 2);

@@ -6,7 +6,6 @@ public sealed class Material : ShaderValues
     /// <summary>Draws sprites unchanged, tinted by the drawable's colour.</summary>
     public static readonly Material Sprite = new("Lampwarren/SpriteDefault");
 
-    /// <summary>Draws sprites with additive blending.</summary>
     public static readonly Material Additive = new("Lampwarren/SpriteAdditive");
 
     public Material(Shader shader, string name = "")
@@ -25,7 +24,6 @@ public sealed class Material : ShaderValues
 
     public Shader Shader { get; }
 
-    /// <summary>Returns a new material with the same shader and values.</summary>
     public Material Copy()
     {
         var copy = new Material(Shader, Name);

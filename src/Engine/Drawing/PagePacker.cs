@@ -1,8 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Finds free areas on the pages for textures that come and go, such as glyphs. It adds a page only when all others are full.
-/// </summary>
+/// <summary>Finds free areas on the pages for textures that come and go, such as glyphs. It adds a page only when all others are full.</summary>
 internal sealed class PagePacker(int pageWidth, int pageHeight)
 {
     private readonly List<FreeSpace> pages = [];

@@ -2,10 +2,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Reads and writes image files. Alpha isn't premultiplied. The order of the rows is reversed, because row 0 of a
-/// <see cref="Texture"/> is at the bottom.
-/// </summary>
+/// <summary>Reads and writes image files. Alpha isn't premultiplied.</summary>
 public static class PictureFile
 {
     public static Texture Read(string path, bool isSmooth = true, bool isKeptOffSharedPages = false)
@@ -34,8 +31,7 @@ public static class PictureFile
 
     public static void WritePng(Texture texture, string path) => Write(texture, path, SKEncodedImageFormat.Png, quality: 100);
 
-    public static void WriteJpeg(Texture texture, string path, int quality = 92) =>
-        Write(texture, path, SKEncodedImageFormat.Jpeg, quality);
+    public static void WriteJpeg(Texture texture, string path, int quality = 92) => Write(texture, path, SKEncodedImageFormat.Jpeg, quality);
 
     private static unsafe void Write(Texture texture, string path, SKEncodedImageFormat format, int quality)
     {

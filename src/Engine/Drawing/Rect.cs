@@ -13,30 +13,25 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
     public bool IsEmpty => !(Width > 0 && Height > 0);
 
-    public static Rect FromEdges(float left, float bottom, float right, float top) =>
-        new(left, bottom, right - left, top - bottom);
+    public static Rect FromEdges(float left, float bottom, float right, float top) => new(left, bottom, right - left, top - bottom);
 
-    public static Rect Around(Vector2 center, Vector2 size) =>
-        new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+    public static Rect Around(Vector2 center, Vector2 size) => new(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
 
     /// <summary>Whether the point is inside. Points on the left and bottom edge count as inside, those on the right and top edge don't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
 
-    public bool Overlaps(in Rect other) =>
-        X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
+    public bool Overlaps(in Rect other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
     /// <summary>Returns the area that both rectangles cover. If there is none, its width or height is 0.</summary>
     public Rect Intersect(in Rect other)
     {
         var left = MathF.Max(X, other.X);
         var bottom = MathF.Max(Y, other.Y);
-        return new Rect(left, bottom, MathF.Max(MathF.Min(Right, other.Right) - left, 0),
-            MathF.Max(MathF.Min(Top, other.Top) - bottom, 0));
+        return new Rect(left, bottom, MathF.Max(MathF.Min(Right, other.Right) - left, 0), MathF.Max(MathF.Min(Top, other.Top) - bottom, 0));
     }
 
     /// <summary>Returns the smallest rectangle that contains both.</summary>
-    public Rect Union(in Rect other) => FromEdges(MathF.Min(X, other.X), MathF.Min(Y, other.Y),
-        MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
+    public Rect Union(in Rect other) => FromEdges(MathF.Min(X, other.X), MathF.Min(Y, other.Y), MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
 
     public Rect Grow(float margin) => new(X - margin, Y - margin, Width + 2 * margin, Height + 2 * margin);
 

@@ -1,8 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// A texture that the game can draw into. Without a graphics card, drawing into it does nothing and its pixels stay transparent.
-/// </summary>
+/// <summary>A texture that the game can draw into. Without a graphics card, drawing into it does nothing and its pixels stay transparent.</summary>
 public sealed class RenderTarget : Texture
 {
     public RenderTarget(int width, int height, string name = "") : base(width, height, name)
@@ -15,15 +13,11 @@ public sealed class RenderTarget : Texture
     /// </summary>
     public bool HasContent => pagesGenerationWhenDrawn == SharedPages.Generation;
 
-    /// <summary>
-    /// Begins a pass into this target. Draw with the returned list, then call <see cref="End"/>. The pass is drawn before
-    /// everything else in the next frame.
-    /// </summary>
+    /// <summary>Begins a pass, which is drawn before everything else in the next frame. Draw with the returned list, then call <see cref="End"/>.</summary>
     /// <param name="view">The area that the target shows, in units of your choice.</param>
     /// <param name="clear">Colour that fills the target first. Null keeps the old content.</param>
     /// <param name="yDown">True if the y axis of the view points down.</param>
-    public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) =>
-        List.BeginPass(this, Width, view, clear, yDown);
+    public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) => List.BeginPass(this, Width, view, clear, yDown);
 
     public void End() => List.EndPass();
 

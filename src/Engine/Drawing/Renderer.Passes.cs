@@ -31,7 +31,6 @@ public sealed unsafe partial class Renderer
         gl.VertexAttribPointer(location, count, type, isNormalized, (uint)sizeof(Vertex), (void*)offset);
     }
 
-    /// <summary>Draws all passes of the list and clears the list.</summary>
     private void DrawRecorded(DrawList list)
     {
         if (list.Passes.Length == 0) return;
@@ -77,8 +76,7 @@ public sealed unsafe partial class Renderer
             if (batch.StandaloneTexture != null) Bind(TextureUnit.Texture0, batch.StandaloneTexture);
             if (batch.MaskNumber > 0) SetMask(program, list.Masks[batch.MaskNumber - 1]);
             if (batch.Shader != null) SetValues(program, batch.Shader, list.GetShaderValues(batch), list.GetShaderTextures(batch));
-            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt,
-                (void*)(batch.FirstIndex * sizeof(int)));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
             DrawCalls++;
         }
     }

@@ -59,8 +59,7 @@ public sealed unsafe partial class Renderer
         gl.AttachShader(program, vertexShader);
         gl.AttachShader(program, fragmentShader);
         gl.LinkProgram(program);
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(program)}");
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0) throw new InvalidOperationException($"{shader?.Name}: {gl.GetProgramInfoLog(program)}");
         foreach (var part in new[] { vertexShader, fragmentShader })
         {
             // Without this, some drivers keep the compiled source in memory as long as the program exists.
@@ -83,11 +82,9 @@ public sealed unsafe partial class Renderer
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, text);
         gl.CompileShader(shader);
-        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-            throw new InvalidOperationException($"{name}: {gl.GetShaderInfoLog(shader)}");
+        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0) throw new InvalidOperationException($"{name}: {gl.GetShaderInfoLog(shader)}");
         return shader;
     }
 
-    /// <summary>A compiled program and the locations of its uniforms.</summary>
     private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

@@ -10,10 +10,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Number of shared pages that a whole game rarely exceeds.</summary>
     private const int UsualSharedPageCount = 3;
 
-    /// <summary>
-    /// Number of pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
-    /// uploads release the buffer afterwards.
-    /// </summary>
+    // The upload buffer may keep this size, which is enough for the textures that change while the game runs. Larger uploads release it afterwards.
     private const int MaxKeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
@@ -29,9 +26,8 @@ public sealed unsafe partial class Renderer
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
-            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for
-            // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
-            // later be uploaded as a whole.
+            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for shaders that read it
+            // by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must later be uploaded as a whole.
             // "Ready" means that the copy was used in this frame: a change sets these two to false, and drawing with the copy sets them to true again.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
@@ -56,8 +52,7 @@ public sealed unsafe partial class Renderer
         gl.BindTexture(TextureTarget.Texture2D, handle);
         SetSampling(TextureTarget.Texture2D, texture.IsRepeating);
         var isOneByte = texture.Format == PixelFormat.R8;
-        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws
-        // this target may be in progress.
+        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws this target may be in progress.
         var zeros = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
         gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
@@ -74,8 +69,7 @@ public sealed unsafe partial class Renderer
     {
         var framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, textureHandle, 0);
+        gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, textureHandle, 0);
         return framebuffer;
     }
 
@@ -112,8 +106,6 @@ public sealed unsafe partial class Renderer
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
-    // If the changed area touches the edge of the texture, the edge pixels are repeated in the margin, so that smooth sampling picks up
-    // neither neighbouring textures nor empty space.
     private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) changedArea)
     {
         if (texture.NeedsFullUpload) changedArea = (0, 0, texture.Width, texture.Height);
@@ -165,8 +157,8 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    /// <summary>Uploads these rows of a changed area.</summary>
-    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
+    private void UploadRows(
+        Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
         // All numbers are in pixels of the texture. Where the changed area touches an edge of the texture, "leftWithMargin", "rightWithMargin" and the
         // rows reach one pixel farther, so that the margin is uploaded, too. The margin repeats the outermost pixels of the texture.
@@ -231,10 +223,9 @@ public sealed unsafe partial class Renderer
         (sharedPagesHandle, allocatedPages) = (newPages, newCount);
     }
 
-    /// <summary>Copies all shared pages from the old texture to the larger one that is bound now, and deletes the old one.</summary>
     private void MovePagesToBoundTexture(uint oldPages)
     {
-        // OpenGL reads the old pages through a framebuffer and copies them to the bound texture.
+        // OpenGL reads the old pages through a framebuffer and copies them to the texture that is bound now, which is larger.
         var oldPageReader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
         for (var page = 0; page < allocatedPages; page++)

@@ -3,8 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Compiles shader programs and uploads expected textures one by one during the first frames. If that happened only when they
-// are first needed, the game would stutter.
+// Compiles shader programs and uploads expected textures one by one during the first frames. Otherwise the game would stutter when it first needs them.
 public sealed unsafe partial class Renderer
 {
     private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
@@ -13,8 +12,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        // Each combination of features is a program of its own. Begin with those that the game needs most. AddCommonShaderFeatures, which is called
-        // below for the others, would change nothing about these four.
+        // Each combination of features is a program of its own. Begin with the most important ones, which AddCommonShaderFeatures wouldn't change.
         Needs[] usualFeatures =
         [
             Needs.None, // smooth textures
@@ -24,13 +22,10 @@ public sealed unsafe partial class Renderer
         ];
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
-        {
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
-        }
         // Erasing parts of a render target, for example to cut holes into the darkness.
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. AddCommonShaderFeatures chooses the same program for them
-        // as the game will later.
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. The game will add the same common features to them.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.AddCommonShaderFeatures(features)));
         // The shaders that have a file of their own.
@@ -46,12 +41,9 @@ public sealed unsafe partial class Renderer
         if (Current != null) TexturesToUpload.Enqueue(texture);
     }
 
-    /// <summary>
-    /// Tells the driver to free the memory of its shader compiler, which saves megabytes with some drivers. The compiler starts
-    /// again when it is needed. Exists since OpenGL 4.1.
-    /// </summary>
     private void ReleaseCompiler()
     {
+        // The shader compiler of some drivers keeps megabytes of memory. It starts again when it is needed. This function exists since OpenGL 4.1.
         if (gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 41) gl.ReleaseShaderCompiler();
     }
 
@@ -87,8 +79,6 @@ public sealed unsafe partial class Renderer
         if (programsToPrepare.Count == 0) ReleaseCompiler();
     }
 
-    /// <summary>A program, and how it will be used. Drivers may compile a program again for each kind of use.</summary>
     /// <param name="Shader">Null for the built-in shaders.</param>
-    /// <param name="IsForRenderTarget">True for drawing into a render target, false for the screen.</param>
     private readonly record struct ProgramVariant(Shader? Shader, Needs ShaderFeatures, bool IsForRenderTarget = false, bool IsErasing = false);
 }

@@ -28,21 +28,16 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>The running renderer. Null when the game runs without a graphics card.</summary>
     public static Renderer? Current { get; private set; }
 
-    /// <summary>Number of draw calls in the last frame.</summary>
     public int DrawCalls { get; private set; }
 
     /// <summary>Name of the graphics card, as the driver reports it.</summary>
     public string DeviceName => gl.GetStringS(StringName.Renderer) ?? "";
 
-    /// <summary>
-    /// Checks whether at least a second has passed since the last call, and if so, uploads all textures again. While the computer
-    /// sleeps, or another user or console has the screen, some graphics cards lose what was uploaded or drawn. Render targets
-    /// lose their content, too (see <see cref="RenderTarget.HasContent"/>). Returns true if everything is uploaded again.
-    /// </summary>
+    /// <summary>Uploads all textures again if the computer has slept since the last call. Returns whether it did. Render targets are then empty.</summary>
     public bool ReloadIfComputerSlept()
     {
-        // While the computer sleeps, some graphics cards lose all textures. A long gap between two calls is the only sign of that. Measure it
-        // by the calendar, because the game's clock stops during the sleep.
+        // While the computer sleeps, or another user has the screen, some graphics cards lose everything that was uploaded or drawn. A gap of a second between
+        // two calls is the only sign of that. Measure it by the calendar, because the game's clock stops during the sleep.
         var now = Clock.UtcNow;
         var gap = now - lastSleepCheck;
         lastSleepCheck = now;
@@ -83,8 +78,7 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* bytes = texture.Bytes)
         {
-            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
-                GLEnum.UnsignedByte, bytes);
+            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
         }
         // The alpha of a window has no meaning, but the image must be opaque.
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };
@@ -102,7 +96,6 @@ public sealed unsafe partial class Renderer : IDisposable
         gl.Dispose();
     }
 
-    /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
     internal void ReadPixels(RenderTarget target)
     {
         // What was recorded for the target in this frame may not have reached the graphics card yet. So draw it now.

@@ -55,9 +55,7 @@ public sealed partial class Shader
 
     public string Name { get; }
 
-    /// <summary>
-    /// True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.
-    /// </summary>
+    /// <summary>True if the shader draws standalone textures. It is then compiled for these during <see cref="Renderer.WarmUp"/>.</summary>
     public bool IsForStandaloneTextures { get; set; }
 
     internal BuiltInStyle BuiltInStyle { get; }
@@ -75,7 +73,6 @@ public sealed partial class Shader
         ShadersByFile.Clear();
     }
 
-    /// <summary>Returns the shader with this name, or null if there is none.</summary>
     public static Shader? Find(string name)
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
@@ -99,14 +96,12 @@ public sealed partial class Shader
         }
     }
 
-    /// <summary>Whether the shader uses a value of this name.</summary>
     public bool Declares(string value) => BuiltInStyle == BuiltInStyle.NotBuiltIn
         ? Array.Exists(Uniforms, v => v.Name == value)
         : Array.IndexOf(BuiltInValues, value) >= 0;
 
     public override string ToString() => Name;
 
-    /// <summary>Returns the text of a file that shaders include.</summary>
     internal static string ReadFile(string file) => ReadFile(typeof(Shader).Assembly, file)!;
 
     private static Shader? Load(string name, string file)
@@ -130,8 +125,7 @@ public sealed partial class Shader
         foreach (Match match in UniformPattern().Matches(text))
         {
             var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;
-            var defaults = NumberPattern().Matches(match.Groups["value"].Value)
-                .Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+            var defaults = NumberPattern().Matches(match.Groups["value"].Value).Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
             // In GLSL, vec4(1.0) sets all four components.
             if (defaults.Length == 1) defaults = [defaults[0], defaults[0], defaults[0], defaults[0]];
             Array.Resize(ref defaults, 4);

@@ -43,7 +43,6 @@ public class ShaderValues
         return index < 0 ? null : textures[index];
     }
 
-    /// <summary>Whether a value of this name was set here.</summary>
     public virtual bool Has(string name) => IndexOf(name) >= 0;
 
     public void Clear()
@@ -54,7 +53,6 @@ public class ShaderValues
         Version++;
     }
 
-    /// <summary>Copies all values of the other object into this one.</summary>
     public void CopyFrom(ShaderValues other)
     {
         for (var i = 0; i < other.count; i++)
@@ -79,7 +77,6 @@ public class ShaderValues
             if (names[i] == name) return i;
         return -1;
     }
-
 
     private int FindOrAdd(string name)
     {

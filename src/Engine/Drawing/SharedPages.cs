@@ -3,9 +3,8 @@ using Lampwarren.Engine.Diagnostics;
 
 namespace Lampwarren.Engine.Drawing;
 
-// Shared pages are the layers of one large array texture on the graphics card. Textures that are on a page can be drawn together
-// in one draw call. This class assigns each texture its area on a page and lists the textures whose pixels must be uploaded
-// before the next frame.
+// Shared pages are the layers of one large array texture on the graphics card. Textures that are on a page can be drawn together in one draw call. This class
+// assigns each texture its area on a page and lists the textures whose pixels must be uploaded before the next frame.
 //
 // Two numbers tell whether stored results are still valid:
 // - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
@@ -14,28 +13,20 @@ namespace Lampwarren.Engine.Drawing;
 //
 // Everything here runs on the main thread, except FreeArea.
 
-/// <summary>Assigns textures their areas on the shared pages.</summary>
 internal static class SharedPages
 {
     public const int Width = 2048, Height = 1024;
 
-    /// <summary>
-    /// Longest side of a texture that is put on a page. Larger ones would waste space, so they stay standalone. Baked atlas pages
-    /// are an exception, because they are exactly as wide as a shared page.
-    /// </summary>
+    // Larger textures would waste space on a page, so they stay standalone. Baked atlas pages are an exception, because they are exactly as wide as a page.
     private const int MaxSharedTextureSize = 1016;
 
-    /// <summary>
-    /// Width of the margin around each texture, in pixels. It repeats the texture's edge, so that smooth sampling doesn't pick up
-    /// colours of neighbouring textures.
-    /// </summary>
+    // In pixels. The margin repeats the edge of its texture, so that smooth sampling doesn't pick up colours of neighbouring textures.
     private const int Margin = 1;
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
     private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 
-    /// <summary>Textures whose pixels are uploaded before the next frame.</summary>
     public static List<Texture> WaitingForUpload { get; } = [];
 
     /// <summary>Textures that are removed from the graphics card after this frame, because they aren't shown for a while.</summary>
@@ -44,15 +35,11 @@ internal static class SharedPages
     /// <summary>Increases when the graphics card has lost all textures, so that they must be uploaded again.</summary>
     public static int Generation { get; private set; } = 1;
 
-    /// <summary>
-    /// Increases when a texture may have moved on the pages. A sprite stores the version of its texture coordinates, and computes them
-    /// again when this number has changed.
-    /// </summary>
+    /// <summary>Increases when a texture may have moved on the pages. Sprites then compute their texture coordinates again.</summary>
     public static int AreasVersion { get; private set; } = 1;
 
     public static int LayerCount => Packer.LayerCount;
 
-    /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
     public static void PlaceAndQueueUpload(Texture texture)
     {
         // Most textures share a few large pages on the graphics card. Reserve an area there for this one, and upload its pixels before the

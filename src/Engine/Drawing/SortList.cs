@@ -3,9 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Collects what a camera sees, sorts it by order, ground y and creation, and draws the entries in that sequence.
-/// </summary>
+/// <summary>Collects what a camera sees, sorts it by order, ground y and creation, and draws the entries in that sequence.</summary>
 public sealed class SortList
 {
     private const int InsertionSortLimit = 32;
@@ -22,7 +20,6 @@ public sealed class SortList
     private HolesInCover? holesInCover;
     private Func<Vector2, float>? getSortY;
 
-    /// <summary>Whether any part of this area of the world is visible.</summary>
     public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
@@ -150,7 +147,6 @@ public sealed class SortList
             Array.Resize(ref sortBuffer, count * 2);
             Array.Resize(ref entries, count * 2);
         }
-        // The rank decides when the entry is drawn: by its order, then by its position on the ground.
         keys[count] = new Key(GetRank(order, groundY), creationNumber, count);
         entries[count++] = entry;
     }
@@ -232,7 +228,6 @@ public sealed class SortList
         if (areKeysInBuffer) buffer.CopyTo(unsorted);
     }
 
-    /// <summary>Finds out for each value of a byte where the first key with this value goes.</summary>
     private void FindGroupStarts()
     {
         // Radix sort looks at one byte of the keys at a time. "byteCounts" says how many keys have each value of this byte. In the result, the keys with
@@ -253,7 +248,6 @@ public sealed class SortList
         areKeysInBuffer = !areKeysInBuffer;
     }
 
-    /// <param name="Rank">Order and y of the ground. Keys with a lower rank are drawn first.</param>
     private readonly record struct Key(ulong Rank, uint CreationNumber, int EntryIndex)
     {
         public int Order => (int)(uint)(Rank >> 32) ^ int.MinValue;

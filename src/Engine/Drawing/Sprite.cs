@@ -48,10 +48,8 @@ public sealed class Sprite
 
     public override string ToString() => Name;
 
-    /// <summary>
-    /// Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while
-    /// <see cref="UvVersion"/> equals <see cref="SharedPages.AreasVersion"/>.
-    /// </summary>
+    // Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while UvVersion equals
+    // SharedPages.AreasVersion.
     internal Vector4 Uv;
 
     internal int UvVersion;
@@ -59,7 +57,6 @@ public sealed class Sprite
     internal void UpdateUv()
     {
         UvVersion = SharedPages.AreasVersion;
-        Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height,
-            Area.Width / Texture.Width, Area.Height / Texture.Height));
+        Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height, Area.Width / Texture.Width, Area.Height / Texture.Height));
     }
 }

@@ -57,8 +57,7 @@ public sealed class SpriteView : Drawable
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.OverlayColor = OverlayColor;
-        // Draw only what is above this line, for example of a figure that sinks into the ground. The draw list resets the clip rectangle for the next
-        // drawable.
+        // Draw only what is above this line, for example of a figure that sinks into the ground. The draw list resets the clip rectangle for the next drawable.
         if (CutOffY is { } line) list.Clip = Rect.FromEdges(-UnlimitedDistance, line, UnlimitedDistance, UnlimitedDistance);
         if (SlicedSize == null) list.DrawSprite(sprite, matrix, Color);
         else list.DrawNineSlices(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);

@@ -1,7 +1,4 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>
-/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.OnlyDrawnRoot"/> is this object draws
-/// them.
-/// </summary>
+/// <summary>Hides its object and all descendants from all cameras, except those whose <see cref="Camera.OnlyDrawnRoot"/> is this object.</summary>
 public sealed class Stage : DrawOrderScope;

@@ -41,25 +41,17 @@ public class Texture : IDisposable
     /// <summary>True repeats the texture outside of its edges. False continues the colours of the edge.</summary>
     public bool IsRepeating { get; set; }
 
-    /// <summary>
-    /// True if the transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise this is done
-    /// during the upload.
-    /// </summary>
+    /// <summary>True if transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise the upload adds them.</summary>
     public bool HasColorInTransparentPixels { get; init; }
 
-    /// <summary>
-    /// Keeps the texture off the shared pages. Set it for textures that are shown only for a while, because the pages never
-    /// shrink, and for those that only shaders read.
-    /// </summary>
+    /// <summary>Set it for textures that only shaders read, and for those that are shown only for a while, because the shared pages never shrink.</summary>
     public bool IsKeptOffSharedPages { get; init; }
 
     /// <summary>
-    /// Opens a stream with the pixels: four bytes each, beginning with the bottom row. If it is set, the pixels are read from there
-    /// for each upload and don't stay in memory.
+    /// If set, the pixels are read from this stream for each upload and don't stay in memory. Four bytes each, beginning with the bottom row.
     /// </summary>
     public Func<Stream>? Source { get; init; }
 
-    /// <summary>False after the texture was disposed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>The pixels can be changed in place. Call <see cref="MarkChanged()"/> afterwards.</summary>
@@ -92,7 +84,6 @@ public class Texture : IDisposable
     /// <summary>Marks all pixels as changed, so that they are uploaded when the texture is next drawn.</summary>
     public void MarkChanged() => MarkChanged(0, 0, Width, Height);
 
-    /// <summary>Marks only this area as changed.</summary>
     public void MarkChanged(int x, int y, int width, int height)
     {
         changedLeft = Math.Min(changedLeft, Math.Max(x, 0));
@@ -102,22 +93,15 @@ public class Texture : IDisposable
         IsReady = IsStandaloneCopyReady = false;
     }
 
-    /// <summary>
-    /// Uploads the texture during one of the next frames. Call it for textures that will be shown soon, so that the first frame
-    /// with them doesn't take longer. Can be called from any thread.
-    /// </summary>
+    /// <summary>Uploads the texture soon, so that the first frame that shows it doesn't take longer. Can be called from any thread.</summary>
     public void UploadSoon() => Renderer.UploadSoon(this);
 
-    /// <summary>
-    /// Removes the texture from the graphics card after this frame to save memory. It is uploaded again when it is next drawn. Only
-    /// works for textures with a <see cref="Source"/>.
-    /// </summary>
+    /// <summary>Saves graphics memory until the texture is drawn again. Only works for textures with a <see cref="Source"/>.</summary>
     public void UnloadFromDevice()
     {
         if (Source != null && IsReady) SharedPages.WaitingForUnload.Add(this);
     }
 
-    /// <summary>Frees the pixels in memory and on the graphics card.</summary>
     public void Dispose()
     {
         if (!IsAlive) return;
@@ -129,15 +113,12 @@ public class Texture : IDisposable
 
     public override string ToString() => $"{Name} {Width} × {Height}";
 
-    /// <summary>Area of the texture on a shared page.</summary>
     internal SharedPages.PageArea PageArea;
 
     /// <summary>True when the area on the page doesn't contain this texture yet, so that all pixels must be uploaded.</summary>
     internal bool NeedsFullUpload;
 
-    /// <summary>
-    /// True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.
-    /// </summary>
+    /// <summary>True when the texture can't be on a shared page. It is then standalone: the graphics card has a separate texture for it.</summary>
     internal bool IsOutsideSharedPages;
 
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
@@ -164,8 +145,7 @@ public class Texture : IDisposable
     {
         if (IsOutsideSharedPages) return part;
         const float Across = 1f / SharedPages.Width, Up = 1f / SharedPages.Height;
-        return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up,
-            part.Z * Width * Across, part.W * Height * Up);
+        return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up, part.Z * Width * Across, part.W * Height * Up);
     }
 
     internal void MarkWholeAreaChanged() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
@@ -193,7 +173,6 @@ public class Texture : IDisposable
         return read;
     }
 
-    /// <summary>Frees the area on the shared page and the separate texture on the graphics card.</summary>
     internal void FreeDeviceMemory()
     {
         SharedPages.FreeArea(this);

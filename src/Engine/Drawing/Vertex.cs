@@ -13,17 +13,13 @@ public struct Vertex
 
     public Color Color;
 
-    /// <summary>
-    /// Second coordinates for shaders that need them. By default they go from 0 to 1 across the sprite or the mesh's texture.
-    /// </summary>
+    /// <summary>Second coordinates for shaders that need them. By default they go from 0 to 1 across the sprite or the mesh's texture.</summary>
     public Vector2 Uv2;
 
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>
     public Pixel Overlay;
 
-    /// <summary>
-    /// How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.
-    /// </summary>
+    /// <summary>How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.</summary>
     internal uint SamplingBits;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)

@@ -18,10 +18,7 @@ public static class Input
     private static Vector2 stick;
     private static int pointersDown;
 
-    /// <summary>
-    /// When the player last pressed, held or steered something, or started the game. It is a date rather than game time, so that hours
-    /// in which the computer sleeps count, too.
-    /// </summary>
+    /// <summary>When the player last did something. This is a date rather than game time, so that hours in which the computer sleeps count, too.</summary>
     public static DateTime LastActivity { get; internal set; } = Clock.UtcNow;
 
     /// <summary>Presses, moves and releases of this frame, in the order in which they happened.</summary>

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Runs work on other threads while the game continues. The game waits for it before it ends. A <see cref="HeadlessGame"/> waits
-/// after each frame, so that its runs are repeatable.
+/// Runs work on other threads while the game continues. The game waits for it before it ends, and a <see cref="HeadlessGame"/> after each frame.
 /// </summary>
 public static class BackgroundTasks
 {

@@ -5,8 +5,6 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Copies the log after a crash, because the next starts of the game would overwrite it.</summary>
 internal static class CrashReport
 {
-    /// <summary>Logs the exception and copies the log.</summary>
-    /// <returns>The message for the player.</returns>
     public static string WriteAndGetMessage(Exception reason)
     {
         Log.Exception(reason, "the game ended");

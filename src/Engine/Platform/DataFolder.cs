@@ -13,9 +13,7 @@ public static class DataFolder
     /// <summary>True when the folder can't be used because another running game has locked it.</summary>
     public static bool IsInUse { get; private set; }
 
-    /// <summary>
-    /// Creates the folder and locks it for this process. Returns false if another running game uses it or if it isn't writable.
-    /// </summary>
+    /// <summary>Creates the folder and locks it for this process. Returns false if another running game uses it or if it isn't writable.</summary>
     public static bool TryLock(string? folder, out string problem)
     {
         Path = System.IO.Path.GetFullPath(string.IsNullOrEmpty(folder) ? GetDefaultPath() : folder);
@@ -58,18 +56,13 @@ public static class DataFolder
     // Error codes for a file that is locked by another process, on Linux, Windows and macOS.
     private static bool IsInUseError(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
 
-    /// <summary>
-    /// Returns the usual folder of the system without creating it. The player may have chosen another one because this one isn't
-    /// writable.
-    /// </summary>
+    /// <summary>Returns the usual folder of the system without creating it. The player may have chosen another one because this one isn't writable.</summary>
     private static string GetDefaultPath()
     {
         // Without DoNotVerify, .NET returns an empty path if the folder doesn't exist yet.
-        static string GetSystemFolder(Environment.SpecialFolder folder) =>
-            Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
+        static string GetSystemFolder(Environment.SpecialFolder folder) => Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 
-        if (OperatingSystem.IsWindows())
-            return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.ApplicationData), "Lampwarren");
+        if (OperatingSystem.IsWindows()) return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.ApplicationData), "Lampwarren");
         if (OperatingSystem.IsMacOS())
             return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.UserProfile), "Library", "Application Support", "Lampwarren");
         return System.IO.Path.Combine(GetSystemFolder(Environment.SpecialFolder.LocalApplicationData), "lampwarren");

@@ -19,7 +19,6 @@ internal static unsafe partial class DisplayConnection
 
     private static nuint window;
 
-    /// <summary>True after another program has destroyed the game's window.</summary>
     public static bool IsWindowDestroyed { get; private set; }
 
     /// <summary>Installs the error handlers. Call it after SDL has opened the display.</summary>

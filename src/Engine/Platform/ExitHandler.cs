@@ -3,9 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Handles everything that would end the process outside of the main loop: Ctrl+C, a closed terminal, a signal to terminate, or an
-/// exception on another thread. The main loop then saves and ends as if the window had been closed. The handler waits for that,
-/// because the process ends as soon as it returns.
+/// Handles everything that would end the process outside of the main loop: Ctrl+C, a closed terminal, a signal to terminate, or an exception on another thread.
+/// The main loop then saves and ends as if the window had been closed. The handler waits for that, because the process ends as soon as it returns.
 /// </summary>
 internal sealed class ExitHandler : IDisposable
 {
@@ -30,10 +29,8 @@ internal sealed class ExitHandler : IDisposable
     /// <summary>True when the game should end. The main loop checks this in every frame.</summary>
     public bool IsEndRequested => isEndRequested;
 
-    /// <summary>The exception that ends the game, or null.</summary>
     public Exception? Crash { get; set; }
 
-    /// <summary>Message that tells the player about the crash.</summary>
     public string CrashMessage { get; set; } = "Lampwarren had to stop.";
 
     /// <summary>
@@ -46,9 +43,7 @@ internal sealed class ExitHandler : IDisposable
         RemoveSignalHandlers();
     }
 
-    /// <summary>
-    /// Ends the process after a short time, even if the main thread is still busy. A sound server that hangs could block it forever.
-    /// </summary>
+    /// <summary>Ends the process after a short time, even if the main thread is still busy. A sound server that hangs could block it forever.</summary>
     public void ForceExitSoon() => Task.Delay(MaxClosingTime).ContinueWith(_ => Environment.Exit(Crash == null ? 0 : GameProgram.CrashExitCode));
 
     public void Dispose()
@@ -78,16 +73,11 @@ internal sealed class ExitHandler : IDisposable
         WaitUntilGameHasEnded();
     }
 
-    /// <summary>
-    /// Waits until the game has ended. Returns false if it hangs. It doesn't hang while it still saves to a slow disk, or while the player
-    /// reads the message about a crash. Then the wait continues.
-    /// </summary>
     private bool WaitUntilGameHasEnded()
     {
         while (!hasEnded.Wait(MaxWaitForGameEnd))
         {
-            // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash. In all other cases the
-            // game hangs.
+            // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash. In all other cases the game hangs.
             if (!isShowingCrashMessage && !BackgroundTasks.IsBusy) return false;
         }
         return true;

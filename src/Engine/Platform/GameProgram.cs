@@ -57,8 +57,7 @@ public static unsafe class GameProgram
         // On Linux, this connects the game with the desktop. It avoids starting the desktop's message bus (D-Bus), which takes long.
         if (!SessionBus.OpenDisplayWithoutStartingBus())
         {
-            Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): "
-                + SDL_GetError());
+            Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): " + SDL_GetError());
             return 1;
         }
         DisplayConnection.InstallErrorHandlers();
@@ -118,9 +117,7 @@ public static unsafe class GameProgram
         return CrashExitCode;
     }
 
-    /// <summary>
-    /// Tells the player why the game has ended: in the terminal if the game was started from one, otherwise in a message box.
-    /// </summary>
+    /// <summary>Tells the player why the game has ended: in the terminal if the game was started from one, otherwise in a message box.</summary>
     private static void ShowCrashMessage(ProgramOptions options, ExitHandler end)
     {
         Console.Error.WriteLine(end.CrashMessage);
@@ -129,9 +126,7 @@ public static unsafe class GameProgram
         ShowMessage(options, end.CrashMessage);
     }
 
-    /// <summary>
-    /// Opens a window that stays hidden until its first frame is drawn. If that fails, shows the reason to the player and returns null.
-    /// </summary>
+    /// <summary>Opens a window that stays hidden until its first frame is drawn. If that fails, shows the reason to the player and returns null.</summary>
     private static GlContext? OpenWindow(ProgramOptions options)
     {
         var (width, height) = WindowPlacement.ChooseInitialSize();

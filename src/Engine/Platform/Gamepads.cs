@@ -7,14 +7,11 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Handles gamepads: the left stick moves the hero, buttons work like keys, and all gamepads can rumble.</summary>
 public static unsafe class Gamepads
 {
-    /// <summary>
-    /// Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.
-    /// </summary>
+    /// <summary>Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.</summary>
     private const float DeadZone = 0.24f;
 
     private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Connected = [];
 
-    /// <summary>Lets all connected gamepads rumble.</summary>
     public static void Rumble(int milliseconds, float strength = 0.6f)
     {
         var force = (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
@@ -61,7 +58,6 @@ public static unsafe class Gamepads
         Input.ReportStick(farthest);
     }
 
-    /// <summary>Returns the key for a button.</summary>
     private static Key GetKey(in SDL_GamepadButtonEvent e)
     {
         // The label on the button decides, for example A or a cross, because its position differs between gamepads.

@@ -19,8 +19,7 @@ public sealed unsafe class GlContext : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 16);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        Window = SDL_CreateWindow(title, width, height,
-            flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (Window == null) throw new InvalidOperationException("no window: " + SDL_GetError());
         context = SDL_GL_CreateContext(Window);
         if (context == null)
@@ -54,7 +53,6 @@ public sealed unsafe class GlContext : IDisposable
     /// <summary>Returns the address of an OpenGL function, for <see cref="Drawing.Renderer"/>.</summary>
     public static nint FindFunction(string function) => SDL_GL_GetProcAddress(function);
 
-    /// <summary>Shows the drawn frame in the window.</summary>
     public void ShowFrame() => SDL_GL_SwapWindow(Window);
 
     public void Dispose()

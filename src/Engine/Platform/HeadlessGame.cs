@@ -10,7 +10,6 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
-    /// <param name="seed">Seed of all random numbers.</param>
     /// <param name="startTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
     public HeadlessGame(int seed = 1, double startTime = 0)
     {
@@ -20,7 +19,6 @@ public sealed class HeadlessGame : IDisposable
         Rand.SeedAll(seed);
     }
 
-    /// <summary>The clock of this run. It provides real time and date.</summary>
     public DrivenClockSource ClockSource { get; } = new();
 
     /// <summary>Called in each frame at the point where a window would draw.</summary>
@@ -41,10 +39,7 @@ public sealed class HeadlessGame : IDisposable
 
     public void RunSeconds(float seconds) => RunFrames((int)MathF.Round(seconds * 60));
 
-    /// <summary>
-    /// Runs frames until the condition is true. Returns false if that doesn't happen within <paramref name="maxSeconds"/> seconds of game
-    /// time.
-    /// </summary>
+    /// <summary>Runs frames until the condition is true. Returns false if that doesn't happen within this time of the game.</summary>
     public bool RunUntil(Func<bool> condition, float maxSeconds = 10)
     {
         for (var framesLeft = maxSeconds * 60; framesLeft > 0; framesLeft--)

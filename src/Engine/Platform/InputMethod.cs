@@ -18,10 +18,7 @@ internal static unsafe partial class InputMethod
     private const string Library = "libX11.so.6", XModifiers = "XMODIFIERS";
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
-    /// <summary>
-    /// Values for XNInputStyle, the preferred one first: the text field shows the unfinished word, or the input method shows it in a
-    /// window of its own.
-    /// </summary>
+    // Values for XNInputStyle.
     private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
 
     /// <summary>Memory of the texts in SDL's queue. SDL's events only contain pointers, so the texts are freed much later.</summary>
@@ -46,10 +43,7 @@ internal static unsafe partial class InputMethod
         return opened;
     }
 
-    /// <summary>
-    /// Sends key presses to the player's input method from now on. Call it after SDL has opened its built-in one, because the X library
-    /// asks only the method that was opened last.
-    /// </summary>
+    /// <summary>Sends key presses to the player's input method. Call it after SDL has opened its own, because X asks only the last one.</summary>
     public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;
@@ -57,7 +51,6 @@ internal static unsafe partial class InputMethod
         if (context != 0) XSetICFocus(context);
     }
 
-    /// <summary>Sets the position in the window where the input method shows its list of suggested words.</summary>
     public static void MoveCandidateList(int x, int y)
     {
         // The candidate list contains the words that the input method suggests. Don't move it while a word is being composed: that would delay
@@ -80,7 +73,6 @@ internal static unsafe partial class InputMethod
         if (context != 0) XUnsetICFocus(context);
     }
 
-    /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
         // Returns true if SDL should handle the event. That is the case for most of them. Only a word from the input method is handled here. It arrives
@@ -100,7 +92,6 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    /// <summary>Connects the window to the player's input method.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
         // The player's input method composes words from several key presses, for example in Korean or Japanese. SDL can't use it on X11, so connect
@@ -150,9 +141,7 @@ internal static unsafe partial class InputMethod
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>
-    /// Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.
-    /// </summary>
+    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
     private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 

@@ -6,10 +6,7 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>
-/// Keeps the game running while the player drags the edge of the window. Windows and macOS don't return to the main loop during that
-/// time. They only send an event when the window must be drawn, so that event runs the next frame.
-/// </summary>
+/// <summary>Keeps the game running while the player drags the edge of the window.</summary>
 internal sealed unsafe class LiveResize : IDisposable
 {
     private readonly int mainThreadId = Environment.CurrentManagedThreadId;
@@ -24,10 +21,6 @@ internal sealed unsafe class LiveResize : IDisposable
         SDL_AddEventWatch(&OnEvent, GCHandle.ToIntPtr(self));
     }
 
-    /// <summary>
-    /// Throws the exception of a frame that failed while the window was dragged. It can't be thrown there, because it would have to pass
-    /// through code of the operating system.
-    /// </summary>
     public void RethrowFrameException()
     {
         if (failure != null) ExceptionDispatchInfo.Throw(failure);
@@ -50,8 +43,8 @@ internal sealed unsafe class LiveResize : IDisposable
 
     private void RunFrameDuringResize()
     {
-        // While the player drags the edge of the window, the system holds up the main loop. So the frames run here, called by SDL.
-        // Exceptions must not pass through SDL's code. The main loop throws them later, with Rethrow.
+        // While the player drags the edge of the window, Windows and macOS hold up the main loop. So the frames run here, called by SDL. Exceptions must not
+        // pass through the code of SDL and the system. The main loop throws them later, with RethrowFrameException.
         if (failure != null || Environment.CurrentManagedThreadId != mainThreadId) return;
         try
         {

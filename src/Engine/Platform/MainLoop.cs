@@ -17,7 +17,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private bool isInBackground;
 
-    /// <summary>If set, measures each frame.</summary>
     public FrameStats? Stats { get; set; }
 
     private static double FrameLength => 1.0 / GameProgram.FrameRate;
@@ -56,8 +55,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
                 if (!events.NeedsRedraw) continue;
                 if (renderer.ReloadIfComputerSlept())
                 {
-                    // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that
-                    // the game doesn't advance.
+                    // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that the game doesn't advance.
                     lastFrameTime = Clock.RealTime;
                     RunFrame();
                 }
@@ -125,7 +123,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         context.ShowFrame();
     }
 
-    /// <param name="startTime">Time stamp at the beginning of the frame.</param>
     /// <param name="allocatedBytes">Bytes that this thread had allocated in all at the beginning of the frame.</param>
     private void ShowFrameAndMeasure(FrameStats stats, long startTime, long allocatedBytes)
     {
@@ -136,7 +133,6 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
     }
 
-    /// <summary>Draws the current frame again without advancing the game.</summary>
     private void ShowLastFrameAgain()
     {
         events.NeedsRedraw = false;

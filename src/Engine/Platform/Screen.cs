@@ -34,7 +34,6 @@ public static class Screen
     /// <summary>Distance between the left edge of the window and the game's area, in pixels.</summary>
     public static int LeftMargin { get; private set; }
 
-    /// <summary>Distance between the lower edge of the window and the game's area, in pixels.</summary>
     public static int BottomMargin { get; private set; }
 
     /// <summary>Size of the game's area in pixels.</summary>
@@ -42,9 +41,7 @@ public static class Screen
 
     public static int Height { get; private set; } = 1334;
 
-    /// <summary>
-    /// The part of the game's area that isn't hidden by a notch or by round corners, in pixels. By default the whole area.
-    /// </summary>
+    /// <summary>The part of the game's area that isn't hidden by a notch or by round corners, in pixels. By default the whole area.</summary>
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
 
     /// <summary>Number of pixels for each design pixel.</summary>

@@ -3,17 +3,14 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>
-/// Prevents a delay at the start on Linux. While SDL opens the display, it asks the desktop for its theme over D-Bus. If the session has
-/// no D-Bus, this would start one together with some desktop services, and the first frame would have to wait for them.
-/// </summary>
+/// <summary>Opens the display without the delay that a missing message bus (D-Bus) would cause on Linux.</summary>
 internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
     public static bool OpenDisplayWithoutStartingBus()
     {
-        // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start
-        // one, which takes long. So let SDL believe that the bus is disabled.
+        // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start one together with
+        // some desktop services, and the first frame would have to wait for them. So let SDL believe that the bus is disabled.
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null && !HasBusFile();
         // Set the variable through SDL, because .NET only changes its own copy of the environment.
         if (hasNoBus) SDL_setenv_unsafe(AddressVariable, "disabled:", 1);
@@ -22,7 +19,6 @@ internal static class SessionBus
         return opened;
 
         // Usually the address of a running bus is this file.
-        static bool HasBusFile() =>
-            Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
+        static bool HasBusFile() => Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
     }
 }

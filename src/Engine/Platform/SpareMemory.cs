@@ -6,10 +6,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Returns memory to the system that the game has freed. Otherwise .NET and the C library would keep it for later use.</summary>
 public static partial class SpareMemory
 {
-    /// <summary>
-    /// Number of the option M_MMAP_THRESHOLD of mallopt: blocks of this size or more get memory of their own, which returns to the system
-    /// when they are freed.
-    /// </summary>
+    // The option M_MMAP_THRESHOLD of mallopt.
     private const int MmapThresholdOption = -3;
 
     // Only the GNU C library has these functions.

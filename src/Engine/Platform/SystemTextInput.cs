@@ -5,25 +5,16 @@ using static SDL.SDL3;
 
 namespace Lampwarren.Engine.Platform;
 
-/// <summary>
-/// Passes typed and composed text from the window to the game. When the player leaves a text field, the system's text input stays active
-/// a little longer. Input methods answer late: they may still send a word that the field has already taken over unfinished. If nobody
-/// received that answer, it would disturb the first key press in the next text field.
-/// </summary>
+/// <summary>Passes typed and composed text from the window to the game.</summary>
 internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 {
-    /// <summary>Time in milliseconds in which an input method may still send text after the player has left a text field.</summary>
+    // An input method may still send text for this long after the player has left a text field.
     private const ulong MaxTextDelayMs = 100;
-
     private const ulong NoStopTime = ulong.MaxValue;
 
-    /// <summary>The word that the input method is still composing.</summary>
     private string unfinishedWord = "";
-
-    /// <summary>The word that was unfinished when the player left the last text field. The field has kept it as normal text.</summary>
+    // The word that was unfinished when the player left the last text field. The field has kept it as normal text.
     private string wordAlreadyInField = "";
-
-    /// <summary>When the system's text input stops.</summary>
     private ulong stopTime = NoStopTime;
 
     public void Begin(in Rect line)
@@ -54,7 +45,8 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardUnfinishedWord();
-        // Some input methods still send the word a moment later. So the text input stays active for this moment, and Type ignores the word.
+        // Some input methods still send the word a moment later. If nobody received it, it would disturb the first key press in the next text field. So the
+        // text input stays active for this moment, and Type ignores the word.
         stopTime = SDL_GetTicks() + MaxTextDelayMs;
     }
 

@@ -7,9 +7,7 @@ namespace Lampwarren.Engine.Platform;
 /// <param name="system">Name of the operating system, as returned by SDL.</param>
 internal sealed class WheelNotches(string? system)
 {
-    /// <summary>
-    /// In seconds. Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
-    /// </summary>
+    // Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
     private const double MaxTouchpadGapSeconds = 0.1;
 
     private double lastTouchpadTime = double.NegativeInfinity;
@@ -31,7 +29,6 @@ internal sealed class WheelNotches(string? system)
         return MathF.CopySign(touchpadNotches, turned);
     }
 
-    /// <summary>Whether an event comes from a wheel and not from a touchpad.</summary>
     private bool IsFromWheel(float size, double now)
     {
         // On macOS, a touchpad sends exact tenths, so anything else comes from a wheel.
@@ -43,9 +40,6 @@ internal sealed class WheelNotches(string? system)
         return mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds;
     }
 
-    /// <summary>
-    /// Whether the value is a whole number. Floats are exact to about 1 in 10,000,000, and a wheel's values on macOS differ from tenths by
-    /// only 6 in 100,000, so the tolerance lies between.
-    /// </summary>
+    // Floats are exact to about 1 in 10,000,000, and a wheel's values on macOS differ from tenths by only 6 in 100,000, so the tolerance lies between.
     private static bool IsWhole(float parts) => MathF.Abs(parts - MathF.Round(parts)) <= parts * 1e-5f;
 }

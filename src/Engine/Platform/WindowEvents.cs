@@ -17,10 +17,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
     public bool IsCloseRequested { get; private set; }
 
-    /// <summary>
-    /// True when the window is minimised or has lost the focus. If it never had the focus, the game runs: some systems without a window
-    /// manager don't give it to any window.
-    /// </summary>
+    // If the window never had the focus, the game runs: some systems without a window manager don't give it to any window.
     public bool IsInBackground => isMinimised || (hadFocus && !hasFocus);
 
     /// <summary>True when the window must be drawn again. The main loop resets it after drawing.</summary>

@@ -9,14 +9,10 @@ internal static unsafe class WindowPlacement
     /// <summary>Height of the window's title bar and border at the normal text size.</summary>
     private const int TitleBarHeight = 40;
 
-    /// <summary>Height of the desktop's bar and the window's title on Wayland, which doesn't report either. GNOME needs 69.</summary>
+    // In points. GNOME needs 69.
     private const int WaylandBarAndTitleHeight = 70;
 
-    /// <summary>
-    /// Returns the largest size with the shape of the design that fits on the screen. If it is larger than the design, it grows in steps of
-    /// one half, because art pixels would get uneven otherwise. On Wayland it may be smaller to leave space for the desktop's bar. The
-    /// size is in points, and a point can be several pixels wide.
-    /// </summary>
+    /// <summary>Returns the largest size with the shape of the design that fits on the screen, in points.</summary>
     public static (int Width, int Height) ChooseInitialSize()
     {
         SDL_Rect freeArea;
@@ -37,7 +33,6 @@ internal static unsafe class WindowPlacement
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
     }
 
-    /// <summary>Returns the height of a window's title bar in points.</summary>
     private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
     {
         // Players can enlarge everything on the screen, for example to 150 %. On some systems, such as Windows, a point stays one pixel then, and the

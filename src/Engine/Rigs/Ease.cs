@@ -1,18 +1,11 @@
 namespace Lampwarren.Engine.Rigs;
 
-/// <summary>How a value changes between the previous key of an animation and this one.</summary>
+/// <summary>How a value changes between the previous key and this one. In starts slowly, Out ends slowly, and Smooth does both.</summary>
 public enum Ease
 {
-    /// <summary>Starts and ends slowly.</summary>
     Smooth,
-
-    /// <summary>Starts slowly.</summary>
     In,
-
-    /// <summary>Ends slowly.</summary>
     Out,
-
-    /// <summary>Changes at a constant speed.</summary>
     Linear,
 
     /// <summary>Keeps the previous value until the time of this key.</summary>

@@ -58,10 +58,6 @@ public sealed partial class Rig
         return spriteNames.Count - 1;
     }
 
-    /// <summary>A part in its resting position. Its relations to other parts are their indices, or −1 if there is none.</summary>
-    /// <param name="ParentIndex">The part above this one in the path. Whatever hides it also hides this part.</param>
-    /// <param name="CarriedByIndex">The part with which this one moves. This is usually the parent.</param>
-    /// <param name="LimbEndIndex">The part at which this one ends if it is a limb.</param>
     internal readonly record struct RestingPart(Vector2 At, int ParentIndex, int CarriedByIndex, int LimbEndIndex, float Length, int SpriteIndex, int Order);
 
     internal readonly record struct CompiledTrack(int PartIndex, RigKey[] Keys);

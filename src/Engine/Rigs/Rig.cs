@@ -1,8 +1,7 @@
 namespace Lampwarren.Engine.Rigs;
 
 /// <summary>
-/// Describes a character that is animated in parts: its parts, its clips and the direction in which it is drawn. All characters
-/// of the same kind share one rig.
+/// Describes a character that is animated in parts: its parts, its clips and the direction in which it is drawn. Similar characters share a rig.
 /// </summary>
 public sealed partial class Rig
 {

@@ -27,8 +27,7 @@ public sealed partial class RigPlayer
     public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
-    public float GetProgress(int layer = Rig.Body) =>
-        layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
+    public float GetProgress(int layer = Rig.Body) => layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
@@ -53,7 +52,6 @@ public sealed partial class RigPlayer
         if (clip.Events.Length > 0 && newTime > oldTime) RaiseEvents(layer, clip, oldTime, newTime);
     }
 
-    /// <summary>Raises the events of a clip between two times.</summary>
     private void RaiseEvents(Layer layer, Rig.CompiledClip clip, float oldTime, float newTime)
     {
         // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each

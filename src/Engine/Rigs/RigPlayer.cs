@@ -30,8 +30,7 @@ public sealed partial class RigPlayer
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex < 0 ? null : nodes[restingParts[i].ParentIndex]);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
-        const int bodyLayer = Rig.Body;
-        layers[bodyLayer].Weight = 1;
+        layers[Rig.Body].Weight = 1;
         UpdatePoses();
     }
 
@@ -59,10 +58,7 @@ public sealed partial class RigPlayer
         UpdatePoses();
     }
 
-    /// <summary>
-    /// Copies the current pose of another player, including the changes that code has made. Both must use the same rig. Useful for
-    /// afterimages and portraits.
-    /// </summary>
+    /// <summary>Copies the current pose of another player with the same rig, including the changes by code. For afterimages and portraits.</summary>
     public void CopyPose(RigPlayer other)
     {
         Array.Copy(other.poses, poses, poses.Length);
@@ -99,8 +95,7 @@ public sealed partial class RigPlayer
             var rotation = pose.Rotation + node.ExtraRotation;
             var (sin, cos) = rotation == 0 ? (0, 1) : MathF.SinCos(rotation * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
-            matrices[i] = new Matrix3x2(
-                scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
+            matrices[i] = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
             // example, the cat's tail is hidden together with the cat, but moves with a bone. That part comes earlier in the list, so its matrix is ready.
             if (Rig.Rest[i].CarriedByIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];

@@ -8,7 +8,7 @@ public static class Clock
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
     public const float MaxDelta = 0.04f;
 
-    /// <summary>Only longer frames than this, in seconds, can be hitches. <see cref="DeltaWithoutHitches"/> leaves out a part of these.</summary>
+    // Only longer frames than this can be hitches.
     private const float MinHitchSeconds = 0.05f;
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
@@ -29,11 +29,7 @@ public static class Clock
     /// <summary>Sum of all <see cref="UnscaledDelta"/> since the start.</summary>
     public static Instant UnscaledTime { get; private set; }
 
-    /// <summary>
-    /// The part of this frame's time in which the player could see what happens, in seconds. On a slow computer, that is all of it.
-    /// But when a single frame is much longer than the frames before, as when a screen is loaded, most of it doesn't count,
-    /// because the player saw nothing new meanwhile.
-    /// </summary>
+    /// <summary>Like <see cref="UnscaledDelta"/>, but without most of a hitch, such as the loading of a screen: the player sees nothing new then.</summary>
     public static float DeltaWithoutHitches { get; private set; }
 
     /// <summary>Sum of all <see cref="DeltaWithoutHitches"/> since the start.</summary>

@@ -29,7 +29,6 @@ public abstract class Component : FrameHooks
     /// <summary>The object to which this component belongs. Can still be read after the component was destroyed.</summary>
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>False after the component was destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>Switches only this component on or off. While it is off, no frame calls its hooks.</summary>
@@ -61,14 +60,11 @@ public abstract class Component : FrameHooks
     /// <summary>Components with a lower number come first in every pass. The game keeps all of these numbers in one table.</summary>
     protected virtual int ScriptOrder => 0;
 
-    /// <summary>
-    /// Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.
-    /// </summary>
+    /// <summary>Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.</summary>
     protected virtual int LateUpdateOrder => ScriptOrder;
 
     /// <summary>
-    /// Called once, when the object is first active in the running scene. Parents come before their children, and all components
-    /// of a tree are created before the first of them starts.
+    /// Called once, when the object is first active in the scene. Parents come first. All components of a tree are created before any starts.
     /// </summary>
     protected virtual void OnCreated() { }
 
@@ -123,7 +119,6 @@ public abstract class Component : FrameHooks
 
     internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
 
-    /// <summary>Calls <see cref="OnCreated"/> if that hasn't happened yet.</summary>
     internal void EnsureCreated()
     {
         if (WasCreated || !IsAlive) return;
@@ -131,7 +126,6 @@ public abstract class Component : FrameHooks
         CallSafely(static c => c.OnCreated());
     }
 
-    /// <summary>Calls <see cref="OnStart"/> if that hasn't happened yet.</summary>
     internal void EnsureStarted()
     {
         if (WasStarted) return;
@@ -177,7 +171,6 @@ public abstract class Component : FrameHooks
     private bool[] FindOverriddenHooks() =>
         [(Action)OnUpdate != (Action)base.OnUpdate, (Action)OnAnimate != (Action)base.OnAnimate, (Action)OnLateUpdate != (Action)base.OnLateUpdate];
 
-    /// <summary>Calls a hook. An exception is logged, so that it ends only this call.</summary>
     internal void CallSafely(Action<Component> hook)
     {
         try

@@ -1,9 +1,8 @@
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A moment on one of the game's clocks. It is a double, because all seconds since the start would be too inaccurate as a float
-/// after some hours. Only the difference between two instants is a float. Animations use the methods below, which stay accurate
-/// no matter how long the game runs.
+/// A moment on one of the game's clocks. It is a double, because all seconds since the start would be too inaccurate as a float after some hours. Only the
+/// difference between two instants is a float. Animations use the methods below, which stay accurate no matter how long the game runs.
 /// </summary>
 public readonly record struct Instant(double Seconds)
 {
@@ -25,10 +24,7 @@ public readonly record struct Instant(double Seconds)
     /// <param name="offset">Shifts the result by this part of a cycle.</param>
     public float GetCycleProgress(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, divisor: 1);
 
-    /// <summary>
-    /// Returns how far something has moved at this speed. The distance begins again at 0 after each <paramref name="period"/>. For
-    /// patterns that repeat, like the dashes of a line.
-    /// </summary>
+    /// <summary>Returns how far something has moved, beginning again at 0 after each <paramref name="period"/>, like the dashes of a moving line.</summary>
     public float GetWrappedDistance(double speed, float period) => GetRemainder(Seconds * speed, period);
 
     /// <summary>Returns how many cycles are complete.</summary>

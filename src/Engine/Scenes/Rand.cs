@@ -31,7 +31,6 @@ public sealed class Rand
     /// <summary>The next random number, at least 0 and below 1.</summary>
     public float NextShare => random.NextSingle();
 
-    /// <summary>Returns a random number between the two limits.</summary>
     public float NextFloat(float from, float to) => from + (to - from) * random.NextSingle();
 
     /// <summary>Returns a random whole number, at least <paramref name="from"/> and below <paramref name="end"/>.</summary>

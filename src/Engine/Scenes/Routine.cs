@@ -3,8 +3,7 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Scenes;
 
 /// <summary>
-/// A C# iterator that runs over several frames, started by <see cref="Component.StartRoutine"/>. It also ends when the component's
-/// object is switched off or destroyed.
+/// A C# iterator that runs over several frames, until it ends or its component's object is switched off. See <see cref="Component.StartRoutine"/>.
 /// </summary>
 public sealed class Routine
 {
@@ -38,7 +37,6 @@ public sealed class Routine
         if (!isExecuting) DisposeSteps();
     }
 
-    /// <summary>Runs the steps up to their next wait.</summary>
     internal void RunToNextWait()
     {
         while (!IsDone)
@@ -101,10 +99,9 @@ public sealed class Routine
         if (isOver) RunToNextWait();
     }
 
-    // Counts this frame and returns true when the wait is over.
     private bool TryFinishWait()
     {
-        // Each case returns whether the wait is over.
+        // Each case counts this frame, and returns whether the wait is over.
         switch (wait.Kind)
         {
             case WaitKind.Frames:

@@ -72,8 +72,7 @@ public sealed partial class SceneObject
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldMatrix);
 
-    public Vector2 ToLocal(Vector2 point) =>
-        Matrix3x2.Invert(WorldMatrix, out var inverse) ? Vector2.Transform(point, inverse) : point - WorldPosition;
+    public Vector2 ToLocal(Vector2 point) => Matrix3x2.Invert(WorldMatrix, out var inverse) ? Vector2.Transform(point, inverse) : point - WorldPosition;
 
     private Matrix3x2 LocalMatrix
     {
@@ -94,13 +93,11 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].MarkWorldMatrixStale();
     }
 
-    // Sets position, rotation and scale so that the object gets this world matrix.
     private void SetWorldMatrix(Matrix3x2 target)
     {
         var local = target;
         if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var inverse)) local = target * inverse;
-        // An object has only position, rotation and scale, so it can't keep a slant. The matrix has one if a rotated object gets a parent
-        // with an uneven scale.
+        // An object has only position, rotation and scale, so it can't keep a slant. The matrix has one if a rotated object gets a parent with an uneven scale.
         var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
         var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
         // If the matrix mirrors the object, the object gets a negative x scale.

@@ -12,8 +12,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Returns the first component of this type on the object itself. Throws when there is none.</summary>
-    public T Require<T>() where T : class =>
-        Get<T>() ?? throw new InvalidOperationException($"{this} has no {typeof(T).Name}");
+    public T Require<T>() where T : class => Get<T>() ?? throw new InvalidOperationException($"{this} has no {typeof(T).Name}");
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 

@@ -124,7 +124,6 @@ public sealed partial class SceneObject
 
     internal void RemoveFromList(Component component) => components.Remove(component);
 
-    /// <summary>Makes this object the root of the running scene.</summary>
     internal void StartAsRoot()
     {
         isRoot = true;
@@ -143,10 +142,6 @@ public sealed partial class SceneObject
         IsInScene = false;
     }
 
-    /// <summary>
-    /// Updates whether this object and everything below it are active in the running scene, and calls the hooks of what changed:
-    /// first OnDisabled, then OnCreated, then OnEnabled.
-    /// </summary>
     private void UpdateActiveStates()
     {
         if (!IsAlive) return;
@@ -171,7 +166,6 @@ public sealed partial class SceneObject
         ListPool.Push(changed);
     }
 
-    // Updates both states here and below, and collects the components of all objects for which one of them changed.
     private void UpdateStatesAndCollectChanged(bool isInScene, bool isParentActive, List<Component> changed)
     {
         var isActiveNow = isParentActive && isActive;

@@ -62,13 +62,10 @@ public static class SceneTree
         }
     }
 
-    /// <summary>Continues the routines that wait until the frame is drawn.</summary>
     public static void ContinueRoutinesAfterDrawing() => RunRoutines(afterDrawing: true);
 
-    /// <summary>Tells all components that the program was paused or is back.</summary>
     public static void NotifyPause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
 
-    /// <summary>Tells all components that the program is about to end.</summary>
     public static void NotifyQuit() => CallOnAll(Component.CallQuit);
 
     internal static void StartFrameHooks(Component component)
@@ -100,8 +97,7 @@ public static class SceneTree
     {
         // This runs twice in each frame. Before drawing, the frame counts for the waits of all routines. After drawing, only those that wait for the drawn
         // frame continue.
-        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave
-        // them out this time.
+        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave them out this time.
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {

@@ -14,17 +14,14 @@ public readonly struct Wait
 
     internal WaitKind Kind { get; }
 
-    /// <summary>Number of frames or seconds.</summary>
     internal float FramesOrSeconds { get; }
 
     internal Func<bool>? Condition { get; }
     internal Routine? Routine { get; }
     internal IEnumerator<Wait>? Steps { get; }
 
-    /// <summary>Waits until the next frame.</summary>
     public static Wait NextFrame => new(WaitKind.Frames, 1);
 
-    /// <summary>Waits until this frame has been drawn.</summary>
     public static Wait FrameDrawn => new(WaitKind.FrameDrawn);
 
     public static Wait Frames(int count) => new(WaitKind.Frames, count);

@@ -32,10 +32,7 @@ internal sealed class FontFace
     /// <summary>True when the font was designed bold. False when its letters are only thickened.</summary>
     public bool HasBoldDesign { get; }
 
-    /// <summary>
-    /// Returns the glyph of a character, or null when the font lacks it. Some fonts claim to have all Korean syllables but leave the
-    /// rare ones blank. These count as missing, too.
-    /// </summary>
+    /// <summary>Returns null when the font lacks the character. Some fonts leave rare Korean syllables blank. These count as missing, too.</summary>
     public Glyph? FindGlyph(int character)
     {
         var id = font.GetGlyph(character);

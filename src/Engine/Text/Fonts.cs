@@ -4,10 +4,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>
-/// Finds the font for each character. The game brings one round font for Korean and Latin and one for Japanese. Characters that both
-/// lack come from the system's fonts.
-/// </summary>
+/// <summary>Finds the font for each character: one for Korean and Latin, one for Japanese, and the system's fonts for what both lack.</summary>
 public static class Fonts
 {
     private static readonly StaticReset StaticFieldsReset = new(() => Language = "ko");

@@ -1,13 +1,11 @@
 namespace Lampwarren.Engine.Text;
 
 /// <summary>Identifies one image of a glyph. The same glyph has many images, because letters aren't scaled when they are drawn.</summary>
-/// <param name="SizeInQuarterPx">Font size in quarters of a pixel.</param>
-/// <param name="ShiftInQuarterPx">Distance from the next whole pixel on the left, in quarters of a pixel.</param>
-/// <param name="OutlineInEighthPx">Width of the outline in eighths of a pixel. 0 for the letter itself.</param>
+/// <param name="ShiftInQuarterPx">Distance from the next whole pixel on the left.</param>
+/// <param name="OutlineInEighthPx">Width of the outline. 0 for the letter itself.</param>
 /// <param name="IsHeavy">Makes the letter a little thicker than in its font.</param>
 internal readonly record struct GlyphKey(Glyph Glyph, ushort SizeInQuarterPx, byte ShiftInQuarterPx, ushort OutlineInEighthPx, bool IsHeavy)
 {
-    // The same values in pixels.
     public float SizePx => SizeInQuarterPx / 4f;
     public float ShiftPx => ShiftInQuarterPx / 4f;
     public float OutlineWidthPx => OutlineInEighthPx / 8f;

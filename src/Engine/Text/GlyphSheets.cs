@@ -4,10 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>
-/// The images of all glyphs in use. When the last sheet is full, the oldest sheet is removed. Glyphs of it that are still shown are
-/// painted again.
-/// </summary>
+/// <summary>The images of all glyphs in use. When the last sheet is full, the oldest one is removed, and its glyphs are painted again if needed.</summary>
 internal static class GlyphSheets
 {
     private const int MaxSheets = 32;
@@ -16,7 +13,6 @@ internal static class GlyphSheets
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
 
-    // Sheets that were removed during this frame. They are disposed later, because the frame that is being drawn may still use them.
     private static readonly List<GlyphSheet> RemovedSheets = [];
     private static int lastRemovalFrame;
 

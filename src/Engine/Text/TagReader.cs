@@ -101,7 +101,6 @@ internal ref struct TagReader
         item.AdvanceWidth = item.Glyph.AdvanceWidth * item.FontSize;
     }
 
-    // Returns how well a line can end before the next character.
     private readonly LineEndQuality RateLineEndBefore(int character, TextItemKind kind)
     {
         if (characterBefore == 0) return LineEndQuality.Never;

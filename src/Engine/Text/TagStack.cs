@@ -9,8 +9,7 @@ internal ref struct TagStack<T>(Span<T> values)
     public readonly bool IsEmpty => openTagCount == 0;
 
     /// <summary>Returns the innermost value, or <paramref name="defaultValue"/> when no tag is open.</summary>
-    public readonly T GetInnermost(T defaultValue) =>
-        openTagCount == 0 ? defaultValue : valuesOfOpenTags[Math.Min(openTagCount, valuesOfOpenTags.Length) - 1];
+    public readonly T GetInnermost(T defaultValue) => openTagCount == 0 ? defaultValue : valuesOfOpenTags[Math.Min(openTagCount, valuesOfOpenTags.Length) - 1];
 
     /// <summary>Always returns true, so that it can be part of a condition.</summary>
     public bool AcceptOpeningTag(T value)

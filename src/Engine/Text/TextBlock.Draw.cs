@@ -4,8 +4,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Text;
 
-// Drawing: turns the lines into quads. Letters are painted for the size at which the text comes to rest. While the text zooms or pops
-// up, the finished quads are scaled.
+// Drawing: turns the lines into quads.
 public sealed partial class TextBlock
 {
     // Height of the middle of capital letters and inline images above the baseline.
@@ -23,8 +22,6 @@ public sealed partial class TextBlock
     private int lastDrawnFrame, framesWithSameScale;
     private bool isStandingStill = true;
 
-    /// <summary>Draws the text.</summary>
-    /// <param name="list">Receives the quads.</param>
     /// <param name="matrix">Transforms the text's box, whose lower left corner is the origin.</param>
     /// <param name="alpha">Opacity in addition to the text's own.</param>
     public void Draw(DrawList list, in Matrix3x2 matrix, float alpha = 1)
@@ -85,10 +82,8 @@ public sealed partial class TextBlock
 
     // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
     // normal one, the text will soon have that, so paint the letters for it.
-    private static float GetFirstPaintedScale(float drawnScale) =>
-        drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
+    private static float GetFirstPaintedScale(float drawnScale) => drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
-    // Moves a text that stands still to whole pixels.
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
         // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.

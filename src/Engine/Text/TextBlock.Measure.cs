@@ -109,8 +109,7 @@ public sealed partial class TextBlock
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
         for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2)
-                return items[i].SourceIndex;
+            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2) return items[i].SourceIndex;
         // The point is behind the last character of the line. Return the end of the line: that is the beginning of the next line, or the end of the
         // text. If the line ends with a line break, the loop has already returned the index of this break.
         var isLastLine = line.EndItemIndex >= itemCount;

@@ -7,10 +7,7 @@ namespace Lampwarren.Engine.Text;
 // 2. Lay out: items are split into lines and get their positions.
 // 3. Make quads: letters are painted, and each becomes a quad to draw.
 
-/// <summary>
-/// A formatted text, laid out in a box. Labels keep one and change its properties. Sizes are in design pixels, y up, and don't depend
-/// on the size of the window.
-/// </summary>
+/// <summary>A formatted text, laid out in a box. Sizes are in design pixels, y up, and don't depend on the size of the window.</summary>
 public sealed partial class TextBlock
 {
     /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>
@@ -77,7 +74,6 @@ public sealed partial class TextBlock
         set => SetAndLayOut(ref field, value);
     } = new(0.5f, 0.5f);
 
-    /// <summary>Width and height of the box around the text.</summary>
     public Vector2 BoxSize
     {
         get;

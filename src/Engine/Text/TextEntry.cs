@@ -16,7 +16,6 @@ public sealed class TextEntry
     // The selection is between the two. Only the caret moves while the player extends it.
     private int caret, anchor;
 
-    /// <summary>Raised when the text changed, by typing or by composing.</summary>
     public event Action? Changed;
 
     /// <summary>Raised when Enter was pressed.</summary>
@@ -25,9 +24,7 @@ public sealed class TextEntry
     /// <summary>Raised when Escape was pressed.</summary>
     public event Action? Cancelled;
 
-    /// <summary>
-    /// Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.
-    /// </summary>
+    /// <summary>Longest text, in 16-bit units. It may be longer while an input method is composing, because the finished word is often shorter.</summary>
     public int MaxLength { get; set; } = int.MaxValue;
 
     /// <summary>The text, including what is being composed. Setting it ends any composition and moves the caret to the end.</summary>
@@ -119,10 +116,7 @@ public sealed class TextEntry
         if (!select) anchor = caret;
     }
 
-    /// <summary>
-    /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing
-    /// was being composed.
-    /// </summary>
+    /// <summary>Keeps the text that is being composed as typed text. Returns false when nothing was being composed.</summary>
     public bool AcceptUnfinishedWord()
     {
         if (!HasUnfinishedWord) return false;
@@ -136,7 +130,6 @@ public sealed class TextEntry
         return true;
     }
 
-    /// <summary>Handles typed text and text that an input method is still composing.</summary>
     private void ApplyText(in Keystroke stroke)
     {
         // A keystroke can contain finished text (Typed), the unfinished word of an input method (Composed), or both. The input method sends the whole

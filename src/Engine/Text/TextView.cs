@@ -2,10 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>
-/// A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and font size are cheap: they
-/// need no new layout.
-/// </summary>
+/// <summary>A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and size need no new layout.</summary>
 public sealed class TextView : Drawable
 {
     private const float FontSizePerUnit = 10;
@@ -31,10 +28,7 @@ public sealed class TextView : Drawable
     /// <summary>Font size. 10 is one world unit high.</summary>
     public float FontSize { get; set; } = FontSizePerUnit;
 
-    /// <summary>
-    /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
-    /// the final one.
-    /// </summary>
+    /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 if the first size is the final one.</summary>
     public float FontSizeAfterAnimation { get; set; }
 
     public TextOutline Outline

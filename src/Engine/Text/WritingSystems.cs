@@ -26,8 +26,7 @@ internal static class WritingSystems
     /// <summary>True when the distance to the next character may change. Digits have fixed widths, so that changing numbers don't wobble.</summary>
     public static bool HasKerning(int c) => c is > ' ' and < 0x250 && !IsDigit(c);
 
-    public static bool IsHangul(int c) =>
-        c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
+    public static bool IsHangul(int c) => c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
 
     /// <summary>True for dots and long dashes. Japanese has them at mid-height, other languages at the baseline.</summary>
     public static bool IsDotsOrDash(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
@@ -35,17 +34,14 @@ internal static class WritingSystems
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
 
     /// <summary>True for characters that take up room but are meant to be invisible.</summary>
-    public static bool IsBlank(int c) =>
-        CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
+    public static bool IsBlank(int c) => CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
 
     /// <summary>True for joiners, direction marks and similar characters. Some fonts would show them as a box.</summary>
-    public static bool IsInvisible(int c) =>
-        c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
+    public static bool IsInvisible(int c) => c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
     public static LineEndQuality GetLineEndQuality(int characterBefore, int characterAfter)
     {
-        // This is only about places without a space. After a space, a line can always end.
         if (Contains(ForbiddenAtLineStart, characterAfter) || Contains(ForbiddenAtLineEnd, characterBefore)) return LineEndQuality.Never;
         if (characterBefore == characterAfter && Contains(Inseparable, characterAfter)) return LineEndQuality.Never;
         // Words in katakana are foreign words, which are easily misread when they are split.

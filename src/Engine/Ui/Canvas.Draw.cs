@@ -68,7 +68,6 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
     private static bool IsNear(SceneObject child, in Rect visible) =>
         child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxListRowOverhangPx).Place(child.WorldMatrix).Overlaps(visible);
 

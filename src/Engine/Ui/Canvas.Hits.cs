@@ -47,7 +47,6 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>False when a fade group around the canvas switches off taps.</summary>
     private bool CanCatchTaps
     {
         get

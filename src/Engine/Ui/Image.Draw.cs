@@ -50,7 +50,6 @@ public sealed partial class Image
         list.DrawTexture(sprite.Texture, uv with { Height = uv.Height * share }, visible, place, color);
     }
 
-    /// <summary>Draws a part of the rectangle clockwise from the top, as a fan of triangles around its middle.</summary>
     private void DrawFilledClockwise(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
         Span<Vertex> corners = stackalloc Vertex[7];

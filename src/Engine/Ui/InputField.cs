@@ -6,10 +6,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>
-/// A line of text that the player can edit. A label on its object or below shows the text. Korean and Japanese are composed directly
-/// in the line.
-/// </summary>
+/// <summary>A line of text that the player can edit. A label on its object or below shows it. Korean and Japanese are composed in the line.</summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkSeconds = 0.53f;
@@ -143,12 +140,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (paused) AcceptUnfinishedWord();
     }
 
-    /// <summary>
-    /// True when the player pressed outside of the field. Presses in the frame that activated the field don't count, because they are the
-    /// reason for it, for example a short click on a button.
-    /// </summary>
     private bool IsPressedOutside()
     {
+        // Presses in the frame that activated the field don't count, because they are the reason for it, for example a short click on a button.
         if (activatedInFrame == Clock.FrameCount) return false;
         for (var i = 0; i < Input.PointerEvents.Count; i++)
             if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.ContainsScreenPoint(press.Position)) return true;
@@ -175,7 +169,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         caretPositionSentToSystem = new Vector2(float.NaN); // The system needs the position again.
     }
 
-    /// <summary>Updates the label, the caret and the marks for the selection and the composition.</summary>
     private void UpdateView()
     {
         if (Object == null) return;
@@ -199,7 +192,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (IsActive) ReportCaretToSystem(isComposing ? entry.UnfinishedWordStart : entry.Caret, height);
     }
 
-    /// <summary>Tells the input method where the player types, if that has changed.</summary>
     private void ReportCaretToSystem(int index, float height)
     {
         // The input method shows its list of suggested words at this position.
@@ -220,7 +212,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         return mark;
     }
 
-    // Puts the caret, a highlight or the underline at the characters between two indices. The height is in design pixels.
     private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottomInEms, float heightPx)
     {
         // A caret is like a highlight of no length: it begins and ends at the same index.

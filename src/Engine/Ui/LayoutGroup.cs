@@ -2,10 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>
-/// Places the children of its object. All widths of a screen are determined before all heights, because the height of a wrapped text
-/// depends on its width.
-/// </summary>
+/// <summary>Places the children of its object. Widths are determined before heights, because the height of a wrapped text depends on its width.</summary>
 public abstract class LayoutGroup : UiElement
 {
     private readonly List<UiRect> members = [];

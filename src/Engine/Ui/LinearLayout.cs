@@ -52,7 +52,6 @@ public sealed class LinearLayout : LayoutGroup
         }
     }
 
-    // Places the members one after the other along this axis.
     private void ArrangeAlong(Axis axis, float position, float availableLength, float alignShare)
     {
         float min = 0, preferred = 0, flexible = 0;

@@ -1,7 +1,4 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>
-/// Shows its children only inside the shape of the image on the same object. The opacity of that image doesn't matter. A mask can't
-/// contain another mask.
-/// </summary>
+/// <summary>Shows its children only inside the image on the same object, whose opacity doesn't matter. A mask can't contain another mask.</summary>
 public sealed class Mask : UiElement;

@@ -5,28 +5,15 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-// A player who clicks twice quickly means what was on the screen at the first click. But that click may have brought another control
-// under the pointer. This class recognises a second click that isn't meant for the control it would reach, and UiPointers ignores it.
+// A player who clicks twice quickly means what was on the screen at the first click. But that click may have brought another control under the pointer. This
+// class recognises a second click that isn't meant for the control it would reach, and UiPointers ignores it.
 //
 // A press reaches a control if one of these is true:
 // 1. There was no click at this point within the last 0.7 seconds.
 // 2. The control of the first click is still in its place. So the player simply presses another one beside it.
 // 3. The control is the one that was clicked, or replaces it on the same canvas, and a click still calls the same method.
-// 4. The player had time to see what the first click brought. The table lists how much time must have passed. It depends on the attribute
-//    of the method that a click would call. Both times must have passed, and the last click may be one that was ignored:
-//
-//    attribute                                           since the first click    since the last click
-//    [MovesOn]                                           0.4 s                    any
-//    [Closes], after [MovesOn] or [Closes]               0.4 s                    any
-//    [Closes], after anything else                       0.4 s                    0.5 s
-//    [NeedsTimeToRead]                                   any                      0.7 s
-//    [NeedsTimeToRead], if the player knows the button   0.4 s                    0.3 s
-//    none                                                0.4 s                    0.3 s
-//
-//    The player knows a button if the first click only led back to it (see CanQuickClickNextControl).
-//
-// The attributes are on the method or lambda that a button calls. So an action is marked in one place, no matter how many buttons call
-// it and through how many helper methods it is passed on.
+// 4. The player had time to see what the first click brought. HasPlayerSeenChange lists how much time that takes. It depends on the attribute of the method
+//    or lambda that a click would call. So an action is marked in one place, no matter how many buttons call it.
 
 /// <summary>Ignores a quick second click when the first one has brought another control under the pointer.</summary>
 public static class QuickClicks
@@ -34,45 +21,31 @@ public static class QuickClicks
     /// <summary>Seconds after which the player has seen what is new on the screen.</summary>
     public const float SecondsToNoticeChange = 0.4f;
 
-    /// <summary>
-    /// Seconds after which the player has read what is new on the screen. Only then may a click on it pay for something. Longer than
-    /// <see cref="MinPauseBeforeClosingClickSeconds"/>, because even a slow second click mustn't pay.
-    /// </summary>
+    /// <summary>Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays.</summary>
     public const float SecondsToReadChange = 0.7f;
 
-    /// <summary>
-    /// After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed it.
-    /// </summary>
+    // After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed the change.
     private const float MinPauseBetweenClicksSeconds = 0.3f;
 
-    /// <summary>
-    /// A second click within this many seconds is probably a double click of somebody who doesn't look at the screen. It must not close what
-    /// the first click has opened.
-    /// </summary>
+    // A second click within this time is probably a double click of somebody who doesn't look at the screen. It must not close what the first one has opened.
     private const float MinPauseBeforeClosingClickSeconds = 0.5f;
 
-    /// <summary>
-    /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point
-    /// twice.
-    /// </summary>
+    // Clicks within this distance are at the same point. In design pixels, and not 0, because a finger never hits exactly the same point twice.
     private const float SamePointDistancePx = 30;
 
     private static readonly List<Click> RecentClicks = [];
     private static readonly StaticReset StaticFieldsReset = new(RecentClicks.Clear);
 
     /// <summary>
-    /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure, or
-    /// when a list has moved on. The next click is then ignored until the player had time to see the change.
+    /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next click is then
+    /// ignored until the player had time to see the change.
     /// </summary>
     public static void BlockQuickClickOnChangedControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
     }
 
-    /// <summary>
-    /// Call it during a click that leads back to a button that the player already knows. Then the player doesn't need time to read it, even
-    /// if the button pays for something.
-    /// </summary>
+    /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it pays.</summary>
     public static void AllowQuickClickOnNextControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].CanQuickClickNextControl = true;
@@ -86,14 +59,9 @@ public static class QuickClicks
         if (FindClickAction(control) is { } action) RecentClicks.Add(new Click(position, control, action));
     }
 
-    /// <summary>
-    /// Returns the earlier click after which the control at this point has changed, if the new press was still meant for what was there
-    /// before. The press must be ignored then. Returns null when the player means this control.
-    /// </summary>
     internal static Click? FindClickThatChangedControl(Vector2 position, SceneObject control)
     {
-        // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
-        // meant for the old control. Return the first click in this case, so that the second one is ignored, and otherwise null.
+        // A quick second click may be meant for a control that the first one has replaced. Return the first click then, so that the second one is ignored.
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
@@ -105,7 +73,6 @@ public static class QuickClicks
         return null;
     }
 
-    /// <summary>Whether a press on this control was probably meant for the one that was there when the player clicked before.</summary>
     private static bool IsMeantForOldControl(Click click, SceneObject control)
     {
         // If this control does the same as the old one, the player may click as quickly as they like.
@@ -121,13 +88,12 @@ public static class QuickClicks
         return null;
     }
 
-    /// <summary>A click that a control has received.</summary>
     internal sealed class Click(Vector2 position, SceneObject control, MemberInfo action)
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
 
-        // Time of the last click at this point, including those that were ignored.
+        // Includes clicks at this point that were ignored.
         private Instant lastClickAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
@@ -135,27 +101,19 @@ public static class QuickClicks
         /// <summary>The method that the click called. Null when the control does something else since then.</summary>
         public MemberInfo? ClickAction { get; set; } = action;
 
-        /// <summary>After the click, another control may be under the pointer. True when the player already knows that one.</summary>
+        /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
         public bool CanQuickClickNextControl { get; set; }
 
-        /// <summary>True when the player has had enough time to read what the click has changed. The click is forgotten then.</summary>
         public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
 
-        /// <summary>
-        /// True when this click was on the given control, or on a control that it may have replaced. Replacements are on the same canvas:
-        /// two screens on top of each other may have similar buttons, but these aren't the same.
-        /// </summary>
+        // Another control may have replaced the clicked one, but only on the same canvas: two screens may have similar buttons that do different things.
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
 
-        /// <summary>True when the clicked control is still in its place. So the other one is beside it, and didn't appear because of the click.</summary>
         public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
-        /// <summary>True when the player has had enough time to see the control that appeared under the pointer after this click.</summary>
-        /// <param name="newAction">The method that a click on that control would call.</param>
         public bool HasPlayerSeenChange(MemberInfo? newAction)
         {
-            // This click has brought another control under the pointer. A second click would now call "newAction". How much time the player needs
-            // to notice that depends on what the action does, which its attributes tell.
+            // This click has brought another control under the pointer. "newAction" is its method, whose attributes tell how much time the player needs.
             var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
             // 1. It only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(newAction)) return isNoticed;
@@ -163,7 +121,7 @@ public static class QuickClicks
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
             // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
-            // then the first click is forgotten.
+            // then the first one is forgotten.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;

@@ -6,15 +6,9 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Scrolls content that is taller than the rectangle. Add a <see cref="ClipArea"/> to hide what sticks out.</summary>
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
-    // Scrolling slows down smoothly. The next three constants tell which share of a value is left after a second.
-
-    /// <summary>Share of the speed that is left after a second when the player has thrown the content.</summary>
+    // Scrolling slows down smoothly. These shares of the speed or of the remaining distance are left after a second.
     private const float SpeedShareKeptPerSecond = 0.06f;
-
-    /// <summary>Share of the distance that the wheel has yet to scroll and that is still left after a second.</summary>
     private const float WheelDistanceShareKeptPerSecond = 1e-7f;
-
-    /// <summary>Share of the speed that is left after a second while a finger rests on the screen.</summary>
     private const float SpeedShareKeptPerSecondWhileHeld = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
@@ -35,7 +29,6 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         }
     }
 
-    /// <summary>When false, the player can't scroll.</summary>
     public bool CanScroll { get; set; } = true;
 
     /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
@@ -98,7 +91,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        // The "ShareKeptPerSecond" of a value is the share that is left after a second.
+        // "ShareKeptPerSecond" is the share of a value that is left after a second.
         var elapsed = Clock.UnscaledDelta;
         if (isHeld)
         {

@@ -23,8 +23,7 @@ internal sealed class UiParts
     public void Refresh(IReadOnlyList<Component> components)
     {
         if (lastComponentCount == components.Count && AreAllAlive()) return;
-        // Each frame needs these components of every object, so remember them instead of searching each time. Most objects have no rare parts, and can be
-        // drawn more quickly.
+        // Each frame needs these components of every object, so remember them instead of searching each time.
         lastComponentCount = components.Count;
         LayoutGroup = FindFirst<LayoutGroup>(components);
         Graphic = FindFirst<Graphic>(components);

@@ -36,9 +36,7 @@ public static class UiPointers
         for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], canClick: false);
     }
 
-    /// <summary>Returns the object that a click at this point would reach, or null.</summary>
-    internal static SceneObject? FindClickTarget(Vector2 pixels) =>
-        FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
+    internal static SceneObject? FindClickTarget(Vector2 pixels) => FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void HandleEvent(in PointerEvent e)
     {
@@ -63,8 +61,7 @@ public static class UiPointers
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
-        // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
-        // meant for the old control, and the new one must not get it.
+        // A quick second click may be meant for a control that the first one has replaced. The new control must not get it.
         pointer.ClickThatChangedControl = pointer.ClickTarget == null ? null : QuickClicks.FindClickThatChangedControl(pointer.Position, pointer.ClickTarget);
         var isMeantForOldControl = pointer.ClickThatChangedControl != null;
         if (isMeantForOldControl)
@@ -114,8 +111,8 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // The first of two quick clicks may have brought another control under the pointer. Then ClickThatChangedControl is set, and clicks are ignored until
-        // the player hasn't clicked for a moment. Each ignored click begins this moment again.
+        // If ClickThatChangedControl is set, the player has clicked too quickly to mean the control that is under the pointer now. Clicks are ignored until the
+        // player hasn't clicked for a moment. Each ignored click begins this moment again.
         var isIgnored = pointer.ClickThatChangedControl != null;
         if (isIgnored) pointer.ClickThatChangedControl!.RestartPauseAfterClick();
         else if (canClick) TapCount++;

@@ -74,7 +74,6 @@ public sealed partial class UiRect
 
     internal float GetLength(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
-    /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
     internal void SetPlace(Axis axis, float distanceFromLeftOrTop, float length)
     {
         // Fix the rectangle to the left or the upper edge of its parent. The y axis points up, so a position below the upper edge is negative.

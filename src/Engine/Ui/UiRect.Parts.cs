@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-// The other UI components on the object. They are remembered, because drawing and layout need them for each element in each frame.
+// The other UI components on the object.
 public sealed partial class UiRect
 {
     private readonly UiParts cachedParts = new();

@@ -4,16 +4,14 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them
-/// when the parent changes its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once,
-/// except for what a layout places.
+/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them when the parent changes
+/// its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once, except for what a layout places.
 /// </summary>
 public sealed partial class UiRect : Component
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
     private UiRect? cachedParent;
 
-    /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
     /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
@@ -66,7 +64,6 @@ public sealed partial class UiRect : Component
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
-    /// <summary>Creates a new object with a rectangle.</summary>
     public static UiRect Create(string name, SceneObject? parent = null) => new SceneObject(name, parent).Add<UiRect>();
 
     /// <summary>Anchors a point of the rectangle to the same point of the parent, for example corner to corner.</summary>

@@ -3,9 +3,8 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Creates the elements of screens. With <c>using static</c>, the code of a screen has the same structure as the screen itself. Each
-/// method returns the main component of the new element. <see cref="UiExtensions"/> sets its position, size and children. docs/screens.md
-/// has examples.
+/// Creates the elements of screens. With <c>using static</c>, the code of a screen has the same structure as the screen itself. Each method returns the main
+/// component of the new element. <see cref="UiExtensions"/> sets its position, size and children. docs/screens.md has examples.
 /// </summary>
 public static class Widgets
 {
@@ -45,8 +44,7 @@ public static class Widgets
         });
 
     /// <summary>Creates an area in a single colour. A transparent one is invisible and only catches taps.</summary>
-    public static Image ColorArea(Color color) =>
-        UiRect.Create("Plain").Object.Add(new Image { Color = color, CanCatchTaps = color.A == 0 });
+    public static Image ColorArea(Color color) => UiRect.Create("Plain").Object.Add(new Image { Color = color, CanCatchTaps = color.A == 0 });
 
     /// <summary>Shows a texture, for example a map, a portrait or an animated figure.</summary>
     public static TextureView TextureArea(Texture? texture = null) => UiRect.Create("View").Object.Add(new TextureView { Texture = texture });

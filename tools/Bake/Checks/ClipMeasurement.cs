@@ -6,17 +6,13 @@ namespace Lampwarren.Bake.Checks;
 public sealed class ClipMeasurement
 {
     /// <summary>The column titles for <see cref="ToString"/>.</summary>
-    public const string TableHeader =
-        "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+    public const string TableHeader = "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
     private const float LowestFrequencyOfSmallSpeakers = 250;
 
     private const float SilenceLoudness = -60;
 
-    /// <param name="clip">The clip to measure.</param>
-    /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
-    /// <param name="loops">Whether the game plays the clip in a loop.</param>
     public ClipMeasurement(AudioClip clip, int hopSize, bool loops)
     {
         (Clip, HopSize) = (clip, hopSize);
@@ -74,10 +70,7 @@ public sealed class ClipMeasurement
     /// <summary>Length of the longest silence before the clip has died away, in seconds.</summary>
     public float LongestSilence { get; }
 
-    /// <summary>
-    /// The step from the last sample to the first one, compared with the usual steps inside of the clip. Above 1, a loop clicks
-    /// each time it begins again.
-    /// </summary>
+    /// <summary>The step from the last sample to the first, compared with the usual steps inside the clip. Above 1, the loop clicks there.</summary>
     public float JumpWhereLoopRestarts { get; }
 
     public override string ToString()
@@ -88,15 +81,11 @@ public sealed class ClipMeasurement
             + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {JumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 
-    /// <summary>
-    /// Returns how similar the first quarter of a second of two clips sounds, from 0 to 1. Compares the strength of each third of an
-    /// octave over time.
-    /// </summary>
+    /// <summary>Returns how similar the first quarter of a second of two clips sounds, from 0 to 1.</summary>
     public static float CompareTimbre(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
 
     /// <summary>
-    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because these contain little
-    /// bass, to which the ear pays less attention.
+    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because bass matters less to the ear.
     /// </summary>
     public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
 

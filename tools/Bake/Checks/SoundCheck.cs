@@ -36,7 +36,6 @@ public static class SoundCheck
         return faults.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Returns all effects and all songs, with the group that each belongs to.</summary>
     public static IReadOnlyList<(string Group, AudioClip Clip)> GetAllSounds() =>
         [.. ClipFile.Read(BakedFiles.GetPath("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
 
@@ -96,7 +95,6 @@ public static class SoundCheck
         }
     }
 
-    /// <summary>Checks that the player can tell certain effects apart.</summary>
     private static IEnumerable<string> CheckEffectsThatMustDiffer(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var (a, b) in EffectsThatMustDiffer)

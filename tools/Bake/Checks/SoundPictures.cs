@@ -68,10 +68,6 @@ public static class SoundPictures
         Save(picture, path);
     }
 
-    /// <param name="picture">The picture to draw into.</param>
-    /// <param name="area">The part of the picture to fill.</param>
-    /// <param name="spectra">The columns of a <see cref="Spectrum"/>.</param>
-    /// <param name="spectraPerPixel">How many columns each pixel moves on.</param>
     /// <param name="brightest">The loudness that gets the brightest colour, in decibels.</param>
     private static void DrawSpectrogram(SKBitmap picture, SKRectI area, float[][] spectra, float spectraPerPixel, float brightest)
     {

@@ -85,26 +85,18 @@ public sealed class Spectrum
     private static float GetWeightForShortSound(double frequency)
     {
         double f2 = frequency * frequency;
-        var gain = 12194 * 12194 * f2 * f2
-            / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
+        var gain = 12194 * 12194 * f2 * f2 / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
         return (float)(gain * gain * 1.585);
     }
 
-    /// <summary>
-    /// Returns how much a frequency adds to the loudness of a continuous sound, in which bass counts more: close to the standard
-    /// K-weighting, as a factor of power.
-    /// </summary>
+    // Close to the standard K-weighting, as a factor of power. In a continuous sound, bass counts more.
     private static float GetWeightForContinuousSound(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
-    /// <summary>
-    /// Replaces the samples by their spectrum. This is the usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two.
-    /// </summary>
-    /// <param name="re">The real parts of the numbers.</param>
-    /// <param name="im">The imaginary parts of the numbers.</param>
+    // The usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two. "re" and "im" are the real and imaginary parts of the numbers.
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
