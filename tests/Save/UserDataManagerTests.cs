@@ -462,6 +462,8 @@ public sealed class UserDataManagerTests : GameTest
         // The player renames the extra save while the game is closed.
         Restart();
         MakeExtraSaveTheMainFile(brokenWalls: 500);
+        // A write before anything is loaded must leave the files as they are.
+        Manager.SaveImmediate();
         AssertNextStartLoadsOtherSave();
     }
 
