@@ -15,7 +15,7 @@ namespace Lampwarren.Tests.Sound;
 public sealed class GameMusicTests : SoundTest
 {
     // A track fades out, and then the next one fades in. PlayTrack(…, seconds: 0.7f) completes a fade.
-    private const float FadeSeconds = GameMusic.Fade / 2, FullVolume = GameMusic.Vol;
+    private const float FadeSeconds = 0.6f, FullVolume = 0.45f;
     private const short CampSample = 1000;
 
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
@@ -59,7 +59,7 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("moss", seconds: 2);
         AssertPlays("camp", FullVolume);
         moss.SetResult(CreateConstantClip("moss", level: 2000, seconds: 60));
-        // Now the old song fades out. After 0.3 of 0.6 seconds, half of its volume is left.
+        // Now the old song fades out.
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 1);

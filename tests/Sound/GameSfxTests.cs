@@ -20,6 +20,9 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Play("e10");
         Assert.Equal(10, GameSfx.Busy);
         Assert.Equal(0b111_1111_1110, GetSumOfPlayingSounds());
+        // Now the second effect is the oldest.
+        GameSfx.Play("e11");
+        Assert.Equal(0b1111_1111_1100, GetSumOfPlayingSounds());
     }
 
     // Most effects can be repeated after 0.03 or 0.05 seconds.

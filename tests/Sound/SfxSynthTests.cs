@@ -4,12 +4,12 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SfxSynthTests
 {
-    private const int TenthOfASecond = SfxSynth.Rate / 10;
+    private const int SamplesPerSecond = 44100, TenthOfASecond = SamplesPerSecond / 10;
 
     // Every sound ends with 0.02 seconds of silence. An echo needs another 1.5 seconds.
     [Theory]
-    [InlineData(0, 0.02f * SfxSynth.Rate)]
-    [InlineData(0.3f, (0.2f + 0.02f + 1.5f) * SfxSynth.Rate)]
+    [InlineData(0, 0.02f * SamplesPerSecond)]
+    [InlineData(0.3f, (0.2f + 0.02f + 1.5f) * SamplesPerSecond)]
     public void ARenderedSoundIncludesItsEcho(float reverb, float samples)
     {
         var s = new SfxSynth(1);
@@ -31,8 +31,8 @@ public sealed class SfxSynthTests
         var s = new SfxSynth(1);
         s.Tone(start: 0, fromHz: 441, toHz: 441, duration: 10, volume: 1, attack: 0.001f);
         var tone = s.Render();
-        // The tone is loudest at its beginning. Its volume of 1 is reduced by the volume of all sounds.
-        Assert.Equal(SfxSynth.Master, tone[..2000].Max(), 0.01f);
+        // The tone is loudest at its beginning. All sounds are reduced to 0.55 of their volume.
+        Assert.Equal(0.55f, tone[..2000].Max(), 0.01f);
         // 441 waves per second are 44 in a tenth of a second.
         Assert.Equal(44, CountWaves(tone[..TenthOfASecond]));
     }
@@ -55,7 +55,7 @@ public sealed class SfxSynthTests
         var noise = s.Render();
         // Around 1000 Hz, a tenth of a second has about 100 waves.
         Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);
-        Assert.InRange(noise[(int)(0.55f * SfxSynth.Rate)..].Max(), 0, 0.01f);
+        Assert.InRange(noise[(int)(0.55f * SamplesPerSecond)..].Max(), 0, 0.01f);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class SfxSynthTests
         var s = new SfxSynth(1);
         s.Tone(start: 0.15f, fromHz: 441, toHz: 441, duration: 0.1f, volume: 0.5f, attack: 0.05f);
         var loop = s.RenderLoop(0.2f);
-        Assert.Equal(SfxSynth.Rate / 5, loop.Length);
+        Assert.Equal(SamplesPerSecond / 5, loop.Length);
         Assert.InRange(loop[..400].Max(), 0.1f, 0.3f);
         // The last sample and the first one are close together, so the loop doesn't click.
         Assert.InRange(Math.Abs(loop[0] - loop[^1]), 0, 0.02f);
