@@ -38,9 +38,9 @@ public sealed class TagTests : GameTest
         Assert.Equal(GetWidth("a", 20) + 2 * 20, GetWidth("<sprite name=\"icon-gem\">a", 20), 0.01f);
         // An image that doesn't exist has no width.
         Assert.Equal(GetWidth("a", 20), GetWidth("<sprite name=\"icon-none\">a", 20), 0.01f);
-        // The largest letter decides how high the line is.
+        // The largest letter decides how high the line is: 1.15 times its font size.
         var mixed = new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false };
-        Assert.Equal(30 * TextBlock.NaturalLineHeight, mixed.PreferredHeight, 0.01f);
+        Assert.Equal(30 * 1.15f, mixed.PreferredHeight, 0.01f);
     }
 
     [Fact]

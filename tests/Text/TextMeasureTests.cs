@@ -50,8 +50,8 @@ public sealed class TextMeasureTests : GameTest
     public void AlignmentPlacesTheTextInItsBox(float across, float up, int lineCount)
     {
         const float FontSize = 20;
-        // In font sizes: the distance from the top of a line to its baseline, and the additional space between two lines.
-        const float Ascent = 0.925f, Spacing = 0.25f;
+        // In font sizes: the height of a line, the distance from its top to its baseline, and the additional space between two lines.
+        const float LineHeight = 1.15f, Ascent = 0.925f, Spacing = 0.25f;
         // LineSpacing is in hundredths of the font size.
         var block = new TextBlock
         {
@@ -59,13 +59,13 @@ public sealed class TextMeasureTests : GameTest
             BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 
-        var height = FontSize * (TextBlock.NaturalLineHeight * lineCount + Spacing * (lineCount - 1));
+        var height = FontSize * (LineHeight * lineCount + Spacing * (lineCount - 1));
         Assert.Equal(height, block.PreferredHeight, 0.01f);
         var first = block.GetCaretPosition(0);
         Assert.Equal((200 - block.PreferredWidth) * across, first.X, 0.01f);
         Assert.Equal((300 - height) * up + height - FontSize * Ascent, first.Y, 0.01f);
         // The second line begins at the third character.
-        if (lineCount > 1) Assert.Equal(first.Y - FontSize * (TextBlock.NaturalLineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
+        if (lineCount > 1) Assert.Equal(first.Y - FontSize * (LineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
     }
 
     [Fact]
