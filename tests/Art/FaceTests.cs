@@ -29,14 +29,14 @@ public sealed class FaceTests : FieldTest
         // The smith's portrait has three names.
         var face = NpcFaces.Get("smithIcon")!;
         Assert.Equal(1, ready);
-        Assert.Equal(new Vector2(NpcFaces.OutSize), face.Area.Size);
+        Assert.Equal(new Vector2(192), face.Area.Size);
         Assert.Same(face, NpcFaces.Get("smithTalk"));
         // Nobody has these names, so nothing is rendered for them. The second event is only for the trainer.
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
         RunFrames(10);
         Assert.Equal(2, ready);
-        Assert.Equal(new Vector2(NpcFaces.OutSize), NpcFaces.Get("trainer")!.Area.Size);
+        Assert.Equal(new Vector2(192), NpcFaces.Get("trainer")!.Area.Size);
     }
 
     [Fact]
