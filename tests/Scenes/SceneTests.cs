@@ -122,7 +122,7 @@ public sealed class SceneTests : GameTest
         RunFrames(1, step: 0.02f);
         Clock.TimeScale = 1;
         RunFrames(1, step: 0.5f);
-        Assert.Equal([(0, 0.02f), (Clock.MaxDelta, 0.5f)], deltas);
+        Assert.Equal([(0, 0.02f), (0.04f, 0.5f)], deltas);
     }
 
     [Fact]
