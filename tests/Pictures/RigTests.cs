@@ -122,14 +122,14 @@ public sealed class RigTests : GameTest
         var innerView = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
         RunFrames();
-        // A part's sorting order is its own order times Step, plus its place in the list. The third part, the item, has the own order 1, the others 0.
-        Assert.Equal([0, 1, RigSortOrder.Step + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
+        // A part's sorting order is its own order times 64, plus its place in the list. The third part, the item, has the own order 1, the others 0.
+        Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
         // A nested group sorts its parts itself.
         Assert.All(innerView.Player.Nodes, n => Assert.Null(n.SortingOrder));
         // Now the hand is a fist with the order 2.
         view.Player.Play("Wave", start: .6f);
         RunFrames();
-        Assert.Equal(2 * RigSortOrder.Step + 1, view.Player.Find("Hand")!.SortingOrder);
+        Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.SortingOrder);
     }
 
     [Fact]
