@@ -130,8 +130,9 @@ public sealed class PictureTests : PictureTest
         var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), pixelsPerUnit: 5, border: Vector4.One), 5, 4);
         view.SlicedSize = new Vector2(6, 4);
         var picture = DrawFrame();
-        // The sprite reaches from x = 2 to 8 and from y = 2 to 6.
+        // The sprite reaches from x = 2 to 8 and from y = 2 to 6. First look at its left border, then at the upper one.
         Assert.Equal([Black, Red, Green], [GetPixel(picture, 1.95f, 4), GetPixel(picture, 2.15f, 4), GetPixel(picture, 2.25f, 4)]);
+        Assert.Equal([Green, Red, Black], [GetPixel(picture, 5, 5.75f), GetPixel(picture, 5, 5.95f), GetPixel(picture, 5, 6.05f)]);
     }
 
     [Fact]
@@ -312,7 +313,6 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
-        // fourPixels is red and green below, blue and transparent above.
         // A half transparent sprite on a stage, and a white ground behind it that isn't on the stage.
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
@@ -367,16 +367,9 @@ public sealed class PictureTests : PictureTest
 
     private static Texture SaveAndReadPng(Texture picture)
     {
-        var path = Path.GetTempFileName();
-        try
-        {
-            PictureFile.WritePng(picture, path);
-            return PictureFile.Read(path);
-        }
-        finally
-        {
-            File.Delete(path);
-        }
+        using var folder = new TestFolder();
+        PictureFile.WritePng(picture, folder.File("picture.png"));
+        return PictureFile.Read(folder.File("picture.png"));
     }
 
     private static Sprite CreateFilledSprite(int size, Pixel color)
