@@ -89,22 +89,12 @@ public sealed class PointerTests : UiTest
         recordFirst = () =>
         {
             calls.Add("first");
-            switch (effect)
-            {
-                case FirstClickEffect.ButtonIsCreatedAgain:
-                    top.Object.Destroy();
-                    AddButton(recordFirst);
-                    break;
-                case FirstClickEffect.ButtonGetsAnotherAction:
-                    top.Clicked = recordSecond;
-                    break;
-                case FirstClickEffect.ButtonAsksForConfirmation:
-                    QuickClicks.BlockQuickClickOnChangedControl();
-                    break;
-                case FirstClickEffect.ButtonDisappears:
-                    top.Object.IsActive = false;
-                    break;
-            }
+            if (effect == FirstClickEffect.ButtonGetsAnotherAction) top.Clicked = recordSecond;
+            if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickClickOnChangedControl();
+            if (effect == FirstClickEffect.ButtonDisappears) top.Object.IsActive = false;
+            if (effect != FirstClickEffect.ButtonIsCreatedAgain) return;
+            top.Object.Destroy();
+            AddButton(recordFirst);
         };
         AddButton(recordSecond);
         AddButton(recordFirst);
