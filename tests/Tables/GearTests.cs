@@ -81,19 +81,13 @@ public sealed class GearTests : GameTest
     public void RowsAreTranslatedAgainAfterReloading()
     {
         // Load the tables, end the game, and load them again in a new one. Then do the same with another language.
-        LoadAndCheckName("en", "Wooden Stick");
-        Assert.Equal("Wings", GearDB.AccOf(50003)?.kind);
-        StaticReset.RunAll();
-        LoadAndCheckName("en", "Wooden Stick");
-        Assert.Equal("Wings", GearDB.AccOf(50003)?.kind);
-        StaticReset.RunAll();
-        LoadAndCheckName("ko", "나무 막대");
-
-        static void LoadAndCheckName(string language, string stickName)
+        foreach (var (language, stick, wings) in new[] { ("en", "Wooden Stick", "Wings"), ("en", "Wooden Stick", "Wings"), ("ko", "나무 막대", "날개") })
         {
             Loc.Init(language);
             GameTables.Load();
-            Assert.Equal(stickName, GearDB.Get(GearDB.Stick)?.name);
+            Assert.Equal(stick, GearDB.Get(GearDB.Stick)?.name);
+            Assert.Equal(wings, GearDB.AccOf(50003)?.kind);
+            StaticReset.RunAll();
         }
     }
 }
