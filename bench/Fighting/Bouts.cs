@@ -68,7 +68,6 @@ public static class Bouts
 
     private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
 
-    /// <param name="seed">Decides the luck at the forge and in the fight.</param>
     private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
@@ -105,8 +104,7 @@ public static class Bouts
         var summary = $"{fighter.Name}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {seconds:0} s, "
             + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
         // A boss that wasn't beaten counts with at least 1 %, because 0 means a victory.
-        var bossHealthLeft = boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1);
-        return new Bout(seconds, bossHealthLeft, 100f * health.Hp / health.MaxHp, summary);
+        return new Bout(seconds, BossHealthLeft: boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, summary);
     }
 
     private static void PrepareHero(string id, int diff, string[] options)
@@ -124,7 +122,6 @@ public static class Bouts
 
     /// <summary>Returns the method that plays one frame of a fight. The habit is what the player has learned about the boss.</summary>
     private delegate Action<BossCore> StepCreator(int seed, Habits.Habit? habit);
-
     private sealed record Fighter(string Name, StepCreator CreateStep);
 
     /// <summary>Result of a fight. The remaining health is in percent. If the boss has 0, it was beaten.</summary>

@@ -73,24 +73,13 @@ internal sealed class CarefulHero(bool foresees = true)
     {
         if (boss.State != bossState)
         {
-            switch (boss.State)
-            {
-                // The mole will land where the hero is now.
-                case "jumpWarn":
-                    (bossLandingSpot, bossJumpCount) = (here, bossJumpCount + 1);
-                    break;
-                // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
-                case "leapAim":
-                    escapeSpot = FindFarthestSpot(boss, here);
-                    break;
-                case "wave":
-                    escapeSpot = FindGapBetweenSpikes(boss, here);
-                    break;
-                // The beam follows the hero until just before it burns. By then he must be running across it.
-                case "beamAim":
-                    escapeSpot = FindSpotAside(new Vector2(boss.X, boss.Y), here);
-                    break;
-            }
+            // The mole will land where the hero is now.
+            if (boss.State == "jumpWarn") (bossLandingSpot, bossJumpCount) = (here, bossJumpCount + 1);
+            // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
+            if (boss.State == "leapAim") escapeSpot = FindFarthestSpot(boss, here);
+            if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, here);
+            // The beam follows the hero until just before it burns. By then he must be running across it.
+            if (boss.State == "beamAim") escapeSpot = FindSpotAside(new Vector2(boss.X, boss.Y), here);
         }
         bossState = boss.State;
         if (bossState is "stun" or "breath") bossJumpCount = 0;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Lampwarren.Bench.Fighting;
 using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
@@ -34,7 +33,6 @@ public static class Duels
     /// <summary>Middle of the place near the camp where all fights are, and the number of cells from there to its edge.</summary>
     private static readonly CellPos Arena = new(1050, 1000);
     private const int ArenaRadius = 8;
-
     private static readonly Vector2 HeroStart = new(1048.5f, 1000.5f);
 
     /// <summary>Returns the indices of two missions: the first one that is done in this region, and the one that asks for its boss.</summary>
@@ -85,7 +83,6 @@ public static class Duels
         }
     }
 
-    /// <summary>Clears the place for the fights and removes all monsters. All regions are tested there.</summary>
     private static void PrepareArena(GameField field, bool hasIce)
     {
         for (var y = Arena.Y - ArenaRadius; y <= Arena.Y + ArenaRadius; y++)
@@ -116,7 +113,6 @@ public static class Duels
             var attack = FindAttackName();
             hitsByAttack[attack] = hitsByAttack.GetValueOrDefault(attack) + 1;
         }
-
         void CountHitDealt(Monster enemy, int amount, bool big) => hitsDealt++;
 
         health.Hurted += CountHitTaken;
@@ -184,8 +180,7 @@ public static class Duels
     {
         var made = template.Create();
         var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
-        var distance = count > 1 ? 3.2f : 4.5f;
-        made.Position = HeroStart + distance * new Vector2(cos, sin);
+        made.Position = HeroStart + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var enemy = made.Require<Monster>();
         enemy.Setup(startsAsleep: false, region.hpMul, region.atkMul);

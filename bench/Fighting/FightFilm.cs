@@ -26,10 +26,7 @@ internal static class FightFilm
         return BossFight.Instance.Core;
     }
 
-    /// <summary>
-    /// Writes a sheet with one picture for each half second, from left to right and from top to bottom. If both times are the same, it writes a
-    /// single large picture of that moment.
-    /// </summary>
+    /// <summary>Writes a sheet with one picture for each half second. If both times are the same, it writes one large picture of that moment.</summary>
     /// <param name="from">Seconds after the boss began to wake.</param>
     public static void WriteSheet(string id, int diff, string path, float from, float to)
     {

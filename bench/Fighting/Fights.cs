@@ -49,7 +49,6 @@ public static class Fights
         Console.WriteLine($"{played:0} s of fights in {passed:0.0} s: {played / passed:0} times as fast");
     }
 
-    /// <summary>Writes pictures of a fight: a sheet if the path is a PNG file, otherwise a folder with a picture of each state.</summary>
     private static void WritePictures(string id, int diff, string path, float[] times)
     {
         if (!path.EndsWith(".png", StringComparison.Ordinal))

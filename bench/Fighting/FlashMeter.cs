@@ -18,7 +18,7 @@ internal sealed class FlashMeter(bool measuresRed)
     /// <summary>The picture is sampled at spots that are this many design pixels apart. The size of the window is in spots.</summary>
     private const int SampleStep = 8, WindowColumns = 341 / SampleStep, WindowRows = 256 / SampleStep;
     private const int QuarterOfWindow = WindowColumns * WindowRows / 4;
-    private const int Columns = Offscreen.Width / SampleStep, Rows = Offscreen.Height / SampleStep;
+    private const int Columns = Offscreen.Width / SampleStep, Rows = Offscreen.Height / SampleStep, TableColumns = Columns + 1;
 
     /// <summary>Spots that change within this many seconds belong to the same change.</summary>
     private const float MaxSecondsWithinOneChange = 0.1f;
@@ -34,8 +34,7 @@ internal sealed class FlashMeter(bool measuresRed)
     /// Summed-area table from the lower left corner: the number of spots that just became brighter minus those that became darker. When
     /// something only moves, these are equally many and cancel each other out. The first column and row are 0.
     /// </summary>
-    private readonly int[] summedAreaTable = new int[(Columns + 1) * (Rows + 1)];
-
+    private readonly int[] summedAreaTable = new int[TableColumns * (Rows + 1)];
     private bool hasPicture;
 
     /// <summary>Smallest change that counts, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
@@ -110,22 +109,19 @@ internal sealed class FlashMeter(bool measuresRed)
     /// <summary>Continues the summed-area table with the change of one spot: 1 for brighter, −1 for darker, or 0.</summary>
     private void AddToSummedAreaTable(int x, int y, int change)
     {
-        const int Line = Columns + 1;
-        var at = (y + 1) * Line + x + 1;
-        summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - Line] - summedAreaTable[at - Line - 1];
+        var at = (y + 1) * TableColumns + x + 1;
+        summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - TableColumns] - summedAreaTable[at - TableColumns - 1];
     }
 
     private int SumWindow(int x, int y)
     {
-        const int Line = Columns + 1;
-        var (low, high) = (y * Line + x, (y + WindowRows) * Line + x);
+        var (low, high) = (y * TableColumns + x, (y + WindowRows) * TableColumns + x);
         return summedAreaTable[high + WindowColumns] - summedAreaTable[high] - summedAreaTable[low + WindowColumns] + summedAreaTable[low];
     }
 
     private struct Spot
     {
         public bool IsRising;
-
         /// <summary>Highest value since the spot began to rise, or lowest since it began to fall.</summary>
         public float ExtremeValue;
         public bool WasExtremeDarkOrSaturated;

@@ -17,10 +17,7 @@ internal static class Habits
         _ => null,
     };
 
-    /// <summary>
-    /// The mole jumps at the hero twice and then charges at him from where it landed. So the hero steps aside when the second jump starts, and
-    /// stays there until the charge is over.
-    /// </summary>
+    /// <summary>The mole jumps at the hero twice and charges from where it landed. So he steps aside at the second jump, until the charge is over.</summary>
     private static Habit StepAsideAfterSecondJump()
     {
         // The mole lands where the hero was when the jump was announced.

@@ -15,7 +15,6 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
 {
     /// <summary>The player looks at the fight again after this many seconds, and holds his keys until then.</summary>
     private const float MinSecondsBetweenLooks = 0.2f, MaxSecondsBetweenLooks = 0.3f;
-
     private const float MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
 
     private readonly CarefulHero careful = new(foresees: false);
@@ -42,22 +41,15 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
         {
             plans.Dequeue();
-            StartPlan(plan, here);
+            (goal, arrivedAt) = (plan.Goal ?? here, null);
+            walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
+                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
+            // The player knows how long to hold the key for a short step. On a longer way he releases it late, when he sees that the hero is there.
+            stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
         }
         // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
         if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
         CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : walkDirection);
-    }
-
-    private void StartPlan(Plan plan, Vector2 here)
-    {
-        goal = plan.Goal ?? here;
-        walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
-            : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
-        arrivedAt = null;
-        // The player knows how long to hold the key for a short step, so the hero stops exactly at the goal. On a longer way they wait until they see
-        // that he has arrived, and release the key too late by their reaction time.
-        stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
     }
 
     /// <summary>Decides what to do from a position. Half of the player's mistakes are late decisions, the others are wrong keys.</summary>
@@ -68,10 +60,9 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         // Always ask for the careful decision, even if a habit replaces it: the careful hero must follow all states of the boss.
         var carefulGoal = careful.DecideWhereToGo(boss, from);
         var plannedGoal = habit?.Invoke(boss, from) ?? carefulGoal;
-        var delay = isMistake && !isWrongKey ? MistakeDelay : 0;
         // The wrong key is the neighbour on either side.
         var angle = isWrongKey ? NeighbourKeyAngle * (2 * luck.Next(2) - 1) : 0;
-        plans.Enqueue(new Plan(boss.Time + reaction + delay, plannedGoal, angle));
+        plans.Enqueue(new Plan(boss.Time + reaction + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
     }
 
     /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>

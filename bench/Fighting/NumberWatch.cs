@@ -154,7 +154,6 @@ internal sealed class NumberWatch : IDisposable
         public string Text = "";
         public float ArtPixelSize;
         public int ReadableFrames;
-
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
         public Vector2? HeadPosition;
         public float LargestDistanceFromHead;

@@ -28,7 +28,6 @@ internal sealed partial class Player
     private (Vector2 From, float Angle, Instant Until) icicles;
     private (Vector2 At, Instant Until) fireRing;
 
-    /// <summary>Fills <see cref="threats"/> with everything that the player sees coming.</summary>
     private void UpdateThreats(Vector2 heroPosition)
     {
         threats.Clear();
@@ -36,10 +35,8 @@ internal sealed partial class Player
         AddThreatsOfShots(heroPosition);
         AddThreatsOfBeams();
         foreach (var enemy in Monster.Active)
-        {
-            var isVisible = GroundGeometry.GetDistance(enemy.Position, heroPosition) < SightDistance;
-            if (isVisible && enemy is { IsDead: false, IsAsleep: false }) AddThreatOfMonster(enemy, heroPosition);
-        }
+            if (enemy is { IsDead: false, IsAsleep: false } && GroundGeometry.GetDistance(enemy.Position, heroPosition) < SightDistance)
+                AddThreatOfMonster(enemy, heroPosition);
     }
 
     private void AddGroundThreats(Vector2 heroPosition)
@@ -66,10 +63,9 @@ internal sealed partial class Player
             if (!warn.Object.IsActiveInScene || !HasNoticed(warn, middle, out _)) continue;
             const float Margin = 0.15f;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + Margin;
-            // Keep the place for a moment: things that fall from the sky land a little after the ring is full.
-            const float SecondsAfterRing = 0.35f;
             landingSpots.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
-            landingSpots.Add((middle, reach, Clock.Time + SecondsAfterRing));
+            // Keep the place for a moment: things that fall from the sky land a little after the ring is full.
+            landingSpots.Add((middle, reach, Clock.Time + 0.35f));
         }
     }
 
@@ -81,16 +77,12 @@ internal sealed partial class Player
         {
             var from = shot.Object.WorldPosition;
             if (!shot.Object.IsActiveInScene || !HasNoticed(shot, from, out var movement)) continue;
-            // Ignore shots that don't move. Also ignore lobbed ones: the ring on the ground shows where they land.
-            if (movement == default || shot.IsLobbed) continue;
+            // Ignore shots that don't move or are far away. Also ignore lobbed ones: the ring on the ground shows where they land.
+            if (movement == default || shot.IsLobbed || Vector2.Distance(from, heroPosition) >= SightDistance) continue;
             var velocity = movement / Clock.Delta;
-            if (Vector2.Distance(from, heroPosition) >= SightDistance) continue;
             // The moments that the player examines are one step apart. So at each of them, the whole path since the moment before is dangerous.
-            threats.Add((position, secondsAhead) =>
-            {
-                var (stepStart, stepEnd) = (from + velocity * (secondsAhead - LookAheadStep), from + velocity * secondsAhead);
-                return FastThreatWeight * GetNearness(GetDistanceToPath(position, stepStart, stepEnd), reach: 0.55f);
-            });
+            threats.Add((position, secondsAhead) => FastThreatWeight * GetNearness(
+                GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStep), end: from + velocity * secondsAhead), reach: 0.55f));
         }
     }
 
@@ -100,13 +92,12 @@ internal sealed partial class Player
         foreach (var laser in field.FxRoot!.Children)
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
-            var bars = laser.Children.Where(static l => l.Get<SpriteView>() is { IsEnabled: true }).ToArray();
-            if (bars.Length == 0) continue;
+            if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstBar) continue;
             // The beam starts at its owner, who is the monster nearest to the first bar.
-            var angle = bars[0].Rotation * MathF.PI / 180;
+            var angle = firstBar.Rotation * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             // The position of a bar is its middle, so its start is half a length before.
-            var start = bars[0].WorldPosition - direction * (bars[0].Scale.X / 2);
+            var start = firstBar.WorldPosition - direction * (firstBar.Scale.X / 2);
             var beamHeight = new Vector2(0, 0.7f);
             var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
@@ -120,10 +111,6 @@ internal sealed partial class Player
     }
 
     /// <summary>Adds the bodies of monsters, because touching them hurts.</summary>
-    /// <param name="isAttacked">
-    /// True when there are other threats. Then the player avoids all bodies while he steps aside. Otherwise he only leaves those that he touches,
-    /// because he has to walk up to monsters to strike them.
-    /// </param>
     private void AddThreatsOfBodies(Vector2 heroPosition, bool isAttacked)
     {
         foreach (var enemy in Monster.Active)
@@ -132,6 +119,7 @@ internal sealed partial class Player
             if (enemy is not { IsDead: false, IsUnderground: false, Z: <= 0 }) continue;
             const float Margin = 0.1f;
             var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + Margin);
+            // While the player steps aside from an attack, he avoids all bodies. Otherwise he must walk up to monsters to strike them.
             if (isAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddCircleThreat(from, bodyRadius);
         }
     }
@@ -151,12 +139,8 @@ internal sealed partial class Player
         else if (brain is SandDiveBrain || enemy.IsUnderground) AddCircleThreat(from, radius: 4);
         else if (brain.Dashing && movement != default) threats.Add((position, _) => FastThreatWeight * GetLineDanger(from, movement, position, reach: 0.95f));
         else if (brain is EliteBrain elite) AddThreatOfElite(elite.Skill, from, heroPosition);
-        else
-        {
-            // A charge goes to where the hero was when it was prepared. Other attacks aim until the last moment.
-            var target = brain is DashBrain ? sights[enemy].HeroPosition : heroPosition;
-            AddThreatOfPreparedShot(enemy.View!.Art!.attack, from, target);
-        }
+        // A charge goes to where the hero was when it was prepared. Other attacks aim until the last moment.
+        else AddThreatOfPreparedShot(enemy.View!.Art!.attack, from, target: brain is DashBrain ? sights[enemy].HeroPosition : heroPosition);
     }
 
     /// <summary>Adds the skills of elites that the player recognises by the elite itself. The others show rings, beams or lines.</summary>
@@ -167,26 +151,15 @@ internal sealed partial class Player
         else if (skill is EliteDive) AddCircleThreat(from, radius: 4);
     }
 
-    /// <param name="attack">Name of the attack in the monster's table.</param>
-    private void AddThreatOfPreparedShot(string attack, Vector2 from, Vector2 target)
+    private void AddThreatOfPreparedShot(string attackName, Vector2 from, Vector2 target)
     {
-        switch (attack)
-        {
-            // Eight needles in all directions.
-            case "burst8":
-                threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
-                break;
-            // Three shots side by side. The player simply keeps away.
-            case "spread3":
-                AddCircleThreat(from, radius: 3);
-                break;
-            // Rings on the ground or dashed lines announce these, and other methods add them.
-            case "lob" or "honey" or "drop" or "laser":
-                break;
-            default:
-                AddLineThreat(from, target - from, reach: 0.9f);
-                break;
-        }
+        // Rings on the ground or dashed lines announce these, and other methods add them.
+        if (attackName is "lob" or "honey" or "drop" or "laser") return;
+        // Eight needles in all directions.
+        if (attackName == "burst8") threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
+        // Three shots side by side. The player simply keeps away.
+        else if (attackName == "spread3") AddCircleThreat(from, radius: 3);
+        else AddLineThreat(from, target - from, reach: 0.9f);
     }
 
     /// <summary>Adds a circle on the ground. On the screen it is lower than wide, because the camera looks down at an angle.</summary>

@@ -47,7 +47,6 @@ public static class PreparedSave
         if (boss == "-") boss = null;
         var options = args.Skip(3).ToArray();
         CheckBossAndPlace(boss, place);
-
         DataFolder.Use(folder);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -57,14 +56,8 @@ public static class PreparedSave
         game.RunUntil(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.SkipIntro(game);
         var field = GameField.Instance!;
-
-        if (boss != null)
-        {
-            // The option "2" prepares the boss's hard fight.
-            var difficulty = options.Contains("2") ? 2 : 1;
-            var missionIndex = int.TryParse(boss, out var number) ? number - 1 : FairGear.FindMission(boss, difficulty);
-            LaterStart.ApplyTo(field, missionIndex);
-        }
+        var difficulty = options.Contains("2") ? 2 : 1;
+        if (boss != null) LaterStart.ApplyTo(field, int.TryParse(boss, out var missionNumber) ? missionNumber - 1 : FairGear.FindMission(boss, difficulty));
         ApplyOptions(options, field, place);
         field.Teleport(FindPosition(game, field, place, boss));
         field.Hero!.MoveToFreeGround();
@@ -97,7 +90,6 @@ public static class PreparedSave
         if (options.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
     }
 
-    /// <summary>Completes all shrines, altars and spirits except for this place, and opens the doors of hell that lead to it.</summary>
     private static void FinishOtherShrines(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
@@ -112,13 +104,8 @@ public static class PreparedSave
         cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
         List<string> GetOthers(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
-
         // At "h1in" all doors of the site h1 are closed, at "h1boss" only the one to its boss.
-        bool IsOpen(FieldShrineMaps.HellSite site, int doorGroup)
-        {
-            if (place == site.Id + "in") return false;
-            return place != site.Id + "boss" || doorGroup != site.BossDoor;
-        }
+        bool IsOpen(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
     }
 
     private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
@@ -127,12 +114,8 @@ public static class PreparedSave
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // For a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
-        if (FieldLairs.Get(place) is { } lair)
-        {
-            var (arenaBelowCentre, wallBelowArena) = (FieldLairs.Down, FieldLairs.RingDown);
-            return new(lair.X + 0.5f, lair.Y - arenaBelowCentre - wallBelowArena - 1.5f);
-        }
-
+        // Down is the distance from the lair's centre to the lower edge of its arena, and RingDown the thickness of the wall below.
+        if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         // Search for things from the lair of the boss, or else from the hero.
         var lairOfBoss = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
@@ -159,19 +142,14 @@ public static class PreparedSave
     {
         // Monsters and things only appear near the hero, so move him in growing circles.
         for (var distance = 0; ; distance += 32)
-        {
             for (var i = 0; i < 8; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
                 field.Teleport(from + distance * new Vector2(cos, sin));
                 game.RunSeconds(0.5f);
-                if (kind == "elite")
-                {
-                    if (Monster.Active.FirstOrDefault(static m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;
-                }
-                else if (field.Things!.Nearest(nest: kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
+                if (kind == "elite" && Monster.Active.FirstOrDefault(m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;
+                if (kind != "elite" && field.Things!.Nearest(nest: kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
             }
-        }
     }
 
     private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 from)
@@ -180,8 +158,7 @@ public static class PreparedSave
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
         // A house may also contain barrels, so look for its kind of chest.
         var (type, chestMark) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
-        return sites.Where(s => s.Type == type)
-            .SelectMany(s => s.Objs).Where(o => o.Ch == chestMark).Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f))
-            .MinBy(at => Vector2.Distance(at, from));
+        return sites.Where(s => s.Type == type).SelectMany(s => s.Objs).Where(o => o.Ch == chestMark)
+            .Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f)).MinBy(at => Vector2.Distance(at, from));
     }
 }

@@ -10,7 +10,6 @@ internal static partial class FolderSteps
     private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200;
     // Each event begins with a header of fixed size, which the file's name follows. Sizes and offsets are in bytes.
     private const int HeaderSize = 16, KindOffset = 4, NameLengthOffset = 12;
-
     private static readonly int EventQueue = OperatingSystem.IsLinux() ? OpenEventQueue(Nonblocking) : -1;
     private static readonly byte[] EventBuffer = new byte[1 << 16];
 
@@ -19,9 +18,7 @@ internal static partial class FolderSteps
         if (EventQueue < 0) return;
         AddFolderWatch(EventQueue, folder, MovedFrom | MovedTo | Created | Deleted);
         // Forget earlier changes.
-        while (Read(EventQueue, EventBuffer, EventBuffer.Length) > 0)
-        {
-        }
+        while (Read(EventQueue, EventBuffer, EventBuffer.Length) > 0) { }
     }
 
     /// <summary>
@@ -61,11 +58,9 @@ internal static partial class FolderSteps
         // Now the new files have their last names, under which their contents can be found.
         foreach (var (name, content) in after)
             if (indexByName.TryGetValue(name, out var index)) contents[index] ??= content;
-        return [.. moments.Select(GetFiles), after];
-
-        // Leaves out files that were created and deleted again, because their contents are unknown.
-        (string Name, SaveContent Content)[] GetFiles(Dictionary<string, int> moment) =>
-            [.. moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!))];
+        // Leave out files that were created and deleted again, because their contents are unknown.
+        var files = moments.Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray());
+        return [.. files, after];
     }
 
     private static IEnumerable<(int Kind, string Name)> ReadChanges()
@@ -83,10 +78,8 @@ internal static partial class FolderSteps
 
     [LibraryImport("libc", EntryPoint = "inotify_init1")]
     private static partial int OpenEventQueue(int flags);
-
     [LibraryImport("libc", EntryPoint = "inotify_add_watch", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int AddFolderWatch(int eventQueue, string folder, int eventKinds);
-
     [LibraryImport("libc", EntryPoint = "read")]
     private static partial nint Read(int queue, byte[] events, nint size);
 }

@@ -31,9 +31,7 @@ internal sealed class SaveContents
         start.Clear();
         RandomAccess.Read(file, start, fileOffset: 0);
         var key = (MemoryMarshal.Read<UInt128>(start), RandomAccess.GetLength(file));
-        if (contentsByStart.TryGetValue(key, out var known)) return known;
-        var content = new SaveContent(contentsByStart.Count, File.ReadAllBytes(path));
-        contentsByStart[key] = content;
+        if (!contentsByStart.TryGetValue(key, out var content)) contentsByStart[key] = content = new(contentsByStart.Count, File.ReadAllBytes(path));
         return content;
     }
 }
@@ -48,14 +46,11 @@ internal sealed class SaveContent(int number, byte[] bytes)
         SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayedBits(data) : BigInteger.MinusOne);
     /// <summary>Contents that were written later have higher numbers.</summary>
     public int Number => number;
-
     public byte[] Bytes => bytes;
-
-    public bool IsIntact => PlayedBits >= 0;
 
     /// <summary>Everything that was played in this save; −1 if the file is damaged or only half copied.</summary>
     public BigInteger PlayedBits => playedBits.Value;
-
+    public bool IsIntact => PlayedBits >= 0;
     public bool ContainsBits(BigInteger bits) => IsIntact && PlayedBits.Includes(bits);
 
     /// <summary>Notes what was played as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
@@ -69,7 +64,6 @@ internal sealed class SaveContent(int number, byte[] bytes)
 internal static class PlayedThings
 {
     public static bool Includes(this BigInteger played, BigInteger others) => (others & ~played).IsZero;
-
     /// <summary>Returns how many things of the second set the first one lacks.</summary>
     public static int CountMissing(this BigInteger played, BigInteger others) => (int)BigInteger.PopCount(others & ~played);
 }

@@ -26,7 +26,6 @@ public static class SaveFullDisk
             manager.Data = SaveTrees.CreateLong();
             FillDisk(filler);
         }
-
         // This save must fail. The game must log that and keep the old file.
         Log.ClearProblems();
         manager.Data.Camp.Lv = NewLevel;
@@ -34,7 +33,6 @@ public static class SaveFullDisk
         Console.WriteLine($"errors logged: {Log.ProblemCount}, old save untouched: "
             + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(oldSave));
         if (isReadOnly) return;
-
         File.Delete(filler);
         manager.SaveIfDirty();
         manager.Load();

@@ -27,12 +27,7 @@ public static class WinKilled
     private const string BagPrefix = "bag ", LootPrefix = "loot ";
 
     /// <summary>How much of the win the save contains after the kill.</summary>
-    private enum Progress
-    {
-        NotWon,
-        ChestIsFull,
-        HasTakenLoot,
-    }
+    private enum Progress { NotWon, ChestIsFull, HasTakenLoot }
 
     public static void Run(string[] args)
     {

@@ -149,12 +149,9 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    /// <summary>
-    /// Returns these materials in the order in which the player digs for them. With few feathers he won't soon come back to a far region, so
-    /// the ingot of its ore comes first, even if it isn't one of them.
-    /// </summary>
     private IEnumerable<string> OrderByUrgency(IEnumerable<string> keys)
     {
+        // With few feathers he won't soon come back to a far region, so the ingot of its ore comes first, even if it isn't one of these materials.
         var isFar = GetDistanceFromHome(feet.Position) > NearCampDistance;
         if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return keys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
@@ -166,10 +163,7 @@ internal sealed partial class Adventurer
 
     private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
 
-    /// <summary>
-    /// Digs more ore of this region than the mission needs, because the player is here and will need it soon. Each mission limits the amount
-    /// and the time. Returns true when he dug.
-    /// </summary>
+    /// <summary>Digs more ore of this region than the mission needs, because the player is here and will need it soon. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
     {
         const int MaxExtraDiggingSeconds = 90;
@@ -184,10 +178,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>
-    /// Returns how much the player still has to dig to own <paramref name="wantedAmount"/> of a material, for ingots the amount of ore. The
-    /// result is negative when he has more than that, and 0 for materials that can't be dug.
-    /// </summary>
+    /// <summary>Returns how much the player still has to dig, for ingots how much ore. Negative if he has more than enough, 0 if it can't be dug.</summary>
     private static int GetAmountToDig(string key, int wantedAmount)
     {
         var material = MaterialCatalog.Get(key)!;
@@ -251,15 +242,14 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
     }
 
-    /// <summary>Starts a job in the open furnace.</summary>
-    /// <param name="total">Number of ingots to make, in this job and in those that follow.</param>
-    private void StartSmelting(FurnacePopup furnace, string ingot, int total)
+    /// <summary>Starts a job in the open furnace. It makes a part of these ingots, and the jobs after it make the others.</summary>
+    private void StartSmelting(FurnacePopup furnace, string ingot, int totalIngots)
     {
         var jobs = Save.Camp.Furnace;
         var jobsBefore = jobs.Count(job => job != null);
         // Use all free places of the furnace at the same time, because that is quicker. This divides the ingots among them and rounds up.
         var freePlaces = Math.Max(1, Save.Camp.FurnaceSlots - jobsBefore);
-        var count = (total - 1) / freePlaces + 1;
+        var count = (totalIngots - 1) / freePlaces + 1;
         var ingots = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
         hands.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
         // The furnace suggests the largest amount.
@@ -297,11 +287,7 @@ internal sealed partial class Adventurer
     {
         // Recognise the cell by its icon.
         var look = PixelUi.MatSprite(key);
-        foreach (var child in grid.Children)
-        {
-            if (child.Get<BagCell>() is not { Object.IsActiveInScene: true } cell || cell.icon.Sprite != look) continue;
-            hands.Tap(cell);
-            return;
-        }
+        var cell = grid.Children.Select(c => c.Get<BagCell>()).FirstOrDefault(c => c is { Object.IsActiveInScene: true } && c.icon.Sprite == look);
+        if (cell != null) hands.Tap(cell);
     }
 }

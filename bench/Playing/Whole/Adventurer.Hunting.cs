@@ -61,17 +61,13 @@ internal sealed partial class Adventurer
     private void Explore(MissionBalance.Goal goal)
     {
         // Choose among eight cells around him, if possible one that he hasn't seen yet.
-        var target = Enumerable.Range(0, 8).Select(_ => ChooseCellAround()).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
+        var target = Enumerable.Range(0, 8).Select(_ => MathF.SinCos(random.NextFloat(0, MathF.Tau)))
+            .Select(direction => CellPos.FromPoint(feet.Position + new Vector2(direction.Cos, direction.Sin) * 18))
+            .OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
         feet.Go((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegion(cell) == goal.Region),
             stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
         // From the new place there may be a way to them.
         unreachableMonsters.Clear();
         hands.PlayFrame();
-
-        CellPos ChooseCellAround()
-        {
-            var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
-            return CellPos.FromPoint(feet.Position + new Vector2(cos, sin) * 18);
-        }
     }
 }

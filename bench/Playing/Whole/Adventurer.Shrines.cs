@@ -64,22 +64,20 @@ internal sealed partial class Adventurer
     /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
     private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
     {
-        const float LongestSeconds = 6;
         var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");
         feet.GoTo(thing.HitPos, near: 0.8f, HasMoreUrgentTask);
         // The hero hits it by himself while he stands beside it.
-        var end = hands.SecondsPlayed + LongestSeconds;
-        while (hands.SecondsPlayed < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted) feet.StandAndFight();
+        var givesUpAt = hands.SecondsPlayed + 6;
+        while (hands.SecondsPlayed < givesUpAt && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted) feet.StandAndFight();
         return true;
     }
 
     /// <summary>Goes to the nearest altar, or fights it for up to four minutes. Call it until the altar is broken.</summary>
     private void BreakAltar()
     {
-        const float LongestFight = 240;
         var unbroken = FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id));
         if (unbroken.MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
@@ -91,7 +89,7 @@ internal sealed partial class Adventurer
             return;
         }
         var began = hands.SecondsPlayed;
-        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.SecondsPlayed < began + LongestFight)
+        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.SecondsPlayed < began + 240)
         {
             const float Near = 1.1f;
             // While the altar can't be hit, the player waits in front of it.

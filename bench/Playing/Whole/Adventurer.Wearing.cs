@@ -42,14 +42,18 @@ internal sealed partial class Adventurer
     {
         var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
             .DistinctBy(a => a.AccessoryKey).Take(AccessorySlots).ToList();
-        if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted) return false;
-        if (!field.InCampArea(feet.Position)) return false;
+        if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted || !field.InCampArea(feet.Position)) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
         // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
         if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         // Make room for it, except if he wears one of the same kind, because the better one takes its place.
-        if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
+        if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey))
+        {
+            // Take off the worse accessory. The last two cells show the first and the second one.
+            hands.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
+            hands.Tap(popup.bubble.mainButton);
+        }
         hands.Tap(popup.chips[AccessoryFilterIndex]);
         // Find its cell by the icon. Several accessories may have the same one.
         var icon = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
@@ -65,13 +69,6 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    private void TakeOffWorseAccessory(GearPopup popup, List<GearItem> best)
-    {
-        // The last two cells show the first and the second accessory.
-        hands.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
-        hands.Tap(popup.bubble.mainButton);
-    }
-
     /// <summary>Deletes the weakest staff that the player doesn't wear, to make room. Returns false if there is none.</summary>
     private bool TryDeleteStaff()
     {
@@ -81,8 +78,7 @@ internal sealed partial class Adventurer
         if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         hands.Tap(popup.chips[WeaponFilterIndex]);
-        var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!;
-        hands.Tap(cell);
+        hands.Tap(popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!);
         hands.Tap(popup.bubble.delButton);
         // The second tap confirms.
         hands.Tap(popup.bubble.delArmed);

@@ -5,10 +5,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>
-/// Measures how long the player chases each kind of monster before it dies: the time in which it is the nearest to him. A kind that keeps
-/// away for long is annoying.
-/// </summary>
+/// <summary>Measures how long the player chases each kind of monster before it dies, because a kind that keeps away for long is annoying.</summary>
 internal sealed class Chases
 {
     private const float Near = 6;

@@ -192,15 +192,10 @@ internal sealed class Feet
         const float SecondsWithoutEnemyToEndFight = 1.5f;
         if (enemies.Count > 0) lastEnemySeenAt = hands.SecondsPlayed;
         // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
-        if (hands.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
-        {
-            fightUntil = hands.SecondsPlayed + MaxFightSecondsWithoutHit;
-            return;
-        }
-        if (hands.SecondsPlayed <= Math.Min(fightUntil, arrivalTime + MaxFightSecondsAtOnePlace)) return;
-        ignoresEnemiesUntil = hands.SecondsPlayed + SecondsToIgnoreEnemies;
-        // The time at this place begins again after that.
-        arrivalTime = ignoresEnemiesUntil;
+        if (hands.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight) fightUntil = hands.SecondsPlayed + MaxFightSecondsWithoutHit;
+        // He gives up. When he fights again, the time at this place begins again, too.
+        else if (hands.SecondsPlayed > Math.Min(fightUntil, arrivalTime + MaxFightSecondsAtOnePlace))
+            ignoresEnemiesUntil = arrivalTime = hands.SecondsPlayed + SecondsToIgnoreEnemies;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>

@@ -24,10 +24,7 @@ internal sealed class Ways
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
     private readonly WorldGrid map;
     private readonly GameField field;
-    /// <summary>
-    /// For each cell: the seconds to get there, and the cell before it. They are valid if <see cref="searchNumbers"/> has the present search's
-    /// number.
-    /// </summary>
+    /// <summary>For each cell: the seconds to get there, and the cell before it. Valid if the cell's search number is the present one.</summary>
     private readonly float[] cost = new float[Side * Side];
     private readonly int[] previousCells = new int[Side * Side], searchNumbers = new int[Side * Side];
     private readonly PriorityQueue<int, float> queue = new();
