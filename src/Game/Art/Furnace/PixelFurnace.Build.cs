@@ -37,20 +37,13 @@ public static partial class PixelFurnace
     {
         var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
         // For each pixel, this function turns a tone, an index from light to dark, into a colour. Some pixels are one tone darker, like rough iron.
-        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
-        {
-            var isRough = Hash(x, y, seed: 3) < 0.05f;
-            return tones[isRough ? Math.Min(tone + 1, Dark) : tone];
-        });
+        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, seed: 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
         // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
             var band = CreateRectTest(0, top, W - 1, top + 1);
-            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
-            {
-                var isRivet = x % 3 == 0 && y == top;
-                return isRivet ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone];
-            });
+            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim,
+                (x, y, tone, tones) => x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone]);
         }
         if (tier < 4) return;
         // A gem of 2 × 2 pixels. It becomes darker towards the lower right.

@@ -10,10 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Paints the fight in the right order, with the health bars above the twins. Also switches the looping sounds on and off.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidthPx = 178;
-    private const float BarHeightPx = 13;
-    private const float BarBorderPx = 4.9f;
-    private const float BarBackHeightPx = 23;
+    private const float BarWidthPx = 178, BarHeightPx = 13, BarBorderPx = 4.9f, BarBackHeightPx = 23;
     private const float TargetRingVisibleDistancePx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
