@@ -54,14 +54,9 @@ public static partial class PixelFurnace
     {
         // The mouth of the furnace is an arch with a frame of metal. The fire burns in the pixels that are returned. y grows downwards.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        InsideTest archWithFrame = (x, y) =>
-        {
-            // The diagonal pixels above the arch don't belong to the frame, so that it looks round there.
-            var isBesideArch = arch(x - 1, y) || arch(x + 1, y);
-            var isAboveArch = arch(x, y + 1);
-            var isBelowArch = arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
-            return arch(x, y) || isBesideArch || isAboveArch || isBelowArch;
-        };
+        // The frame consists of all pixels around the arch, except for the diagonal ones above it. So it looks round there.
+        InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1)
+            || arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
         Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);

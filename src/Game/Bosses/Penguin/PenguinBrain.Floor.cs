@@ -64,8 +64,8 @@ public sealed partial class PenguinBrain
         var isFromLeft = wall.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
-            var x = Lerp(Area.Left + 81, Area.Right - 81, i / 2f);
-            var y = Lerp(Area.Bottom + 97, Area.Top - 97, i / 2f);
+            var shareOfEdge = i / 2f;
+            var (x, y) = (Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge), Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge));
             if (wall.IsPathVertical) Arrow(layer, x, Area.Top - 23, angle: -MathF.PI / 2, halfLength: 30, color);
             else Arrow(layer, isFromLeft ? Area.Left + 39 : Area.Right - 39, y, angle: isFromLeft ? 0 : MathF.PI, halfLength: 30, color);
         }

@@ -125,8 +125,11 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (LightningPoint is not { } lightningEnd || time >= LightningEndTime) return;
             var opacity = 1 - (time - LightningFadeStart) / LightningFadeSeconds;
             var toEnd = lightningEnd - center;
-            ReadOnlySpan<Vector2> zigzag = [center - new Vector2(4, 20), center + 0.35f * toEnd + new Vector2(12, 0),
-                center + 0.6f * toEnd - new Vector2(8, 0), lightningEnd + new Vector2(4, 0)];
+            ReadOnlySpan<Vector2> zigzag =
+            [
+                center - new Vector2(4, 20), center + 0.35f * toEnd + new Vector2(12, 0), center + 0.6f * toEnd - new Vector2(8, 0),
+                lightningEnd + new Vector2(4, 0),
+            ];
             // Draw the lightning over the damage numbers, which appear in the same place.
             var layer = paint.AddLayer(DrawOrders.FieldTexts + 1);
             layer.Polyline(zigzag, 9, Ink.Fade(opacity));
