@@ -84,10 +84,7 @@ public abstract partial class BossBrain
 
     public static float GetFraction(float value) => value - MathF.Floor(value);
 
-    /// <summary>
-    /// Adds random spots to a list until it contains the wanted number. Each new spot is farther from all others than the gap. If there
-    /// isn't enough room, the list stays shorter.
-    /// </summary>
+    /// <summary>Adds random spots until the list contains this number, or there is no room. Each is farther from all others than the gap.</summary>
     public static void AddRandomSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
         for (var i = 0; i < tries && spots.Count < count; i++)

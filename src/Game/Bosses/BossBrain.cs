@@ -3,13 +3,11 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses;
 
-// A fight consists of rounds. The body calls Cycle to begin a normal round and Phase2 to begin a round in a rage. These methods set
-// Boss.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with Boss.Breath.
+// A brain is created for each fight. A fight consists of rounds. The body calls Cycle to begin a normal round and Phase2 to begin a round in a
+// rage. These methods set Boss.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with
+// Boss.Breath.
 
-/// <summary>
-/// Decides how one boss behaves: its attacks, what it throws, and what it paints. A brain is created for each fight. All positions
-/// and lengths are pixels of the arena, with y up.
-/// </summary>
+/// <summary>Decides how one boss behaves, and paints its attacks. All positions and lengths are pixels of the arena, with y up.</summary>
 public abstract partial class BossBrain
 {
     /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>

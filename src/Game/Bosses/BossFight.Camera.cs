@@ -10,11 +10,9 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossFight
 {
     private const float FightZoom = 1.2f;
-
     // Greatest distances of the camera below and above the hero, as shares of the view's height. If the camera were farther down, the boss's health bar at
     // the upper edge of the view would cover the hero. If it were farther up, the hero's feet would be outside of the view.
-    private const float MaxCameraDropInViewHeights = 0.27f;
-    private const float MaxCameraRiseInViewHeights = 0.39f;
+    private const float MaxCameraDropInViewHeights = 0.27f, MaxCameraRiseInViewHeights = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
@@ -39,16 +37,13 @@ public sealed partial class BossFight
     private Vector2 GetWantedCameraOffset(Vector2 hero, float viewHeight)
     {
         if (Core is not { Over: false } boss) return Vector2.Zero;
-        // A fight begins with a short scene in which the boss wakes up. The camera looks at the boss, and returns to the hero shortly before the end
-        // of this scene.
+        // A fight begins with a scene in which the boss wakes up. The camera looks at the boss, and returns to the hero shortly before the scene ends.
         const float ReturnToHeroSeconds = 0.7f;
         var (hasFightBegun, secondsLeftOfScene) = (Awake, boss.WakeT);
         var isWaking = hasFightBegun && secondsLeftOfScene > ReturnToHeroSeconds;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressToBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, the hero may be below the lower edge of the view.
-        var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight;
-        var maxOffsetDown = MaxCameraDropInViewHeights * viewHeight;
-        offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);
+        offset.Y = Math.Clamp(offset.Y, -MaxCameraDropInViewHeights * viewHeight, isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight);
         return offset;
     }
 
@@ -67,12 +62,10 @@ public sealed partial class BossFight
 
     private static bool IsFollowedByMonsters(Vector2 hero)
     {
+        const float SightSquared = Monster.Sight * Monster.Sight;
         var all = Monster.Active;
         for (var i = 0; i < all.Count; i++)
-        {
-            if (all[i] is { IsDead: false, IsAsleep: false } monster
-                && Vector2.DistanceSquared(hero, monster.Position) < Monster.Sight * Monster.Sight) return true;
-        }
+            if (all[i] is { IsDead: false, IsAsleep: false } monster && Vector2.DistanceSquared(hero, monster.Position) < SightSquared) return true;
         return false;
     }
 

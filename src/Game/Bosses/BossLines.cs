@@ -12,26 +12,19 @@ public sealed class BossLines : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    /// <summary>The line is visible while the hero is at most this far away from the arena. In cells.</summary>
-    private const float MaxHeroDistanceCellsX = 30;
-    private const float MaxHeroDistanceCellsY = 34;
+    /// <summary>The line is visible while the hero is at most this far away from the arena.</summary>
+    private const float MaxHeroDistanceCellsX = 30, MaxHeroDistanceCellsY = 34;
 
     /// <summary>Distance between the edge of the arena and the line inside it.</summary>
     private const float InsetPx = 0.08f * PxPerCell;
     private const float CornerRadiusPx = 24;
     private const float GlowWidthPx = 18;
-    private const float DashedLineWidthPx = 5;
-    private const float DashLengthPx = 26;
-    private const float GapBetweenDashesPx = 16;
-    private const float DashedLinePxPerSecond = 30;
-    private const int PointsPerCorner = 7;
-    private const int OutlinePointCount = 4 * PointsPerCorner;
+    private const float DashedLineWidthPx = 5, DashLengthPx = 26, GapBetweenDashesPx = 16, DashedLinePxPerSecond = 30;
+    private const int PointsPerCorner = 7, OutlinePointCount = 4 * PointsPerCorner;
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
-    /// <summary>
-    /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right corner.
-    /// </summary>
+    /// <summary>Directions to all points of the line from the centres of their rounded corners, clockwise from the upper right corner.</summary>
     private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetPointDirection)];
 
     private readonly Vector2[] outline = new Vector2[OutlinePointCount];

@@ -8,9 +8,7 @@ namespace Lampwarren.Game.Bosses;
 // The slime king. He has no animations: his layers are stretched instead.
 public sealed partial class BossView
 {
-    private const float RageFadeSeconds = 0.5f;
-    private const float CollapseSeconds = 0.45f;
-
+    private const float RageFadeSeconds = 0.5f, CollapseSeconds = 0.45f;
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? slimeKing;

@@ -10,8 +10,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const int TowerHp = 3;
-    private const float TowerBrokenSeconds = 8;
-    private const float HitFlashSeconds = 0.15f;
+    private const float TowerBrokenSeconds = 8, HitFlashSeconds = 0.15f;
 
     private static readonly Color[] IceSplinterColors = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
         BushHitColors = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushClearedColors = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
@@ -19,10 +18,8 @@ public sealed partial class FieldHazards
 
     /// <summary>Called when attacks have cleared a shrine's bush away.</summary>
     public Action<Hazard>? OnPure { get; set; }
-
     /// <summary>Called when an attack hits a statue that belongs to a shrine. The listener turns the statue.</summary>
     public Action<Hazard>? OnRotate { get; set; }
-
     /// <summary>Returns whether a shrine's statue looks in the right direction.</summary>
     public Func<Hazard, bool>? StatueAligned { get; set; }
 

@@ -6,8 +6,7 @@ namespace Lampwarren.Game.Hazards;
 // Draws the column of fire. It consists of puffs that leave the hole one after another, grow, rise and cool down.
 public static partial class VentArt
 {
-    private const float PuffsPerSecond = 45;
-    private const float MaxPuffSeconds = 0.7f;
+    private const float PuffsPerSecond = 45, MaxPuffSeconds = 0.7f;
     private const float PuffRisePx = 190, PuffStartRadiusPx = 13, PuffGrowthPx = 30;
 
     private static void DrawFireColumn(Layer layer, float x, float y, float secondsSinceBurst, float seed)

@@ -60,16 +60,8 @@ public static class AuraParts
         bool isBlinking = false, bool isAimed = false, float driftSpeed = 0, float swaySpeed = 0, float swayTilt = 0,
         Ramp? widthOverLife = null, Ramp? heightOverLife = null) => new()
     {
-        Tint = tint,
-        VelocityX = velocityX,
-        VelocityY = velocityY,
-        Lifetime = lifetime,
-        Size = size,
-        SizeFactor = sizeFactor,
-        HeightFactor = heightFactor,
-        Alpha = alpha,
-        MaxSpinRadians = spin,
-        IsAimedAlongBlade = isAimed,
+        Tint = tint, VelocityX = velocityX, VelocityY = velocityY, Lifetime = lifetime,
+        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadians = spin, IsAimedAlongBlade = isAimed,
         Look = new ParticleLook
         {
             GetSprite = pixelWidth => AuraShapes.Get(shape, pixelWidth),
@@ -86,10 +78,7 @@ public static class AuraParts
                 Flame => FlameAlpha,
                 _ => shouldFadeIn ? FadeInAndOutAlpha : FadeOutAlpha,
             },
-            DriftSpeed = driftSpeed,
-            SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed),
-            SwayCycles = 1.5f,
-            TiltWhileSwaying = swayTilt,
+            DriftSpeed = driftSpeed, SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwayCycles = 1.5f, TiltWhileSwaying = swayTilt,
         },
     };
 }

@@ -37,20 +37,13 @@ public static partial class PixelFurnace
     {
         var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
         // For each pixel, this function turns a tone, an index from light to dark, into a colour. Some pixels are one tone darker, like rough iron.
-        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
-        {
-            var isRough = Hash(x, y, seed: 3) < 0.05f;
-            return tones[isRough ? Math.Min(tone + 1, Dark) : tone];
-        });
+        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, seed: 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
         // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
             var band = CreateRectTest(0, top, W - 1, top + 1);
-            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
-            {
-                var isRivet = x % 3 == 0 && y == top;
-                return isRivet ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone];
-            });
+            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim,
+                (x, y, tone, tones) => x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone]);
         }
         if (tier < 4) return;
         // A gem of 2 × 2 pixels. It becomes darker towards the lower right.
@@ -61,14 +54,9 @@ public static partial class PixelFurnace
     {
         // The mouth of the furnace is an arch with a frame of metal. The fire burns in the pixels that are returned. y grows downwards.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        InsideTest archWithFrame = (x, y) =>
-        {
-            // The diagonal pixels above the arch don't belong to the frame, so that it looks round there.
-            var isBesideArch = arch(x - 1, y) || arch(x + 1, y);
-            var isAboveArch = arch(x, y + 1);
-            var isBelowArch = arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
-            return arch(x, y) || isBesideArch || isAboveArch || isBelowArch;
-        };
+        // The frame consists of all pixels around the arch, except for the diagonal ones above it. So it looks round there.
+        InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1)
+            || arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
         Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);

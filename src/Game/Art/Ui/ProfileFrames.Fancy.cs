@@ -37,7 +37,6 @@ public static partial class ProfileFrames
             var color = Rgba(255, MathF.Truncate(230 + 25 * glow), 170, 0.4f + 0.6f * glow);
             frame.Star(frame.GetPoint(Tau * i / 14 + 0.2f, distance: 5), 1.5f + 2.5f * glow, color);
         }
-
         // A shooting star crosses the upper edge during the first part of each cycle.
         const float ShootingShare = 0.35f;
         var progress = frame.Time.GetCycleProgress(cyclesPerSecond: 0.45f);
@@ -164,7 +163,6 @@ public static partial class ProfileFrames
             frame.Dot(frame.GetPoint(start, distance: 4), radius: 2, color);
             frame.Dot(frame.GetPoint(start + StreakLengthRadians, distance: 4), radius: 2, color);
         }
-
         // Sparks that rise and fade.
         for (var i = 0; i < 5; i++)
         {

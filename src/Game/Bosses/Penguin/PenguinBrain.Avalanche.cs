@@ -8,13 +8,9 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The second attack of even rounds: a wall of snow crosses the whole arena, and on hard a second one. Only the ground behind a pillar is safe.
 public sealed partial class PenguinBrain
 {
-    private const float WallPxPerSecond = 698;
-    private const float WallHalfThicknessPx = 55;
-    private const float WallDamageFactor = 1.3f;
-    private const float ShelterLengthPx = 308;
-    private const float ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
-    private const int FrostLevelsPerWallHit = 2;
-    private const int MinPillars = 3;
+    private const float WallPxPerSecond = 698, WallHalfThicknessPx = 55, WallDamageFactor = 1.3f;
+    private const float ShelterLengthPx = 308, ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
+    private const int FrostLevelsPerWallHit = 2, MinPillars = 3;
 
     /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
     private const float MaxPillarAgeForShelterSeconds = 7;
@@ -47,7 +43,6 @@ public sealed partial class PenguinBrain
             spots.Add(pillar.Position);
         }
         foreach (var icicle in icicles) spots.Add(icicle.Position);
-
         // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
         const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
         var takenSpotCount = spots.Count;
@@ -144,14 +139,8 @@ public sealed partial class PenguinBrain
 
         public Box HitArea => IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
 
-        public Box PathAhead
-        {
-            get
-            {
-                var middle = (PositionAlongPath + PathEndCoordinate) / 2;
-                return IsPathVertical ? Box.Row(middle, (PositionAlongPath - PathEndCoordinate) / 2)
-                    : Box.Column(middle, MathF.Abs(PathEndCoordinate - PositionAlongPath) / 2);
-            }
-        }
+        public Box PathAhead => IsPathVertical
+            ? Box.Row((PositionAlongPath + PathEndCoordinate) / 2, (PositionAlongPath - PathEndCoordinate) / 2)
+            : Box.Column((PositionAlongPath + PathEndCoordinate) / 2, MathF.Abs(PathEndCoordinate - PositionAlongPath) / 2);
     }
 }

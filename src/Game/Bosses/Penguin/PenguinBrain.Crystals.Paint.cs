@@ -7,9 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the crystals of the prison and the beams of light between them.
 public sealed partial class PenguinBrain
 {
-    private const float CrystalHeightPx = 132;
-    private const float CrystalWidthPx = 76;
-    private const float CrystalMiddleHeightPx = 64;
+    private const float CrystalHeightPx = 132, CrystalWidthPx = 76, CrystalMiddleHeightPx = 64;
     private const float FlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),

@@ -8,19 +8,13 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The usual round in a rage: a gale pushes the hero towards a wall with icicles. It changes its direction twice.
 public sealed partial class PenguinBrain
 {
-    private const float GaleWarningSeconds = 0.4f;
-    private const float WindDurationSeconds = 2;
-    private const float NextWindWarningSeconds = 0.6f;
-    private const float MinPauseAfterGaleSeconds = 0.7f;
+    private const float GaleWarningSeconds = 0.4f, WindDurationSeconds = 2, NextWindWarningSeconds = 0.6f, MinPauseAfterGaleSeconds = 0.7f;
     private const float GalePushPxPerSecond = 225;
     private const float GaleIcicleAreaWidthPx = 80;
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
-    private const float GaleSnowballRadiusPx = 62;
-    private const float GaleSnowballPxPerSecond = 720;
-    private const float GaleSnowballDamageFactor = 0.8f;
-    private const float GaleSnowballIntervalSeconds = 0.5f;
+    private const float GaleSnowballRadiusPx = 62, GaleSnowballPxPerSecond = 720, GaleSnowballDamageFactor = 0.8f, GaleSnowballIntervalSeconds = 0.5f;
 
     // Distances from the arena at which the snowballs appear and disappear.
     private const float ArenaEdgeToGaleSnowballStartPx = 60;

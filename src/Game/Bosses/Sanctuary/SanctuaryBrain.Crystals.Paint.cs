@@ -74,12 +74,7 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < 2; i++) layer.Oval(crystal.X - 7 + 14 * i, crystal.Y + height + 26, 5, 5, i < crystal.Hp ? HpDotColor : LostHpDotColor);
     }
 
-    private static int GetSpriteIndex(Crystal crystal, float growth)
-    {
-        if (crystal.Hp < 2) return 3;
-        if (growth < 0.35f) return 0;
-        return growth < 0.7f ? 1 : 2;
-    }
+    private static int GetSpriteIndex(Crystal crystal, float growth) => crystal.Hp < 2 ? 3 : growth switch { < 0.35f => 0, < 0.7f => 1, _ => 2 };
 
     private void PaintBombs(BossPaint painter)
     {

@@ -6,10 +6,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card above the hero's head.
 public sealed partial class SanctuaryBrain
 {
-    private const float MemoryCardSizePx = 186;
-    private const float MemoryCardCellSizePx = 50;
-    private const float MemoryCardMarginPx = 18;
-    private const float HeroHeightPx = 118;
+    private const float MemoryCardSizePx = 186, MemoryCardCellSizePx = 50, MemoryCardMarginPx = 18, HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
         BurntCellColor = new(0.16f, 0.06f, 0.12f), CrackColor = new(1, 0.75f, 0.47f), CardBackColor = new(0.08f, 0.05f, 0.19f, 0.9f),
@@ -23,8 +20,8 @@ public sealed partial class SanctuaryBrain
         {
             var opacity = MathF.Max(1 - mark.Age / BurntCellSeconds, 0);
             if (opacity <= 0) continue;
-            FillRect(layer, Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight, CellWidth, CellHeight,
-                BurntCellColor.Fade(0.55f * opacity));
+            var (left, bottom) = (Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight);
+            FillRect(layer, left, bottom, CellWidth, CellHeight, BurntCellColor.Fade(0.55f * opacity));
             foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, CrackColor.Fade(0.8f * opacity));
         }
         EndClip(layer);
@@ -47,12 +44,11 @@ public sealed partial class SanctuaryBrain
         // Shortly before a strike, the cells that it will hit tremble and light up. These are all except the safe one.
         if (secondsLeft >= StrikeChargeSeconds) return;
         var charge = 1 - secondsLeft / StrikeChargeSeconds;
-        var safeCell = state.SafeCells[state.StrikesDone];
         for (var x = 0; x < 3; x++)
         {
             for (var y = 0; y < 3; y++)
             {
-                if ((x, y) == safeCell) continue;
+                if ((x, y) == state.SafeCells[state.StrikesDone]) continue;
                 var shift = 4 * charge * Time.GetWave(radiansPerSecond: 90, 3 * y + 7 * x);
                 FillRect(layer, Area.Left + x * CellWidth + shift, Area.Bottom + y * CellHeight, CellWidth, CellHeight, ChargeColor.Fade(0.18f * charge));
             }
@@ -84,15 +80,13 @@ public sealed partial class SanctuaryBrain
         };
         FillView(layer, NightColor.Fade(0.42f * darkness));
         if (sky == null) return;
-        var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
-        if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
+        if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
         PaintMemoryCard(layer, sky);
         var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
         if (!isCountingDown) return;
         var secondsLeft = GetStrikeTime(sky.StrikesDone) - sky.Age;
         var number = ((int)MathF.Ceiling(secondsLeft)).ToString();
-        const float HeightAboveHeroFeet = 73.16f;
-        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + HeightAboveHeroFeet, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
+        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + 73.16f, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)

@@ -1,13 +1,10 @@
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-/// <summary>
-/// State of the judgement from the sky: three strikes, each of which hits the whole floor except one cell. Times are seconds since the judgement began.
-/// </summary>
+/// <summary>State of the judgement from the sky: three strikes, each on the whole floor except one cell. Times are seconds since it began.</summary>
 internal sealed class SkyState
 {
     public float T { get; set; }
     public float Age { get => T; set => T = value; }
-
     public float Fired { get; set; } = -9;
     public float LastStrikeTime { get => Fired; set => Fired = value; }
     public float SecondsSinceStrike => T - Fired;

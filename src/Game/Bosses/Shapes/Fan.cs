@@ -9,10 +9,8 @@ public readonly record struct Fan(Vector2 At, float R, float FromAngle, float To
 {
     public bool Reaches(Vector2 hero)
     {
-        var distance = GroundGeometry.GetDistance(At, hero);
-        if (distance > R) return false;
-        var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
-        return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (FromAngle + ToAngle) / 2)) < (ToAngle - FromAngle) / 2;
+        var (distance, angle) = (GroundGeometry.GetDistance(At, hero), BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y));
+        return distance <= R && (distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (FromAngle + ToAngle) / 2)) < (ToAngle - FromAngle) / 2);
     }
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.ZoneRing(At.X, At.Y, 0, R * filledShare, color, FromAngle, ToAngle);

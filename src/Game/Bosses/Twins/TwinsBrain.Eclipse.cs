@@ -14,22 +14,16 @@ public sealed partial class TwinsBrain
 {
     private const int BeamCount = 26;
 
-    private const float SunRiseSeconds = 1;
-    private const float SecondsUntilBurst = 8;
-    private const float ShadowRadiusPx = 235;
-    private const float SafeShadowRadiusPx = ShadowRadiusPx - HeroFootHalfWidthPx;
+    private const float SunHeightPx = 300;
+    private const float SunRiseSeconds = 1, SunChargeSeconds = 1.5f, BlackoutSeconds = 0.15f, SecondsUntilBurst = 8;
+    private const float BurstLightSeconds = 0.9f, MaxBeamDelaySeconds = 0.35f;
+    private const float ShadowRadiusPx = 235, SafeShadowRadiusPx = ShadowRadiusPx - HeroFootHalfWidthPx;
     private const float ShadowPxPerSecond = 175;
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
     private const float DirectionChangeWarningSeconds = 0.55f;
     private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
-    private const float FinalDiveRadiusPx = 88;
-    private const float FinalDiveDamageFactor = 1;
-    private const float BurstLightSeconds = 0.9f;
+    private const float FinalDiveRadiusPx = 88, FinalDiveDamageFactor = 1;
     private const float RestAfterEclipseSeconds = 3;
-    private const float SunHeightPx = 300;
-    private const float SunChargeSeconds = 1.5f;
-    private const float BlackoutSeconds = 0.15f;
-    private const float MaxBeamDelaySeconds = 0.35f;
 
     private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadiusPx, Area.Bottom + 0.5f * ShadowRadiusPx,
         Area.Right - 0.8f * ShadowRadiusPx, Area.Top - 0.6f * ShadowRadiusPx);

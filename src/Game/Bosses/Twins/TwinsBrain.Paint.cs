@@ -10,10 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Paints the fight in the right order, with the health bars above the twins. Also switches the looping sounds on and off.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidthPx = 178;
-    private const float BarHeightPx = 13;
-    private const float BarBorderPx = 4.9f;
-    private const float BarBackHeightPx = 23;
+    private const float BarWidthPx = 178, BarHeightPx = 13, BarBorderPx = 4.9f, BarBackHeightPx = 23;
     private const float TargetRingVisibleDistancePx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
@@ -132,30 +129,18 @@ public sealed partial class TwinsBrain
         if (twin.Gone || IsSolo && twin.Dead || twin.Y + twin.Z > visibleArea.Top) return default;
 
         // The best place for the bar is above the twin, if it is visible there and covers neither the other bar nor the hero nor the other twin's face.
-        // Faces must stay visible, because they announce attacks.
-        var above = GetBarAbove(twin, visibleArea);
+        // Faces must stay visible, because they announce attacks. The bar moves sideways if a part of it would be invisible.
+        var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
+        var above = new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
+            BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
         if (isFree) return above;
 
-        // Otherwise the bar is below the twin, unless it would cover the other twin's face there, too.
-        var below = GetBarBelow(twin, above, otherTwinBar);
+        // Otherwise the bar is below the twin, and also below the other bar if the two overlap. It is hidden if it would cover the other twin's face there.
+        var below = MoveOffHero(above with { Y = twin.Y + twin.Z - BarBoxHeightPx });
+        if (below.Overlaps(otherTwinBar)) below = MoveOffHero(below with { Y = otherTwinBar.Bottom - below.Height });
         return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? default : below;
-    }
-
-    private static Rect GetBarAbove(Twin twin, in Rect visibleArea)
-    {
-        // Move the bar sideways if a part of it would be invisible.
-        var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
-        return new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
-            BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
-    }
-
-    /// <summary>Moves a bar from above a twin to below it, and also below the other bar if the two overlap.</summary>
-    private Rect GetBarBelow(Twin twin, in Rect barAbove, in Rect otherTwinBar)
-    {
-        var bar = MoveOffHero(barAbove with { Y = twin.Y + twin.Z - BarBoxHeightPx });
-        return bar.Overlaps(otherTwinBar) ? MoveOffHero(bar with { Y = otherTwinBar.Bottom - bar.Height }) : bar;
     }
 
     private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)

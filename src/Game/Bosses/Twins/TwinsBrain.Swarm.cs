@@ -75,8 +75,7 @@ public sealed partial class TwinsBrain
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
         {
-            StartPosition = from,
-            Position = from,
+            StartPosition = from, Position = from,
             DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });

@@ -17,22 +17,18 @@ public sealed class HeroLantern : Component
     private const float FollowRate = 5.5f;
     private const float SpeedSmoothing = 10;
     /// <summary>Speed in cells per second.</summary>
-    private const float LeanDegreesPerSpeed = 6;
-    private const float MaxLeanDegrees = 20;
+    private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     // Light on the ground.
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightFeetToLampShare = 0.4f;
-
-    private const float PaleGroundLightAlpha = 0.3f;
-    private const float PaleLightMinChannel = 0.6f;
+    private const float PaleGroundLightAlpha = 0.3f, PaleLightMinChannel = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
-    private const float IceBrightness = 0.25f;
-    private const float HellBrightness = 0.4f;
+    private const float IceBrightness = 0.25f, HellBrightness = 0.4f;
     private const float BrightnessFadeRate = 6;
     private const float CampfireRadiusCells = 5;
 
@@ -104,12 +100,7 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         animationTime += dt;
         var feet = Object.WorldPosition;
-        if (!hasPosition)
-        {
-            position = Slot + new Vector2(0, ExtraHeight);
-            hasPosition = true;
-            brightness = GetBrightnessAt(feet);
-        }
+        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }

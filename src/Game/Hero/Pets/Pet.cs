@@ -12,13 +12,10 @@ internal sealed class Pet
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float FollowDistanceFactor = 0.95f;
-    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor;
-    private const float MaxHeroDistance = 9 * FollowDistanceFactor;
-    private const float ArrivalDistance = 0.22f * FollowDistanceFactor;
-    private const float MinSideDistanceToTurn = 0.05f * FollowDistanceFactor;
+    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor, MaxHeroDistance = 9 * FollowDistanceFactor;
+    private const float ArrivalDistance = 0.22f * FollowDistanceFactor, MinSideDistanceToTurn = 0.05f * FollowDistanceFactor;
     private const float MinHeroWalkSpeed = 0.57f;
-    private const float SkillJumpSeconds = 0.55f;
-    private const float SkillJumpHeightInHalfPx = 22;
+    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightInHalfPx = 22;
     private const float FloatHeightPx = 6;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);

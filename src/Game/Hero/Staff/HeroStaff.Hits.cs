@@ -35,8 +35,7 @@ public sealed partial class HeroStaff
         return nearest;
     }
 
-    /// <summary>Damages a target. Spells must use only this method to cause damage.</summary>
-    /// <param name="hittable">Any target. Nothing happens when it doesn't exist any more.</param>
+    /// <summary>Damages a target if it still exists. Spells must use only this method to cause damage.</summary>
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
@@ -47,7 +46,6 @@ public sealed partial class HeroStaff
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);
-
         // Bosses play their own sounds.
         if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavyHit, isCritical);
         if (enemy != null) DamageEnemy(enemy, hit, damage, isCritical);
@@ -76,8 +74,7 @@ public sealed partial class HeroStaff
         return GameField.Instance?.World?.IsSolid(cell.X, cell.Y) == true;
     }
 
-    /// <summary>Moves something along the ground. It bounces off walls.</summary>
-    /// <param name="bounceFactor">The speed after a bounce, divided by the speed before.</param>
+    /// <summary>Moves something along the ground. When it bounces off a wall, its speed is multiplied by the factor.</summary>
     public void MoveAndBounce(ref Vector2 position, ref Vector2 velocity, float bounceFactor, float dt)
     {
         // Test both axes separately, so that a wall turns round only the part of the velocity that points at it.
@@ -112,12 +109,7 @@ public sealed partial class HeroStaff
         for (var i = 0; i < FieldHittables.All.Count; i++)
             if (FieldHittables.All[i] is Nest nest && IsNear(nest.Pos)) Add(nest);
 
-        bool IsNear(Vector2 position)
-        {
-            var offset = Vector2.Abs(position - heroPosition);
-            return offset.X <= TargetSearchCells && offset.Y <= TargetSearchCells;
-        }
-
+        bool IsNear(Vector2 position) => Vector2.Abs(position - heroPosition) is { X: <= TargetSearchCells, Y: <= TargetSearchCells };
         void Add(object hittable)
         {
             if (SpellTarget.TryCreate(hittable) is { } target) targets.Add(target);

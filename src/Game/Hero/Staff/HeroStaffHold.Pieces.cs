@@ -7,13 +7,9 @@ namespace Lampwarren.Game.Hero.Staff;
 // The loose pieces of a staff: some swing when the staff moves, others beat like wings.
 public sealed partial class HeroStaffHold
 {
-    private const float MaxSwingAngle = 1.1f;
-    private const float SpringForce = 70;
-    private const float Friction = 4.5f;
-    private const float SwingForceFactor = 0.85f;
-    /// <summary>In radians per second squared.</summary>
-    private const float MaxStaffAcceleration = 80;
-    private const float MaxStepSeconds = 0.05f;
+    // Angles are in radians, times in seconds.
+    private const float MaxSwingAngle = 1.1f, MaxStaffAcceleration = 80, MaxStepSeconds = 0.05f;
+    private const float SpringForce = 70, Friction = 4.5f, SwingForceFactor = 0.85f;
 
     private readonly List<LooseStaffPiece> looseStaffPieces = [];
     private float wingPhase, tiltSpeed;
@@ -25,12 +21,11 @@ public sealed partial class HeroStaffHold
         looseStaffPieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
         (previousTilt, tiltSpeed) = (null, 0);
-        // Draw the pieces behind the whole hero.
-        var order = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
+        var orderBehindHero = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
         foreach (var definition in spell.LooseStaffPieces)
         {
             var view = new SceneObject("Piece", staffView.Object) { Position = ConvertSpritePointToStaff(definition.X, definition.Y) }.Add<SpriteView>();
-            (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), order);
+            (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), orderBehindHero);
             looseStaffPieces.Add(new LooseStaffPiece(definition, view));
         }
     }
@@ -45,8 +40,7 @@ public sealed partial class HeroStaffHold
         var swingForce = dt > 0 ? UpdateTiltAndGetSwingForce(pose.Tilt, step) : 0;
         foreach (var piece in looseStaffPieces)
         {
-            var isWing = piece.Definition.WingSide != 0;
-            if (isWing) BeatWing(piece, pose.WingBeat.Size);
+            if (piece.Definition.WingSide != 0) BeatWing(piece, pose.WingBeat.Size);
             else Swing(piece, pose.Tilt, swingForce, step);
         }
     }
@@ -82,7 +76,6 @@ public sealed partial class HeroStaffHold
     {
         public readonly StaffPiece Definition = definition;
         public readonly SpriteView View = view;
-        /// <summary>The present angle and speed of the swing, in radians.</summary>
         public float Angle, AngularSpeed;
     }
 }

@@ -7,13 +7,10 @@ namespace Lampwarren.Game.Monsters.Attacks;
 // Draws the shot, the warning on the ground and the trail in the air.
 public sealed partial class MonsterShot
 {
-    private const float WarningRadiusPx = 60;
-    private const float TrailIntervalSeconds = 0.045f;
+    private const float WarningRadiusPx = 60, TrailIntervalSeconds = 0.045f;
 
     private float LobProgress => Math.Clamp(secondsInFlight / lobDuration, 0, 1);
-
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
-
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
     private void ShowWithShadow(int shadowPixelWidth)
@@ -63,8 +60,7 @@ public sealed partial class MonsterShot
             + new Vector2(Rand.Visuals.NextFloat(-5, 5) / PxPerCell, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / PxPerCell);
         // Dripping particles fall. The others rise.
         var particleVelocity = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
-        var gravity = art.drip ? 120 / PxPerCell : 0;
-        var life = Rand.Visuals.NextFloat(0.22f, 0.37f);
+        var (gravity, life) = (art.drip ? 120 / PxPerCell : 0, Rand.Visuals.NextFloat(0.22f, 0.37f));
         fx.Dot(particlePosition, particleVelocity, gravity, life, colors[Rand.Visuals.NextInt(0, colors.Length)], artPixels: 1);
     }
 

@@ -7,9 +7,8 @@ namespace Lampwarren.Game.Monsters.View;
 public struct MobVisual
 {
     public Instant Age;
-    public float Flash, Squash, Alpha, Z;
+    public float Flash, Squash, Alpha, Z, RollDistance;
     public SlimeAct Slime;
-    public float RollDistance;
     public MonsterAttackPose AttackPose;
     /// <summary>Size of a monster that is just appearing. It grows from 0 to 1.</summary>
     public float Spawn;

@@ -8,9 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Sends out an acorn that rolls ahead and stuns the enemies that it hits.</summary>
 public sealed class AcornPower : SwingPower
 {
-    private const float CellsPerSecond = 6;
-    private const float HitAreaHalfHeightCells = 0.6f;
-    private const float CellsBetweenDust = 0.35f;
+    private const float CellsPerSecond = 6, HitAreaHalfHeightCells = 0.6f, CellsBetweenDust = 0.35f;
 
     private static readonly Color DamageNumberColor = Color.FromBytes(224, 168, 96), DustColor = new(0.63f, 0.47f, 0.31f);
 

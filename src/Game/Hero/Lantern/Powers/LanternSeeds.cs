@@ -11,13 +11,8 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Healing seeds on the ground. The hero eats them when he comes near.</summary>
 public sealed class LanternSeeds : Component
 {
-    private const float PickUpRadiusCells = 0.9f;
-    private const float SizeCells = 0.3f;
-    private const float MouthHeightCells = 0.5f;
-    private const float LifeSeconds = 30;
-    private const float BlinkSeconds = 3;
-    private const float PopSeconds = 0.4f;
-    private const float FlightSeconds = 0.22f;
+    private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, MouthHeightCells = 0.5f;
+    private const float LifeSeconds = 30, BlinkSeconds = 3, PopSeconds = 0.4f, FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
     private const float NotFlying = -1;
 
@@ -126,7 +121,6 @@ public sealed class LanternSeeds : Component
         public float AnimationPhase;
 
         public readonly bool IsFlyingToHero => SecondsInFlight >= 0;
-
         public void StartFlightToHero(Vector2 from) => (StartPosition, SecondsInFlight) = (from, 0);
     }
 }

@@ -10,15 +10,9 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class MossPower : LanternPower
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float MossSideOffsetCells = 0.48f;
-    private const float MaxMossLeanDegrees = 25.8f;
-    private const float BlockedHitEffectSeconds = 0.45f;
-    private const float BlockingMossFadesAtSeconds = 0.15f;
-    private const float SweepSeconds = 0.48f;
-    private const float HitBlockingMossHeight = 0.31f;
-    private const int LeafCount = 8;
-    private const int Order = DrawOrders.LanternEffectsOnHero + 1;
-
+    private const float MossSideOffsetCells = 0.48f, HitBlockingMossHeight = 0.31f, MaxMossLeanDegrees = 25.8f;
+    private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadesAtSeconds = 0.15f, SweepSeconds = 0.48f;
+    private const int LeafCount = 8, Order = DrawOrders.LanternEffectsOnHero + 1;
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
     private RigView? rig;
@@ -90,13 +84,9 @@ public sealed class MossPower : LanternPower
         // The figure is mirrored when the hero looks left. M11 is negative then, and left and right are exchanged in the body's own coordinates.
         var mirrorSign = MathF.Sign(transform.M11);
         var positionOnBody = new Vector2(mirrorSign * side * MossSideOffsetCells, height);
-        return (Vector2.Transform(positionOnBody, transform), GetBodyLean(transform));
-    }
-
-    private static float GetBodyLean(in Matrix3x2 bodyTransform)
-    {
-        var bodyUp = Vector2.TransformNormal(Vector2.UnitY, bodyTransform);
-        return Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxMossLeanDegrees, MaxMossLeanDegrees);
+        var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
+        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxMossLeanDegrees, MaxMossLeanDegrees);
+        return (Vector2.Transform(positionOnBody, transform), lean);
     }
 
     private void ShowBlockedHit(int side)
@@ -116,15 +106,9 @@ public sealed class MossPower : LanternPower
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
         var (position, lean) = GetMossPosition(moss.SideSign, HitBlockingMossHeight);
-        var age = moss.Age;
         // It grows a little too large at first, and then shrinks to its normal size.
-        var scale = age switch
-        {
-            < 0.06f => 0.8f + 0.3f * age / 0.06f,
-            < 0.14f => 1.1f - 0.1f * (age - 0.06f) / 0.08f,
-            _ => 1,
-        };
-        var fadeProgress = (age - BlockingMossFadesAtSeconds) / 0.3f;
+        var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
+        var fadeProgress = (moss.Age - BlockingMossFadesAtSeconds) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
         fx.Put(LanternSprites.Glow, position, width: 1.0625f, height: 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
         fx.Put(LanternSprites.BlockingMossShield, position, LanternFx.AutoSize, 108 * scale / PxPerCell, Color.White.WithAlpha(alpha), Order + 1,

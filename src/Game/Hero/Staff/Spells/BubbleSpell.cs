@@ -8,7 +8,6 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6fffb", "#ff9e88")
 {
     private const float HitDistancePx = 276;
-
     /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
     private const float HitHalfAngle = 0.5f;
     private const float SecondsBetweenBubbles = 0.022f;

@@ -13,8 +13,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
     private const float ShakeEndTime = 0.42f, PointStartTime = 0.52f, PointEndTime = 1.3f;
-    private const float HitRadiusPx = 75 * PxPerSpellUnit;
-    private const float MinCloudHeightPx = 190 * PxPerSpellUnit;
+    private const float HitRadiusPx = 75 * PxPerSpellUnit, MinCloudHeightPx = 190 * PxPerSpellUnit;
     private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinorHit = true };
@@ -42,11 +41,9 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         if (!cast.HasJustReached(ThrowTime)) return;
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-        puff.StartPosition = cast.StaffTip;
-        puff.TargetFeet = cast.TargetFeet;
+        (puff.StartPosition, puff.TargetFeet) = (cast.StaffTip, cast.TargetFeet);
         // These are the values for a normal target. For a tall one, the puff increases them while it flies.
-        puff.CloudHeight = MinCloudHeightPx;
-        puff.CloudSize = 1;
+        (puff.CloudHeight, puff.CloudSize) = (MinCloudHeightPx, 1);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
@@ -101,13 +98,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private float SecondsSinceCastBegan => Age + CloudTime;
 
         /// <summary>Sets all fields, because the cloud may have been used before and still contain its old values.</summary>
-        public void Init(float height, float size)
-        {
-            (Height, Size) = (height, size);
-            HitsDone = 0;
-            SecondsSinceLastDrop = 0;
-            LightningPoint = null;
-        }
+        public void Init(float height, float size) => (Height, Size, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
 
         protected override void Update(float dt)
         {
@@ -115,16 +106,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             IsDone = time > CastEndTime;
             if (IsDone) return;
             if (time is > RainStartTime and < RainEndTime) EmitRain(dt);
-            if ((HitsDone == 0 && time >= FirstRainHitTime) || (HitsDone == 1 && time >= SecondRainHitTime))
-            {
-                HitsDone++;
-                HitWithRain();
-            }
-            else if (HitsDone == 2 && time >= LightningTime)
-            {
-                HitsDone++;
-                StrikeWithLightning();
-            }
+            if ((HitsDone == 0 && time >= FirstRainHitTime) || (HitsDone == 1 && time >= SecondRainHitTime)) HitWithRain();
+            else if (HitsDone == 2 && time >= LightningTime) StrikeWithLightning();
         }
 
         public override void DrawGround(BossPaint.Layer floor)
@@ -155,6 +138,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         private void HitWithRain()
         {
+            HitsDone++;
             for (var i = 0; i < Staff.Targets.Count; i++)
                 if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) HitTarget(Staff.Targets[i].Hittable, RainHit);
             Staff.StrikeHazards(Position, HitRadiusPx * Size);
@@ -163,6 +147,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         /// <summary>Hits the target below the cloud that is nearest to its middle. Without a target, the lightning strikes the ground.</summary>
         private void StrikeWithLightning()
         {
+            HitsDone++;
             SpellTarget? nearest = null;
             var nearestDistance = float.PositiveInfinity;
             for (var i = 0; i < Staff.Targets.Count; i++)

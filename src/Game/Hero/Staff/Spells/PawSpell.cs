@@ -54,8 +54,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     private sealed class Jelly : SpellEntity
     {
         private const int PawPrintCount = 8;
-        private const float SecondsBetweenPawPrints = 0.065f;
-        private const float TargetHeightForNormalJellyPx = 110 * PxPerSpellUnit;
+        private const float SecondsBetweenPawPrints = 0.065f, TargetHeightForNormalJellyPx = 110 * PxPerSpellUnit;
         /// <summary>Distance of the paw prints from the middle of the target, in spell units.</summary>
         private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
 
@@ -109,8 +108,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
                 var start = center + new Vector2(GetRandom(-14, 14), 0);
                 Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(GetRandom(-170, 170), GetRandom(120, 260)), Gravity = 600, Life = 0.6f,
-                    Size = GetRandom(3.5f, 6), IsShrinking = false,
+                    Velocity = new(GetRandom(-170, 170), GetRandom(120, 260)), Gravity = 600, Life = 0.6f, Size = GetRandom(3.5f, 6), IsShrinking = false,
                 });
             }
         }

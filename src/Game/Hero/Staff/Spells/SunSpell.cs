@@ -43,12 +43,28 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
+        var tip = cast.StaffTip;
         var chargeStrength = RiseAndFall(cast.Time, RaisedTime, SwingTime, fallStart: 0.62f, fallEnd: 0.68f);
-        if (chargeStrength > 0) layer.Glow(cast.StaffTip, 16 + 32 * chargeStrength, LightColor, 0.8f);
+        if (chargeStrength > 0) layer.Glow(tip, 16 + 32 * chargeStrength, LightColor, 0.8f);
+        // Four shafts of light come from above and meet at the tip of the staff.
         var shaftOpacity = RiseAndFall(cast.Time, riseStart: 0.22f, riseEnd: 0.34f, fallStart: 0.54f, fallEnd: 0.62f);
-        if (shaftOpacity > 0) DrawLightShafts(layer, cast.StaffTip, shaftOpacity);
+        var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * shaftOpacity));
+        var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
+        for (var i = 0; i < 4 && shaftOpacity > 0; i++)
+        {
+            var top = tip + new Vector2(85 * i - 130, 260);
+            layer.QuadG(top - halfTop, top + halfTop, tip + halfBottom, tip - halfBottom, topColor, topColor, bottomColor, bottomColor);
+        }
+        // The beam has a dark outline, a bright middle and a light at each end. It reaches the target within a moment.
         var beamStrength = GetBeamStrength(cast.Time);
-        if (beamStrength > 0) DrawBeam(cast, layer, beamStrength);
+        if (beamStrength <= 0) return;
+        var end = Vector2.Lerp(tip, cast.AimPoint, SmoothStep(cast.Time, BeamStart, end: 0.71f));
+        var width = beamStrength * (16 + 3 * MathF.Sin(60 * cast.Time));
+        layer.Line(tip.X, tip.Y, end.X, end.Y, width + 8, Ink);
+        layer.Line(tip.X, tip.Y, end.X, end.Y, width + 3, LightColor);
+        layer.Line(tip.X, tip.Y, end.X, end.Y, 0.45f * width, BeamCenterColor);
+        layer.Glow(tip, 30 * beamStrength, CoreColor, 0.9f);
+        layer.Glow(end, 42 * beamStrength, LightColor, 0.8f);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => GetRandom(0, 1) < 0.6f
@@ -56,31 +72,6 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 3.5f) * scale, Gravity = 120 };
 
     private static float GetBeamStrength(float time) => RiseAndFall(time, BeamStart, riseEnd: 0.7f, fallStart: 1.04f, fallEnd: 1.1f);
-
-    /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
-    private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
-    {
-        var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
-        var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
-        for (var i = 0; i < 4; i++)
-        {
-            var top = tip + new Vector2(85 * i - 130, 260);
-            layer.QuadG(top - halfTop, top + halfTop, tip + halfBottom, tip - halfBottom, topColor, topColor, bottomColor, bottomColor);
-        }
-    }
-
-    /// <summary>Draws the beam with a dark outline, a bright middle and a light at each end. It reaches the target within a moment.</summary>
-    private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
-    {
-        var start = cast.StaffTip;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, end: 0.71f));
-        var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
-        layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
-        layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
-        layer.Line(start.X, start.Y, end.X, end.Y, 0.45f * width, BeamCenterColor);
-        layer.Glow(start, 30 * strength, CoreColor, 0.9f);
-        layer.Glow(end, 42 * strength, LightColor, 0.8f);
-    }
 
     private void HitTargetsInBeam(HeroStaff staff, SpellCast cast)
     {
