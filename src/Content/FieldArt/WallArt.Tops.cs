@@ -24,10 +24,8 @@ public static partial class WallArt
     {
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 136, seed: 4), jointWidth: 1.5f,
             verticalStretch: 1.2f);
-        return CreateTopPattern(look)
-            .ColourPaving(stones, jointColour: look.Top.Darken(.3f),
-                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top },
-                upperEdgeLight: .22f, lowerEdgeDark: .12f);
+        return CreateTopPattern(look).ColourPaving(stones, jointColour: look.Top.Darken(.3f),
+            i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, upperEdgeLight: .22f, lowerEdgeDark: .12f);
     }
 
     private static Dots PaintRockTop(Look look)
@@ -67,16 +65,14 @@ public static partial class WallArt
         static bool IsEmpty(int cell) => cell * 7 % 5 == 0;
         static bool IsPale(int cell) => cell * 7 % 5 == 1;
         SKColor empty = Mix(look.Top, Hex("#c87a1e"), .42f), pale = Mix(look.Top, look.Rim, .35f);
-        return CreateTopPattern(look)
-            .ColourPaving(cells, jointColour: look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top,
-                upperEdgeLight: 0, lowerEdgeDark: .14f)
+        return CreateTopPattern(look).ColourPaving(cells, jointColour: look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top,
+            upperEdgeLight: 0, lowerEdgeDark: .14f)
             .PaintWrapped(o =>
             {
                 // Reflections on the honey
                 for (int i = 0; i < comb.Length; i++)
                     if (!IsEmpty(i))
-                        o.Line(look.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1,
-                            comb[i].Y - 4);
+                        o.Line(look.Top.Lighten(.5f), 1, comb[i].X - 4, comb[i].Y - 1, comb[i].X - 3, comb[i].Y - 3, comb[i].X - 1, comb[i].Y - 4);
             });
     }
 
@@ -86,9 +82,8 @@ public static partial class WallArt
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
             // Each ripple has a light and a dark line. The waves fit a whole number of times into the pattern, so that it continues without a seam.
-            float wave =
-                2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
-                    + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
+            float wave = 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
+                + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
             // Each of the 20 ripples in the pattern has its gaps at other places.
             bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
@@ -103,9 +98,8 @@ public static partial class WallArt
         // Sheets of ice with bright gaps between them, painted like large paving stones
         var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
         SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
-        var d = CreateTopPattern(look)
-            .ColourPaving(sheets, jointColour: look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top },
-                upperEdgeLight: 0, lowerEdgeDark: .08f);
+        var d = CreateTopPattern(look).ColourPaving(sheets, jointColour: look.Top.Lighten(.6f),
+            i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, upperEdgeLight: 0, lowerEdgeDark: .08f);
         // Reflections: two slanted lines each
         return d.PaintScattered(count: 56, seed: 14, (o, spot) =>
         {
@@ -119,10 +113,8 @@ public static partial class WallArt
     {
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 104, seed: 17), jointWidth: 1.7f,
             verticalStretch: 1.15f);
-        return CreateTopPattern(look)
-            .ColourPaving(stones, jointColour: Hex("#a03a34"),
-                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top },
-                upperEdgeLight: .14f, lowerEdgeDark: .25f);
+        return CreateTopPattern(look).ColourPaving(stones, jointColour: Hex("#a03a34"),
+            i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, upperEdgeLight: .14f, lowerEdgeDark: .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)
@@ -134,16 +126,11 @@ public static partial class WallArt
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
             int stone = stones[x, y];
-            var isJoint = stone < 0;
-            if (isJoint) return look.Top.Darken(.34f);
+            if (stone < 0) return look.Top.Darken(.34f); // A joint between two stones
             // Each crystal is turned by another angle.
             float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y), turn = spots[stone].Variation;
-            return GetLight(GetFacetDirection(dx, dy, turn)) switch
-            {
-                > .7f => Mix(look.Top, look.Rim, .42f),
-                > -.3f => Mix(look.Top, look.Rim, .12f),
-                _ => look.Top.Darken(.12f),
-            };
+            var light = GetLight(GetFacetDirection(dx, dy, turn));
+            return light switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };
         });
 
         // Returns the direction that the facet of a pixel faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
@@ -159,12 +146,8 @@ public static partial class WallArt
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
-        static float WrapDistance(float distance) => distance switch
-        {
-            > PatternSize / 2f => distance - PatternSize,
-            < -PatternSize / 2f => distance + PatternSize,
-            _ => distance,
-        };
+        static float WrapDistance(float distance) =>
+            distance switch { > PatternSize / 2f => distance - PatternSize, < -PatternSize / 2f => distance + PatternSize, _ => distance };
     }
 
     private static Dots PaintPlankTop(Look look)

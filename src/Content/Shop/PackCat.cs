@@ -65,21 +65,12 @@ public static class PackCat
     }
 
     /// <summary>Paints the eye on the right. The other one is its mirror image.</summary>
-    private static void PaintEye(Dots d, Mood mood)
+    private static Dots PaintEye(Dots d, Mood mood) => mood switch
     {
-        switch (mood)
-        {
-            case Mood.Amazed:
-                d.Oval(18, -60, 6.8f, 9.6f, Night).Oval(18, -55.6f, 5, 4.4f, Iris).Rect(15, -67, 5, 5, White).Rect(20, -58, 2.4f, 2.4f, White);
-                break;
-            case Mood.Asleep:
-                d.Line(Night, 2.6f, 10, -60, 14, -56, 20, -56, 25, -60);
-                break;
-            default: // Closed with joy
-                d.Line(Night, 3, 10, -57, 14, -62, 21, -62, 25, -57);
-                break;
-        }
-    }
+        Mood.Amazed => d.Oval(18, -60, 6.8f, 9.6f, Night).Oval(18, -55.6f, 5, 4.4f, Iris).Rect(15, -67, 5, 5, White).Rect(20, -58, 2.4f, 2.4f, White),
+        Mood.Asleep => d.Line(Night, 2.6f, 10, -60, 14, -56, 20, -56, 25, -60),
+        _ => d.Line(Night, 3, 10, -57, 14, -62, 21, -62, 25, -57), // Closed with joy
+    };
 
     private static Dots PaintMouth(this Dots d, Mood mood) => mood switch
     {

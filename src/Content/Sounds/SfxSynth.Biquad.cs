@@ -15,8 +15,7 @@ public sealed partial class SfxSynth
             // much hz itself is amplified, in decibels. A "bandpass" lets the frequencies around hz through. The higher its q is, the narrower is the range.
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;
             var (sin, cos) = Math.SinCos(radiansPerSample);
-            var isBandpass = kind == "bandpass";
-            var qualityFactor = isBandpass ? q : Math.Pow(10, q / 20);
+            var qualityFactor = kind == "bandpass" ? q : Math.Pow(10, q / 20);
             // About half the width of the filter's range, in radians per sample
             var bandwidth = sin / (2 * qualityFactor);
             (factorOfInput, factorOfLastInput, factorOfSecondLastInput) = kind switch
@@ -38,10 +37,8 @@ public sealed partial class SfxSynth
             // The result depends on this sample, the two samples before it and the last two results.
             var output = factorOfInput * input + factorOfLastInput * lastInput + factorOfSecondLastInput * secondLastInput
                 - factorOfLastOutput * lastOutput - factorOfSecondLastOutput * secondLastOutput;
-            secondLastInput = lastInput;
-            lastInput = input;
-            secondLastOutput = lastOutput;
-            lastOutput = output;
+            (secondLastInput, lastInput) = (lastInput, input);
+            (secondLastOutput, lastOutput) = (lastOutput, output);
             return (float)output;
         }
     }

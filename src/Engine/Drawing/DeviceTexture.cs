@@ -6,14 +6,12 @@ namespace Lampwarren.Engine.Drawing;
 internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffer = 0)
 {
     private static readonly ConcurrentQueue<DeviceTexture> WaitingForDeletion = new();
+    private int uploadGeneration;
 
     /// <summary>The renderer that created the handles. They are invalid for any other renderer.</summary>
     public Renderer Owner { get; } = owner;
-
     public uint Handle { get; } = handle;
     public uint Framebuffer { get; } = framebuffer;
-
-    private int uploadGeneration;
 
     /// <summary>True when the graphics card has lost the texture's pixels, has missed changes, or never had them.</summary>
     public bool NeedsFullUpload

@@ -3,13 +3,11 @@ namespace Lampwarren.Engine.Platform;
 // Mouse wheels and touchpads send the same events, but need different scrolling speeds. No system reports which device sent an event.
 // They can be told apart because wheels send certain fractions of a notch, which differ between the systems.
 
-/// <summary>Converts scroll events to notches of a mouse wheel.</summary>
-/// <param name="system">Name of the operating system, as returned by SDL.</param>
+/// <summary>Converts scroll events to notches of a mouse wheel. <paramref name="system"/> is the operating system's name, as returned by SDL.</summary>
 internal sealed class WheelNotches(string? system)
 {
     // Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
     private const double MaxTouchpadGapSeconds = 0.1;
-
     private double lastTouchpadTime = double.NegativeInfinity;
 
     /// <summary>Returns the notches by which the wheel has turned, or for a touchpad the small fraction of a notch that suits its movement.</summary>
@@ -18,15 +16,13 @@ internal sealed class WheelNotches(string? system)
     public float ToNotches(float turned, double now)
     {
         var size = MathF.Abs(turned);
-        // The event is for horizontal scrolling only.
-        if (size == 0) return 0;
+        if (size == 0) return 0; // The event is for horizontal scrolling only.
         // On macOS, a wheel sends its speed, so each event counts as one notch. Other systems send the number of notches.
         if (IsFromWheel(size, now)) return system == "macOS" ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
         // A touchpad sends many events for one movement, so divide their values by 10. On Windows the values are smaller, so divide them by 2,
         // but count at most 0.1 notches for each event.
-        var touchpadNotches = system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10;
-        return MathF.CopySign(touchpadNotches, turned);
+        return MathF.CopySign(system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10, turned);
     }
 
     private bool IsFromWheel(float size, double now)
@@ -35,9 +31,8 @@ internal sealed class WheelNotches(string? system)
         if (system == "macOS" && !IsWhole(size * 10)) return true;
         // Otherwise, a wheel sends whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
         var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
-        var mayBeWheel = IsWhole(size * stepsPerNotch);
         // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
-        return mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds;
+        return IsWhole(size * stepsPerNotch) && now - lastTouchpadTime > MaxTouchpadGapSeconds;
     }
 
     // Floats are exact to about 1 in 10,000,000, and a wheel's values on macOS differ from tenths by only 6 in 100,000, so the tolerance lies between.

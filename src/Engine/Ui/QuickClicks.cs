@@ -92,7 +92,6 @@ public static class QuickClicks
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
-
         // Includes clicks at this point that were ignored.
         private Instant lastClickAt = Clock.TimeWithoutHitches;
 

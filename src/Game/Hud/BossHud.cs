@@ -21,9 +21,11 @@ public sealed class BossHud : UiElement
     /// <summary>Height of the coloured bar. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
-    private const float SlideInPx = 16;
+    private const float SlideInPx = 16, FadeSec = 0.25f;
     /// <summary>Seconds that the victory text stays after the fight.</summary>
     private const float VictoryTextSec = 1.2f;
+    /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
+    private const float AlphaOverBoss = 0.6f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
 
@@ -32,10 +34,6 @@ public sealed class BossHud : UiElement
     public Label nameText = null!, hpText = null!, cardArea = null!, cardName = null!, bannerText = null!;
     public Image cardLine1 = null!, cardLine2 = null!;
 
-    /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
-    private const float AlphaOverBoss = 0.6f;
-    private const float FadeSec = 0.25f;
-
     private Vector2 barPosition, bannerPosition;
     private float victorySecondsLeft;
     private ShiftAwayFromHero bannerShift;
@@ -43,7 +41,6 @@ public sealed class BossHud : UiElement
     private BossCore? shownBoss;
     private (int Hp, float Max) shownHp;
     private BannerKind shownBanner;
-
     private enum BannerKind { None, Victory, Rage }
 
     protected override void OnCreated() =>
@@ -87,17 +84,14 @@ public sealed class BossHud : UiElement
         var fillProgress = boss.HudFill;
         group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
-        FadeWhileBarCoversBoss(boss);
+        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
         var remaining = 1 - fillProgress;
         var fillShare = 1 - remaining * remaining * remaining;
         ShowHp(boss, fillShare);
-        ShowPhaseMarker(boss);
-    }
-
-    private void FadeWhileBarCoversBoss(BossCore boss)
-    {
-        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
+        // The marker shows at how many hit points the second phase of the fight begins.
+        marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
+        marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
     }
 
     /// <param name="fillShare">How far the bar has filled up. Less than 1 only at the beginning of the fight.</param>
@@ -112,19 +106,10 @@ public sealed class BossHud : UiElement
         lag.Width = MathF.Max(FullBarWidth * shareBeforeHits, BarThickness);
         fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
         gloss.Width = FullBarGlossWidth * hpShare;
-
         var hp = (Present: (int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
         hpText.Text = $"{hp.Present} / {hp.Max:0}";
-    }
-
-    private void ShowPhaseMarker(BossCore boss)
-    {
-        // The marker shows at how many hit points the second phase of the fight begins.
-        marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
-        var secondPhaseShare = boss.Def.P2AtOf(boss.Diff);
-        marker.Position = marker.Position with { X = FullBarWidth * secondPhaseShare + 4 };
     }
 
     private void ShowCard(float wakeSecondsLeft)

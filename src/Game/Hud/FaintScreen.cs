@@ -17,9 +17,7 @@ public sealed class FaintScreen : ITemplate
 {
     private const float Gap = 18, OldBagHeight = 112, ButtonHeight = 92;
 
-    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215);
-    private static readonly Color Rose = PixelUi.Hex(0xFBE1DA);
-    private static readonly Color RoseEdge = PixelUi.Hex(0xE3A79A);
+    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215), Rose = PixelUi.Hex(0xFBE1DA), RoseEdge = PixelUi.Hex(0xE3A79A);
 
     public static SceneObject Build()
     {
@@ -42,24 +40,16 @@ public sealed class FaintScreen : ITemplate
     }
 
     /// <summary>Builds the card that shows what the hero carries.</summary>
-    private static LinearLayout BuildBag(FaintPopup popup)
-    {
-        popup.bagText = Text(27, PixelUi.Ink);
-        popup.bagSub = Text(21, FlatPopupStyle.Muted);
-        popup.chips = Row(gap: 6);
-        return Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).WithBackground("ui-card").WithChildren(
+    private static LinearLayout BuildBag(FaintPopup popup) =>
+        Column(gap: 14, pad: (16, 14), align: Align.MiddleCentre, stretch: false).Height(216).WithBackground("ui-card").WithChildren(
             Row(gap: 14).WithChildren(
                 AtlasIcon("Dynamic_Icon_FruitBag"),
-                Column(gap: 2, stretch: false).WithChildren(popup.bagText, popup.bagSub)),
-            popup.chips);
-    }
+                Column(gap: 2, stretch: false).WithChildren(popup.bagText = Text(27, PixelUi.Ink), popup.bagSub = Text(21, FlatPopupStyle.Muted))),
+            popup.chips = Row(gap: 6));
 
-    private static UiRect BuildOldBag(FaintPopup popup)
-    {
-        popup.oldText = Text(22, PixelUi.Ink, wrap: true);
-        popup.warnText = Text(19, PixelUi.Lack, wrap: true);
-        return popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldBagHeight).WithBackground(Rose, RoseEdge).WithChildren(
+    private static UiRect BuildOldBag(FaintPopup popup) =>
+        popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldBagHeight).WithBackground(Rose, RoseEdge).WithChildren(
             AtlasIcon("icon-map-lost-bag", 48),
-            Column(gap: 4).Grow().WithChildren(popup.oldText, popup.warnText));
-    }
+            Column(gap: 4).Grow().WithChildren(
+                popup.oldText = Text(22, PixelUi.Ink, wrap: true), popup.warnText = Text(19, PixelUi.Lack, wrap: true)));
 }

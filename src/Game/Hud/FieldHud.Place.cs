@@ -19,8 +19,7 @@ public sealed partial class FieldHud
     /// <summary>A region that the hero left more recently than this gets no banner. Otherwise one would appear at each step along a border.</summary>
     private const float RegionBannerPauseSec = 20;
 
-    internal static readonly Color WallOk = Color.Parse("#FFE4AC");
-    internal static readonly Color WallHard = Color.Parse("#C9C0D4");
+    internal static readonly Color WallOk = Color.Parse("#FFE4AC"), WallHard = Color.Parse("#C9C0D4");
 
     public UiRect? minimap, mission, wallStrip;
     public Label? regionText, wallText;
@@ -100,12 +99,9 @@ public sealed partial class FieldHud
         WriteWallName(cell, miner!);
     }
 
-    /// <summary>
-    /// Moves the strip if it would cover the hero. That can happen in front of a boss's gate: the camera looks ahead there, so the hero may be
-    /// at the bottom of the view.
-    /// </summary>
     private void KeepWallNameOffHero(bool hasJustAppeared)
     {
+        // The strip may cover the hero in front of a boss's gate: the camera looks ahead there, so he may be at the bottom of the view.
         var shift = GetShiftAwayFromHero(ref wallNameShift, wallStrip!.Size, wallNameRestY, hasJustAppeared);
         wallStrip.Position = wallStrip.Position with { Y = wallNameRestY + shift };
         OverlayLayout.Reserve(wallStrip);

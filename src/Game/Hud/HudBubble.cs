@@ -10,20 +10,14 @@ namespace Lampwarren.Game.Hud;
 /// <summary>A bubble over a spot in the field. It shows an icon with a word, or a "!" as a badge.</summary>
 public sealed class HudBubble : UiElement
 {
-    private const float BobCycleSec = 1.4f;
-    private const float BobHeightPx = 8;
-    private const float RingCycleSec = 1.1f;
-    private const float GrowthPerSecond = 4;
-    private const float PopStartScale = 0.4f;
+    private const float BobCycleSec = 1.4f, BobHeightPx = 8, RingCycleSec = 1.1f, GrowthPerSecond = 4, PopStartScale = 0.4f;
     /// <summary>Speed at which the bubble moves out of the hero's way. It starts fast and becomes slower.</summary>
     private const float SlideRatePerSecond = 14;
-
     /// <summary>When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.</summary>
     private const float ShiftPenaltyPerCell = 0.3f;
 
-    private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
-    private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
-    private static readonly Color RingColor = new(1, 0.81f, 0.35f);
+    private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148"),
+        ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C"), RingColor = new(1, 0.81f, 0.35f);
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
@@ -62,7 +56,6 @@ public sealed class HudBubble : UiElement
         var cellsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
         var size = Area.Size * fullScale * cellsPerPx;
         var bobHeight = BobHeightPx * cellsPerPx;
-
         // 1. Move aside so that the bubble doesn't cover the hero or the banner.
         shiftAside = GetNextShiftAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // 2. Move to where the whole bubble is in the view and no panel of the HUD covers it.
@@ -74,10 +67,12 @@ public sealed class HudBubble : UiElement
         // own height. It is invisible at twice this height.
         var shiftInHeights = shiftIntoView.Length() / size.Y;
         fade.Alpha = Math.Clamp(2 - shiftInHeights, 0, 1);
-
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(lowerEnd), out var at)) return;
         secondsSinceShown += Clock.UnscaledDelta;
-        MoveTo(at - parent.LocalRect.Center);
+        // The bubble is anchored to the centre of its parent. It bobs, and grows when it is new.
+        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
+        Area.Position = at - parent.LocalRect.Center + bob;
+        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
     }
@@ -88,15 +83,6 @@ public sealed class HudBubble : UiElement
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
         return isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
-    }
-
-    /// <summary>Moves the lower end of the bubble to a position. The bubble bobs there, and grows when it is new.</summary>
-    /// <param name="position">Relative to the parent's centre, to which the bubble is anchored.</param>
-    private void MoveTo(Vector2 position)
-    {
-        var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
-        Area.Position = position + bob;
-        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
     }
 
     private void PulseRing()
@@ -113,11 +99,9 @@ public sealed class HudBubble : UiElement
         var banner = FieldHud.Instance?.BannerArea ?? default;
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(wantedArea) ? banner.Bottom - wantedArea.Top : 0);
         var area = wantedArea.Move(shiftBelowBanner);
-
         // 2. If it covers the hero there, move it up, left or right, whichever costs least.
         var up = new Vector2(0, HeroBounds.GetVerticalShiftOffHero(area));
-        var isHeroCovered = up.Y != 0;
-        if (!isHeroCovered) return shiftBelowBanner;
+        if (up.Y == 0) return shiftBelowBanner; // The hero isn't covered.
         var (shorterSideways, longerSideways) = HeroBounds.GetSidewaysShifts(area);
         var (bestShift, lowestCost) = (up, GetCost(up));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])

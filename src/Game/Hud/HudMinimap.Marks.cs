@@ -89,10 +89,7 @@ public sealed partial class HudMinimap
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>
-    /// A line starts at 0 and ends at <paramref name="lineEnd"/> on one axis. Returns the factor that makes it end exactly at the lower or upper edge.
-    /// Infinite if the line has no length.
-    /// </summary>
+    /// <summary>On one axis, a line leads from 0 to its end. Returns the factor that makes it end exactly at an edge; infinite if it has no length.</summary>
     private static float GetLineScaleToEdge(float lineEnd, float lowerEdge, float upperEdge)
     {
         if (lineEnd > 0) return upperEdge / lineEnd;

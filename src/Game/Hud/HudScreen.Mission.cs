@@ -12,60 +12,42 @@ internal static partial class HudScreen
     /// <summary>Width of the panel. The longest title, chapter, reward and row of chips fit into it in every language.</summary>
     private const float MissionWidth = 336;
     private const float MissionHeight = 112, MissionBorder = 3, MissionHeaderHeight = 30;
-
     /// <summary>The texts about the goal are to the right of its icon.</summary>
     private const float MissionTextLeft = 84;
     private const float MissionTextWidth = MissionWidth - MissionTextLeft - 8;
 
     private static UiRect BuildMission(Button shopButton, out HudMission mission)
     {
-        mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
-
-        mission.header = Text(15, Wheat);
-        var tab = Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
-            .WithBackground(Brown, Wood).WithChildren(mission.header);
-
-        mission.chapter = Text(16, Wheat);
-        mission.rewardIcon = AtlasIcon("icon-reward-gift", 24);
-        mission.rewardText = Text(17, Color.White);
-        var chapterRow = Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight)
-            .WithChildren(mission.chapter, FlexibleSpace(), mission.rewardIcon, mission.rewardText);
-
-        mission.icon = Icon(null, 64).FillParent(1);
-        mission.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent();
-        var goal = RoundedArea(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask())
-            .WithChildren(mission.icon, mission.iconText);
-        mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26);
-        mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden();
-        mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38);
-
-        mission.glow = BuildOutline().FillParent(-6);
-        mission.border = BuildOutline().FillParent();
-
-        // The header's background is rounded at the top only: the second area covers its lower corners.
         const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;
+        mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
         mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), pressedScale: 0.97f,
-            mission.glow,
-            tab,
+            mission.glow = BuildOutline().FillParent(-6),
+            // The tab with the mission's number.
+            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
+                .WithBackground(Brown, Wood).WithChildren(mission.header = Text(15, Wheat)),
             RoundedBorder(Wood).FillParent(),
             RoundedArea(Dusk, 14).FillParent(MissionBorder),
+            // The header's background is rounded at the top only: the second area covers its lower corners.
             RoundedArea(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
             ColorArea(Brown).FillParent((MissionBorder, 16, MissionBorder, BelowHeader)),
-            chapterRow,
-            goal, mission.titleText, mission.chips, mission.hint,
-            mission.border);
+            Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight).WithChildren(
+                mission.chapter = Text(16, Wheat), FlexibleSpace(),
+                mission.rewardIcon = AtlasIcon("icon-reward-gift", 24), mission.rewardText = Text(17, Color.White)),
+            // The goal, with its icon on the left.
+            RoundedArea(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask()).WithChildren(
+                mission.icon = Icon(null, 64).FillParent(1),
+                mission.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent()),
+            mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26),
+            mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden(),
+            mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38),
+            mission.border = BuildOutline().FillParent());
         mission.panel = mission.button.Area;
         return Layer("Mission").FillParent().WithComponent(mission).WithChildren(mission.panel);
     }
 
     private static HudMissionChip BuildMissionChip()
     {
-        var chip = new HudMissionChip
-        {
-            back = RoundedArea(Color.White, 10).FillParent(),
-            icon = Icon(null, 26),
-            text = Text(17, Color.White),
-        };
+        var chip = new HudMissionChip { back = RoundedArea(Color.White, 10).FillParent(), icon = Icon(null, 26), text = Text(17, Color.White) };
         return Row(gap: 3, pad: (4, 2, 8, 2)).WithChildren(chip.back, chip.icon, chip.text).AddComponent(chip);
     }
 }

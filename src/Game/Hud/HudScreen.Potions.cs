@@ -14,19 +14,12 @@ internal static partial class HudScreen
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
-        // HudPotions has an array for each kind of part. "cools" are the dark sectors that show the cooldown, "plus" the signs of empty slots, and
-        // "chips" the timers.
+        // An array for each kind of part. "cools" are the dark sectors that show the cooldown, "plus" the signs of empty slots, and "chips" the timers.
         potions = new HudPotions
         {
-            slots = new Button[PotionSlotCount],
-            bottles = new Image[PotionSlotCount],
-            cools = new Image[PotionSlotCount],
-            plus = new SceneObject[PotionSlotCount],
-            badges = new SceneObject[PotionSlotCount],
-            counts = new Label[PotionSlotCount],
-            chips = new SceneObject[PotionTimerCount],
-            chipBottles = new Image[PotionTimerCount],
-            chipTimes = new Label[PotionTimerCount],
+            slots = new Button[PotionSlotCount], bottles = new Image[PotionSlotCount], cools = new Image[PotionSlotCount],
+            plus = new SceneObject[PotionSlotCount], badges = new SceneObject[PotionSlotCount], counts = new Label[PotionSlotCount],
+            chips = new SceneObject[PotionTimerCount], chipBottles = new Image[PotionTimerCount], chipTimes = new Label[PotionTimerCount],
         };
         var slots = Layer("Slots").FillParent();
         potions.root = slots.Object;
@@ -38,28 +31,17 @@ internal static partial class HudScreen
 
     private static Button BuildPotionSlot(HudPotions potions, int i)
     {
-        var bottle = Icon(null, 64).Pin(Align.MiddleCentre);
-        var cooldown = BuildDisc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre);
-        var slot = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), pressedScale: 0.92f,
-            BuildDisc(80, TextRimColor).Pin(Align.MiddleCentre), BuildDisc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
-
-        var plus = AtlasIcon("btn-plus", 32).Pin(Align.MiddleCentre).Object;
-        plus.SetParent(slot.Object);
-        var count = Text(18, Cream, align: Align.MiddleCentre).FillParent();
-        var badge = RoundedArea(TextRimColor, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(count).Object;
-        badge.SetParent(slot.Object);
-
-        (potions.slots[i], potions.bottles[i], potions.cools[i]) = (slot, bottle, cooldown);
-        (potions.plus[i], potions.badges[i], potions.counts[i]) = (plus, badge, count);
-        return slot;
+        potions.slots[i] = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), pressedScale: 0.92f,
+            BuildDisc(80, TextRimColor).Pin(Align.MiddleCentre), BuildDisc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre),
+            potions.bottles[i] = Icon(null, 64).Pin(Align.MiddleCentre),
+            potions.cools[i] = BuildDisc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre));
+        potions.plus[i] = AtlasIcon("btn-plus", 32).Pin(Align.MiddleCentre).Object;
+        potions.counts[i] = Text(18, Cream, align: Align.MiddleCentre).FillParent();
+        potions.badges[i] = RoundedArea(TextRimColor, 12).Pin(Align.LowerRight, -2, -2, 34, 26).WithChildren(potions.counts[i]).Object;
+        return potions.slots[i].WithChildren(potions.plus[i], potions.badges[i]);
     }
 
-    private static UiRect BuildPotionTimer(HudPotions potions, int i)
-    {
-        var (bottle, time) = (Icon(null, 24), Text(17, Cream, align: Align.MiddleCentre));
-        UiRect timer = Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown)
-            .WithChildren(bottle, time.Grow());
-        (potions.chips[i], potions.chipBottles[i], potions.chipTimes[i]) = (timer.Object, bottle, time);
-        return timer;
-    }
+    private static SceneObject BuildPotionTimer(HudPotions potions, int i) => potions.chips[i] =
+        Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown).WithChildren(
+            potions.chipBottles[i] = Icon(null, 24), (potions.chipTimes[i] = Text(17, Cream, align: Align.MiddleCentre)).Grow()).Object;
 }

@@ -26,7 +26,9 @@ internal static class BannerKit
             id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
-        var root = Layer("Banner").Height(GetBannerHeight(pack, hasGear, buttonHeight)).WithComponent(new ClipArea()).WithChildren(
+        // A banner without gear has a line for each perk. The heights cut off the last visible banner, which shows players that they can scroll.
+        var height = (hasGear ? 348 : 196 + 38 * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Without a store, there is no button.
+        var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
@@ -40,13 +42,6 @@ internal static class BannerKit
             SlicedImage(FindSprite("shop-window")).FillParent());
         if (discountPercent > 0 && IapService.HasStore) root.WithChildren(BuildDiscountBurst(banner));
         return root.AddComponent(banner);
-    }
-
-    private static int GetBannerHeight(ShopCatalog.Pack pack, bool hasGear, int buttonHeight)
-    {
-        // A banner without gear has a line for each perk. The heights cut off the last visible banner, which shows players that they can scroll.
-        var height = hasGear ? 348 : 196 + 38 * pack.Perks.Length;
-        return IapService.HasStore ? height : height - buttonHeight; // Without a store, there is no button.
     }
 
     private static FlatButton BuildBuyButton(float width, float height)
@@ -95,6 +90,5 @@ internal static class BannerKit
         })).Area;
 
     private static string FormatCount(ShopCatalog.Perk perk) => $"×{perk.Count:N0}";
-
     private static Label BuildValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
 }

@@ -24,11 +24,8 @@ internal static class GoodsKit
         BuildOfferGrid(290).WithChildren(ShopCatalog.FeatherOffers.Select((offer, i) => BuildFeatherOffer(popup, offer, i))));
 
     private static UiRect BuildHeading(string key) => Text(22, FlatPopupStyle.Muted, bold: false).WithKey(key).Height(28).Area;
-
     private static Label BuildNoteText() => Text(18, FlatPopupStyle.Muted, wrap: true, bold: false);
-
     private static FlatButton BuildClaimButton() => TextButton(icon: "btn-ad", size: 21).Size(168, 76);
-
     private static UiRect BuildGiftDot() => NewsDot().Pin(Align.UpperRight, -4, -4).Area;
 
     private static LinearLayout BuildGiftRow(string art, string key, int amount, Label note, FlatButton claim, UiRect dot) =>

@@ -144,11 +144,8 @@ public static class ShopGrant
     public sealed class Got
     {
         public string Id { get; init; } = "";
-
         public List<PackBoughtPopup.Chip> Chips { get; } = [];
-
         public int Gems { get; set; }
-
         public int Feathers { get; set; }
     }
 }

@@ -24,7 +24,14 @@ public sealed class ShopScreen : ITemplate
             banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.BuildBanner)],
         };
         var sheet = PopupSheet(popup, BuildHeader(popup), gap: 14, Tabs(popup.tabs[0], popup.tabs[1]), BuildViews(popup));
-        AddOverlays(popup, sheet);
+        popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
+        Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
+        // A tap beside the description hides it.
+        popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
+        popup.gearCatcher.Object.SetParent(popup.panel);
+        GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
+        popup.fly.Object.SetParent(sheet);
         return sheet;
     }
 
@@ -38,25 +45,8 @@ public sealed class ShopScreen : ITemplate
         popup.packView = Layer("Packs").FillParent().WithChildren(popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
         popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.BuildGoodsTab(popup)).FillParent()));
 
-    private static void AddOverlays(ShopPopup popup, SceneObject sheet)
-    {
-        popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
-        Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
-        // A tap beside the description hides it.
-        popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
-        popup.gearCatcher.Object.SetParent(popup.panel);
-        GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
-        popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
-        popup.fly.Object.SetParent(sheet);
-    }
-
     /// <summary>Returns a pack's position in the list. Packs for new players come first.</summary>
-    private static int GetSortOrder(ShopCatalog.Pack pack) => pack.Kind switch
-    {
-        ShopCatalog.Kind.Starter => 0,
-        ShopCatalog.Kind.Once => 1,
-        _ => 2,
-    };
+    private static int GetSortOrder(ShopCatalog.Pack pack) => pack.Kind switch { ShopCatalog.Kind.Starter => 0, ShopCatalog.Kind.Once => 1, _ => 2 };
 
     private static LinearLayout BuildCurrencyBox(string icon, Label count) =>
         Row(gap: 6, pad: (8, 0, 10, 0)).Height(44).WithBackground(Color.White, FlatPopupStyle.Border).WithChildren(AtlasIcon(icon, 32).WithName("Icon"), count);

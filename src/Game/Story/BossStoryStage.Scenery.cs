@@ -7,9 +7,6 @@ namespace Lampwarren.Game.Story;
 // Places that several boss stories use.
 public abstract partial class BossStoryStage
 {
-    /// <summary>Centre and radius of the crystal ball.</summary>
-    private const float CrystalBallX = 278, CrystalBallY = 736, CrystalBallRadius = 140;
-
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
     private static readonly float[] ViewerX = [120, 250, 380, 510, 640];
@@ -107,15 +104,6 @@ public abstract partial class BossStoryStage
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
-        DrawStarsInHole();
-        DrawConstellation(Clamp((PanelSeconds - 3) / 2));
-        Sparkles(count: 10, seed: 23, 375, 566, spread: 240, rise: 180, Hex("#e8d4ff"));
-        Falling(count: 16, seed: 41, opacity: 1);
-        DrawEyesInHole();
-    }
-
-    private void DrawStarsInHole()
-    {
         // The hole is an ellipse. Each star has a random direction and distance from its centre.
         var random = Rnd(seed: 19);
         for (var i = 0; i < 46; i++)
@@ -124,6 +112,10 @@ public abstract partial class BossStoryStage
             Rect(375 + 270 * distance * MathF.Cos(turn), 566 + 200 * distance * MathF.Sin(turn), size, size,
                 Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * PanelSeconds + i))));
         }
+        DrawConstellation(Clamp((PanelSeconds - 3) / 2));
+        Sparkles(count: 10, seed: 23, 375, 566, spread: 240, rise: 180, Hex("#e8d4ff"));
+        Falling(count: 16, seed: 41, opacity: 1);
+        DrawEyesInHole();
     }
 
     /// <summary>Draws two eyes that look out of the hole. They appear after 0.4 seconds and blink now and then.</summary>
@@ -146,13 +138,11 @@ public abstract partial class BossStoryStage
     protected void Companions(float y, float pixelSize)
     {
         // All companions stand in two rows and hop. Their last attack was long ago, so they don't show it any more.
-        const float LongAgo = 99;
         // The sprites have this many empty rows of pixels below the feet.
         const int EmptyRowsBelowFeet = 6;
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            var time = new Instant(PanelSeconds);
-            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: LongAgo, isWalking: false, timeWalked: default, time, seed: i);
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new(PanelSeconds), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
             const int FirstX = 103, Spacing = 125, FrontRowShift = 62;
@@ -168,7 +158,6 @@ public abstract partial class BossStoryStage
     private static readonly string[] FireFrames = [.. Enumerable.Range(0, 6).Select(i => "comic-fire/" + i)];
     private static readonly string[] RoofFronts = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
     private static readonly string[] RoofGlows = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
-
     /// <summary>Points of the constellation, which has the shape of the great lamp. It hints at where the lamp's light went.</summary>
     private static readonly Vector2[] LampConstellation =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
@@ -200,11 +189,9 @@ public abstract partial class BossStoryStage
         }
         else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
         // Draw the back wall after the floor, so that it also shakes and is covered by flashes.
-        if (wall && FindSprite("comic-lair-" + place) is { } lair)
-        {
-            var height = lair.Size.Y * PixelsPerUnit;
-            Quad(lair, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
-        }
+        if (!wall || FindSprite("comic-lair-" + place) is not { } backWall) return;
+        var height = backWall.Size.Y * PixelsPerUnit;
+        Quad(backWall, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
     }
 
     /// <param name="openShare">How far the crack is open, 0 to 1.</param>
@@ -216,10 +203,8 @@ public abstract partial class BossStoryStage
         Ellipse(cx, cy, 110 * openShare, 40 * openShare, Hex("#1a0b33"));
         var random = Rnd(seed: 5);
         for (var i = 0; i < 10; i++)
-        {
             Rect(cx + 180 * openShare * (random.Next() - 0.5f), cy + 60 * openShare * (random.Next() - 0.5f), 4, 4,
                 Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * PanelSeconds + i)) * openShare));
-        }
         // Six jagged cracks run outwards from the hole.
         random = Rnd(seed: 13);
         for (var i = 0; i < 6; i++)
@@ -240,7 +225,7 @@ public abstract partial class BossStoryStage
     /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
     private void DrawCrystalBall(float dustOpacity)
     {
-        const float cx = CrystalBallX, cy = CrystalBallY, r = CrystalBallRadius;
+        const float cx = 278, cy = 736, r = 140; // Centre and radius of the ball
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));
         Rect(cx - 0.5f * r, cy + 0.78f * r, r, 0.3f * r, Hex("#6a4a2e"));

@@ -11,16 +11,12 @@ public sealed class StageCat : StageFigure
 {
     // Offsets of arms and paws are in art pixels, from the centre of the body. The names "left" and "right" mean the cat's own
     // left and right: its left paw is on the right of the picture.
+    private static readonly Vector2 LeftShoulder = new(7, 9), LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     /// <summary>Size of an art pixel in world units.</summary>
     private const float ArtPixel = 2 / 86.4f;
-
     /// <summary>Factor by which the arms become longer at the wildest waving.</summary>
     private const float WavingArmStretch = 2.9f;
-
-    private static readonly Vector2 LeftShoulder = new(7, 9);
-
-    private static readonly Vector2 LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     private readonly string name;
     private readonly RigNode wristLeft, wristRight, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
@@ -34,10 +30,7 @@ public sealed class StageCat : StageFigure
         this.name = name;
         RigNode Part(string part) => Player.Find(part)!;
         (wristLeft, wristRight, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
-        pawLeft = Part("Hand_L");
-        pawRight = Part("Hand_R");
-        armLeft = Part("Arm_L");
-        armRight = Part("Arm_R");
+        (pawLeft, pawRight, armLeft, armRight) = (Part("Hand_L"), Part("Hand_R"), Part("Arm_L"), Part("Arm_R"));
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
         // Three drops of sweat, which appear when the cat panics. Their numbers are those in the rig.
@@ -86,18 +79,13 @@ public sealed class StageCat : StageFigure
     public void Pose(float time, float waving)
     {
         (animationSeconds, wavingStrength) = (time, waving);
-        UpdateFace();
-        UpdateArmsAndTail();
-        if (mood == Mood.Panic) UpdateSweat();
-    }
-
-    private void UpdateFace()
-    {
         // Show the closed eyes of a blink in any mood whose eyes are open.
         var blinks = eyeLeft.SpriteName == "Eye.closed" && mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
         eyeLeft.SpriteOverride = blinks ? null : eyeLeftSprite;
         eyeRight.SpriteOverride = blinks ? null : eyeRightSprite;
         mouth.SpriteOverride = mouthSprite;
+        UpdateArmsAndTail();
+        if (mood == Mood.Panic) UpdateSweat();
     }
 
     private void UpdateArmsAndTail()

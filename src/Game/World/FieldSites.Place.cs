@@ -4,10 +4,7 @@ namespace Lampwarren.Game.World;
 public sealed partial class FieldSites
 {
     // Shares of the slots that hold each kind of site, and share of the dens that are large.
-    private const double DenChance = 0.08;
-    private const double DenseCaveChance = 0.2;
-    private const double HouseChance = 0.35;
-    private const double BigDenChance = 0.3;
+    private const double DenChance = 0.08, DenseCaveChance = 0.2, HouseChance = 0.35, BigDenChance = 0.3;
 
     private const float MinCampDistanceCells = 40;
 
@@ -16,12 +13,9 @@ public sealed partial class FieldSites
         // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. Null leaves it
         // empty. Whether the site is really built is decided later.
         var choice = noise.Hash(slotX, slotY, channel: 500);
-        if (choice < DenChance)
-        {
-            return noise.Hash(slotX, slotY, channel: 503) < BigDenChance
-                ? CreateRect(Kind.Den, isBig: true, width: 46, height: 17)
-                : CreateRect(Kind.Den, isBig: false, width: 32, height: 12);
-        }
+        var isBigDen = choice < DenChance && noise.Hash(slotX, slotY, channel: 503) < BigDenChance;
+        if (isBigDen) return CreateRect(Kind.Den, isBig: true, width: 46, height: 17);
+        if (choice < DenChance) return CreateRect(Kind.Den, isBig: false, width: 32, height: 12);
         if (choice < DenChance + DenseCaveChance) return CreateRect(Kind.Dense, isBig: false, width: 15, height: 13);
         if (choice < DenChance + DenseCaveChance + HouseChance) return CreateRect(Kind.House, isBig: false, width: 7, height: 8);
         return null;
@@ -41,7 +35,6 @@ public sealed partial class FieldSites
     {
         var center = new Vector2(plan.X0 + plan.W * 0.5f, plan.Y0 + plan.H * 0.5f);
         region = WorldRegions.At(noise, (int)center.X, (int)center.Y);
-
         // The outermost cells of the world are rock. Sites keep two more cells away from its edges.
         const int FirstCell = WorldGenerator.WorldMin + 3, EndCell = WorldGenerator.WorldMax - 3;
         // From the centre of a lair, sites keep this distance plus half of their own size.
@@ -69,7 +62,6 @@ public sealed partial class FieldSites
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
         foreach (var hell in FieldShrineMaps.HellSites)
             if (site.IsCloserThan(MinDistanceCells, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
-
         // Three cells stay free to the left of the fort and below it, but only two on its other sides. This must not change, because it would change
         // the caves of existing saves.
         var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3

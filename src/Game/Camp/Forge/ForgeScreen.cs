@@ -92,18 +92,14 @@ public sealed class ForgeScreen : ITemplate
     private static ForgeCraftReveal BuildReveal(ForgePopup popup)
     {
         // Shows the piece that was just crafted, and its options, each in a rounded box (pill).
-        var reveal = new ForgeCraftReveal
-        {
-            pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount],
-        };
+        ForgeCraftReveal reveal = new() { pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount] };
         popup.reveal = reveal;
         for (var i = 0; i < MaxOptionCount; i++) reveal.pills[i] = BuildOption(reveal, i);
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(FindSprite("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
         var animation = BuildAnimation(reveal);
         reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
             .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills);
-        popup.confirmButton = TextButton("tan");
-        popup.equipButton = TextButton();
+        (popup.confirmButton, popup.equipButton) = (TextButton("tan"), TextButton());
         return RevealFrame.Build(reveal, "ui_forge_done", animation, reveal.optionGrid, popup.confirmButton, popup.equipButton);
     }
 

@@ -19,7 +19,6 @@ public sealed partial class LanternCraftReveal
     private static readonly (float Progress, float Degrees)[] SwayKeys = [(0, 0), (0.25f, -5), (0.55f, 4), (0.8f, -2), (1, 0)];
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);
-
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
     private void UpdateAnimation()

@@ -11,11 +11,9 @@ namespace Lampwarren.Game.Camp.Lantern;
 // Making a lantern: the button, the reason why it is disabled, the payment, and the reveal.
 public sealed partial class LanternWorkbenchPopup
 {
-    public FlatButton makeButton = null!;
-    public FlatButton offButton = null!;
+    public FlatButton makeButton = null!, offButton = null!, confirmButton = null!, equipButton = null!;
     public FlatButton? plainButton;
     public LanternCraftReveal? reveal;
-    public FlatButton confirmButton = null!, equipButton = null!;
 
     [NeedsTimeToRead]
     internal void PressMake()
@@ -59,7 +57,6 @@ public sealed partial class LanternWorkbenchPopup
         makeButton.Object.IsActive = visibleButton == makeButton;
         offButton.Object.IsActive = visibleButton == offButton;
         plainButton?.Object.IsActive = visibleButton == plainButton;
-
         // The texts of hidden buttons don't matter.
         makeButton.SetText(Loc.Get("workbench_make"));
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
@@ -91,9 +88,8 @@ public sealed partial class LanternWorkbenchPopup
     private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
     {
         lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, noAbility: lantern.Id == LanternBalance.Basic);
-        var isWorn = lantern.Id == LanternBalance.WornId;
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
-        lanternReveal.SetButtons(confirmButton, equipButton, isWorn, onClose: lanternReveal.Hide, onEquip: [NeedsTimeToRead] () =>
+        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, onClose: lanternReveal.Hide, onEquip: [NeedsTimeToRead] () =>
         {
             LanternBalance.Equip(lantern.Id);
             lanternReveal.Hide();

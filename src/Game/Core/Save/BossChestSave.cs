@@ -5,7 +5,6 @@ public sealed class BossChestSave
 {
     /// <summary>Id of the boss.</summary>
     public string Id = "";
-    public float X;
-    public float Y;
+    public float X, Y;
     public BossLoot Loot = new();
 }

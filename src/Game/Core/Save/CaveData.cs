@@ -9,7 +9,6 @@ public sealed class CaveData
     public const int Version = 3;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => Current = null);
-
     /// <summary>The cave that is being played; null while no field is open.</summary>
     public static CaveData? Current { get; set; }
 
@@ -30,8 +29,7 @@ public sealed class CaveData
     public int TorchLeft = 5;
     /// <summary>True when the hero's position is saved.</summary>
     [Minor] public bool HasHero;
-    [Minor] public float HeroX;
-    [Minor] public float HeroY;
+    [Minor] public float HeroX, HeroY;
     /// <summary>The hero's hit points; −1 if none are saved.</summary>
     [Minor] public float Hp = -1;
     /// <summary>Hit points that the hero has yet to recover. Taking off gear lowers his maximum, but not this number.</summary>
@@ -39,16 +37,13 @@ public sealed class CaveData
     /// <summary>The hero's mana; −1 if none is saved.</summary>
     [Minor] public float Mp = -1;
     /// <summary>Numbers of killed monsters and broken walls.</summary>
-    public int Kills;
-    public int Broken;
+    public int Kills, Broken;
     public List<CaveDrop> Drops = [];
     /// <summary>Ids of the bosses that were beaten in this cave.</summary>
     public List<string> BossDown = [];
     public List<BossChestSave> BossChests = [];
-    /// <summary>Ids of the broken spore bushes around the forest's shrines.</summary>
-    public List<string> ShrineBroke = [];
-    /// <summary>Ids of the solved shrines in the forest.</summary>
-    public List<string> ShrineAwake = [];
+    /// <summary>Ids of the broken spore bushes around the forest's shrines, and of the solved shrines there.</summary>
+    public List<string> ShrineBroke = [], ShrineAwake = [];
     /// <summary>Whether the player has seen the forest.</summary>
     public bool MossSeen;
     /// <summary>Ids of the solved shrines in the ice.</summary>

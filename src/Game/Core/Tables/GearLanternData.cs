@@ -1,9 +1,6 @@
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>
-/// The light and the power of a lantern. The columns that begin with "ab_" describe the power, and each power uses them differently:
-/// src/Content/Tables/guide.md has a list.
-/// </summary>
+/// <summary>The light and the power of a lantern. Each power uses the columns "ab_" differently: src/Content/Tables/guide.md has a list.</summary>
 public sealed class GearLanternData
 {
     public int idx { get; set; }

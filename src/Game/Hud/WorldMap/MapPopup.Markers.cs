@@ -24,7 +24,6 @@ public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
     private const int FirstSiteGridIndex = 10, LastSiteGridIndex = 31;
-
     /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
     private const float DotMarginPx = 40;
     private const float DefaultDotRadius = 6.5f;
@@ -52,16 +51,14 @@ public sealed partial class MapPopup
     {
         ReleaseMarks();
         if (GameField.Instance is { } field) MarkFieldObjects(field);
-        // Near the camp, the hero's name would only take the space of other names.
-        const float FarFromCampCells = 30;
-        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > FarFromCampCells;
+        // Within 30 cells of the camp, the hero's name would only take the space of other names.
+        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
         AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, radius: 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
         ReserveMarkArea(campMark);
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveMarkArea(pin.Area);
-
         // Names come after the marks, so that they don't cover them. The important ones come first.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
@@ -71,22 +68,6 @@ public sealed partial class MapPopup
         var compass = compassRose.LocalRect.Move(compassRose.Position);
         compassRose.Object.IsActive = OverlapsNone(compass, markAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
         WriteNames(NamePriority.Hero, NamePriority.Last);
-        HideUnusedMarks();
-    }
-
-    private void ReleaseMarks()
-    {
-        // HideUnusedMarks later hides the marks that PlaceMarks doesn't take again.
-        dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
-        waitingNames.Clear();
-        markAreas.Clear();
-        searchRingAreas.Clear();
-        edgeMarks.Clear();
-        bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
-    }
-
-    private void HideUnusedMarks()
-    {
         dots.HideUnusedMarks();
         siteDots.HideUnusedMarks();
         dotsAbovePins.HideUnusedMarks();
@@ -95,13 +76,22 @@ public sealed partial class MapPopup
         labels.HideUnusedMarks();
     }
 
+    private void ReleaseMarks()
+    {
+        // At its end, PlaceMarks hides the marks that it hasn't taken again.
+        dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
+        waitingNames.Clear();
+        markAreas.Clear();
+        searchRingAreas.Clear();
+        edgeMarks.Clear();
+        bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
+    }
+
     private void MarkFieldObjects(GameField field)
     {
+        // A torch is saved as an array with its x and y coordinate.
         foreach (var torch in field.Save?.Data.Torches ?? [])
-        {
-            // A torch is saved as an array with its x and y coordinate.
             if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, radius: 2.5f);
-        }
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
@@ -125,29 +115,22 @@ public sealed partial class MapPopup
         const float UnseenShrineRadiusCells = 13;
         shrines.UnseenShrines(unseenShrines);
         foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
-
         // When only the reward of the mission is waiting, there is nothing to search for.
-        var isRewardWaiting = MissionTracker.Ready;
-        var goal = isRewardWaiting ? null : MissionTracker.Current?.Goal;
+        var goal = MissionTracker.Ready ? null : MissionTracker.Current?.Goal;
         if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
             MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarColor : MapGhost.RingColor);
-
         // Shrines and other puzzles that the player has found: a dot.
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks)
-        {
-            var radius = mark.R > 0 ? mark.R : DefaultDotRadius;
-            AddDot(dots, dotLayer, mark.WorldPos, mark.Col, radius, mark.Label, NamePriority.Shrine);
-        }
+            AddDot(dots, dotLayer, mark.WorldPos, mark.Col, radius: mark.R > 0 ? mark.R : DefaultDotRadius, mark.Label, NamePriority.Shrine);
     }
 
     /// <summary>Marks the lairs of beaten bosses, and that of the next boss.</summary>
     private void MarkLairs(List<string>? beatenBossIds)
     {
-        const float MarkMarginPx = 60;
         foreach (var lair in FieldLairs.All)
         {
-            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), MarkMarginPx)) continue;
+            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), margin: 60)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabel);
         }
@@ -160,16 +143,13 @@ public sealed partial class MapPopup
         const float MinArrowDistancePx = 30;
         var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
-        var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
-        bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
-        var needsArrow = bossArrow.IsLocationOutsideView;
-        if (needsArrow)
+        bossArrow.UpdateDistance(Vector2.Distance(markPosition, lairPosition) - MinArrowDistancePx);
+        if (bossArrow.IsLocationOutsideView) edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, lair));
+        else
         {
-            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, lair));
-            return;
+            MarkLair(lair, markPosition, isBeaten: false);
+            AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
         }
-        MarkLair(lair, markPosition, isBeaten: false);
-        AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
     }
 
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
@@ -183,17 +163,13 @@ public sealed partial class MapPopup
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
         var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
-        var closestVisiblePoint = GetVisiblePointTowards(ringCenter);
-        var distanceFromViewToRing = Vector2.Distance(closestVisiblePoint, ringCenter) - ringRadius;
-        missionArrow.UpdateDistance(distanceFromViewToRing);
-        var needsArrow = missionArrow.IsLocationOutsideView;
-        if (needsArrow)
+        missionArrow.UpdateDistance(Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius);
+        if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
+        else
         {
-            edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
-            return;
+            AddRing(ringCenter, ringRadius, tint);
+            AddName(NamePriority.Mission, name, ringCenter, ringRadius, tint);
         }
-        AddRing(ringCenter, ringRadius, tint);
-        AddName(NamePriority.Mission, name, ringCenter, ringRadius, tint);
     }
 
     private void MarkSites(GameField field)
@@ -204,7 +180,6 @@ public sealed partial class MapPopup
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
         for (var row = GetSiteGridIndex(centerY - searchDistance); row <= GetSiteGridIndex(centerY + searchDistance); row++)
-        {
             for (var column = GetSiteGridIndex(centerX - searchDistance); column <= GetSiteGridIndex(centerX + searchDistance); column++)
             {
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
@@ -218,7 +193,6 @@ public sealed partial class MapPopup
                 };
                 AddDot(siteDots, topLayer, new(x + 0.5f, y + 0.5f), color, radius, label, NamePriority.Site);
             }
-        }
     }
 
     private static int GetSiteGridIndex(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteGridIndex, LastSiteGridIndex);

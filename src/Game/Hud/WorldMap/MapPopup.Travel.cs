@@ -167,13 +167,11 @@ public sealed partial class MapPopup
         ScreenFade.Run(() => Arrive(position, isFree, featherIcon));
     }
 
-    /// <summary>
-    /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather without having travelled.
-    /// </summary>
     private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { } field || field.HeroHealth is { IsDown: true } || BossFight.Fighting) return;
+        // Both changes are saved together. Otherwise, if the game ends in between, the player could lose a feather without having travelled.
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(position);

@@ -18,16 +18,11 @@ public sealed partial class MapPopup : PixelPopup
     private const float WorldMax = WorldMin + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
     private const float StartZoom = 6;
-    private const float MinZoom = 1;
-    private const float MaxZoom = 8;
+    private const float MinZoom = 1, MaxZoom = 8, ZoomStep = 1.6f;
     /// <summary>Greatest scale of marks. They shrink when the player zooms out.</summary>
     private const float MaxMarkScale = 1.6f;
-    /// <summary>
-    /// When the map opens after the hero has lost his bag, the view is this many times as wide as the distance to the bag. The bag is
-    /// then not behind the buttons.
-    /// </summary>
+    /// <summary>When the map opens to show a lost bag, it is this many times as wide as the bag's distance. The bag is then not behind the buttons.</summary>
     private const float LostBagZoomOutFactor = 2.9f;
-    private const float ZoomStep = 1.6f;
     /// <summary>Number of texels on each side of the visible map. A texel is a pixel of the map's texture and shows one cell.</summary>
     private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
@@ -51,16 +46,12 @@ public sealed partial class MapPopup : PixelPopup
     private bool needsRedraw;
 
     private float VisibleCells => WorldSize / zoom;
-
+    private float CellSize => markers.Width / VisibleCells;
     private float MarkScale => MathF.Min(zoom * 0.2f + 0.8f, MaxMarkScale);
-
     /// <summary>Radius of a boss's mark, and of a mission's mark at the edge.</summary>
     private float MarkRadius => MarkScale * 15;
 
-    private float CellSize => markers.Width / VisibleCells;
-
     private static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? WorldGenerator.CampCenter;
-
     private static Vector2 CampPos => WorldGenerator.CampCell.Center;
 
     private static bool IsOreMapOn => CampLevels.All.Any(static level => level.OreMap && level.Lv <= Data.Camp.Lv);
@@ -88,11 +79,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (factor, point) =>
-        {
-            var pointFromLowerLeft = point - drag.Area.LocalRect.Min;
-            ZoomAt(factor, GetRelativePosition(pointFromLowerLeft, drag.Area.Size));
-        };
+        drag.OnZoom = (factor, point) => ZoomAt(factor, GetRelativePosition(point - drag.Area.LocalRect.Min, drag.Area.Size));
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
         here.Set(text: null, () =>
@@ -239,7 +226,6 @@ public sealed partial class MapPopup : PixelPopup
 
     /// <summary>Converts a position in the world to the map. The map's lower left corner is (0, 0).</summary>
     private Vector2 ToMap(float x, float y) => new Vector2(x - (centerX - VisibleCells / 2), y - (centerY - VisibleCells / 2)) * CellSize;
-
     private Vector2 ToMap(Vector2 at) => ToMap(at.X, at.Y);
 
     private bool IsNearView(Vector2 p) =>

@@ -24,11 +24,7 @@ public sealed class MapScreen : ITemplate
         // The map creates its marks from these templates. A "ghost" is the ring around an area in which the player has to search.
         var popup = new MapPopup
         {
-            dotTemplate = BuildDot,
-            ghostTemplate = BuildSearchAreaRing,
-            bossTemplate = BuildBoss,
-            labelTemplate = BuildLabel,
-            pinTemplate = BuildPin,
+            dotTemplate = BuildDot, ghostTemplate = BuildSearchAreaRing, bossTemplate = BuildBoss, labelTemplate = BuildLabel, pinTemplate = BuildPin,
         };
         return Layer("MapPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),

@@ -84,11 +84,9 @@ public sealed partial class BagPopup
         }
     }
 
-    private static string GetIngotSourceText(MaterialCatalog.Def ingot)
-    {
-        var (ore, oresPerIngot) = (MaterialCatalog.Ore(ingot.Tier)?.Name ?? Loc.Get("bag_ore"), ingot.Ratio);
-        return Loc.Get("bag_how_ingot", ore, oresPerIngot);
-    }
+    private static string GetIngotSourceText(MaterialCatalog.Def ingot) =>
+        // Ratio is the number of ores for one ingot.
+        Loc.Get("bag_how_ingot", MaterialCatalog.Ore(ingot.Tier)?.Name ?? Loc.Get("bag_ore"), ingot.Ratio);
 
     private static string GetWallSourceText(string key)
     {

@@ -16,7 +16,6 @@ namespace Lampwarren.Game.Screens.Bag;
 public sealed class BagScreen : ITemplate
 {
     private const float TabContentHeight = 634, Width = 586;
-
     private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
@@ -61,15 +60,14 @@ public sealed class BagScreen : ITemplate
         // "remote" is the camp's storage, which the player can use from everywhere with the pack "Anywhere Storage".
         var extraRow = BuildLockedExtraRow(popup);
         popup.remoteLockRow = extraRow.Object;
-        var list = ScrollArea(Column(gap: 9).WithChildren(
+        popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
             popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
             popup.remoteGrid = BuildCellGrid(), extraRow,
             popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent();
-        popup.remoteScroll = list;
         // Until the player owns the pack, an offer covers the list.
         var packOffer = BuildPackOffer(popup);
         popup.remoteGate = packOffer.Object;
-        var view = Layer("Storage").FillParent().WithChildren(list, packOffer);
+        var view = Layer("Storage").FillParent().WithChildren(popup.remoteScroll, packOffer);
         popup.remoteView = view.Object;
         return view;
     }

@@ -26,21 +26,17 @@ public sealed partial class GearPopup
         else if (ActionAwaitingSecondTap == InfoBubble.DeleteAction) note = Loc.Get(mustChooseOptions ? "gear_del_warn_pending" : "gear_del_warn");
         var art = GetSprite(gearKind, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
-        var canChangeOptions = GearReroll.Can(piece); // Not all gear has options.
-        if (canChangeOptions)
-        {
+        if (GearReroll.Can(piece)) // Not all gear has options.
             bubble.OptionRow(Loc.Get(mustChooseOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasDot: mustChooseOptions,
                 () => GearOptionPopup.Open(piece, art, kind, name));
+        if (isWorn)
+        {
+            bubble.WornButtons(() => Unequip(gearKind, piece));
+            return;
         }
-        if (isWorn) bubble.WornButtons(() => Unequip(gearKind, piece));
-        else ShowButtonsForUnwornPiece(gearKind, piece, canDiscard: !isBase);
-    }
-
-    private void ShowButtonsForUnwornPiece(string gearKind, GearItem piece, bool canDiscard)
-    {
         var canReachStorage = Inventory.HasRemote;
         if (canReachStorage && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
-        bubble.BagButtons(canDiscard, ActionAwaitingSecondTap,
+        bubble.BagButtons(canDiscard: !isBase, ActionAwaitingSecondTap,
             drop: () => DropGear(gearKind, piece), delete: () => DeleteGear(gearKind, piece), equip: () => Equip(gearKind, piece));
     }
 
@@ -54,14 +50,9 @@ public sealed partial class GearPopup
     {
         // Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
         var staff = StaffBalance.Of(piece);
-        var kind = Loc.Get(staff != null ? "gear_kind_staff" : category switch
-        {
-            Cat.Pick => "gear_kind_pick",
-            Cat.Armor => "gear_kind_armor",
-            _ => "gear_kind_weapon",
-        });
-        var badgeText = Label(piece);
-        if (!string.IsNullOrEmpty(badgeText)) kind = $"{badgeText} · {kind}";
+        var kindKey = category switch { Cat.Pick => "gear_kind_pick", Cat.Armor => "gear_kind_armor", _ => "gear_kind_weapon" };
+        var kind = Loc.Get(staff != null ? "gear_kind_staff" : kindKey);
+        if (Label(piece) is { Length: > 0 } badgeText) kind = $"{badgeText} · {kind}";
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
         var value = Stat(category, piece);
         var differenceToWorn = isWorn ? 0 : value - Stat(category, FindWorn(category));
@@ -78,13 +69,11 @@ public sealed partial class GearPopup
         var kind = Loc.Get("gear_kind_lantern");
         // The score of a lantern is its brightness. The first lantern has no ability.
         if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
-        var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
+        var region = lantern.Region == null ? Loc.Get("gear_region_camp") : WorldRegions.All.First(r => r.Key == LanternBalance.RegionKey(lantern)).Name;
         var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;
         return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, differenceToWorn),
             [lantern.Id == LanternBalance.Basic ? Loc.Get("gear_no_ability") : lantern.Effect]);
     }
-
-    private static string GetRegionName(string regionKey) => WorldRegions.All.First(r => r.Key == regionKey).Name;
 
     /// <param name="difference">How much higher the value is than that of the worn piece.</param>
     private static string FormatStat(string name, int value, int difference)

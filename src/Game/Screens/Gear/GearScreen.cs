@@ -14,7 +14,6 @@ namespace Lampwarren.Game.Screens.Gear;
 public sealed class GearScreen : ITemplate
 {
     private const float CellSize = 108;
-
     /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
     private const float GridHeight = 516;
 

@@ -15,8 +15,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     private const int FastBelowHp = 8;
     /// <summary>Distances from the altar between which the beams damage the hero.</summary>
     private const float BeamStartCells = 0.45f, BeamEndCells = 5.2f;
-    private const float BeamHalfWidthPx = 26;
-    private const float BeamDamage = 10;
+    private const float BeamHalfWidthPx = 26, BeamDamage = 10;
     private const float SlowRadiansPerSecond = 0.45f, FastRadiansPerSecond = 0.75f;
 
     private static readonly Color BeamHaloColor = new(1, 0.29f, 0.541f, 0.35f), BeamColor = Color.Parse("#ff5aa0"), BeamCoreColor = Color.Parse("#fff0f8");

@@ -51,11 +51,9 @@ internal sealed partial class ForestShrines
         // Bushes overgrow a sleeping shrine. When the hero has cleared them away, he can wake it by touching it.
         var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
+        // Each creeper ends at the side of the shrine on which its bush is.
         if (!awake)
-        {
-            // Each creeper ends at the side of the shrine on which its bush is.
             foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, shrineX: x + (bush.X >= x ? 70 : -70), shrineY: y + 40);
-        }
 
         var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
         if (awake)

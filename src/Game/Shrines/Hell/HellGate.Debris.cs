@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellGate
 {
     private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f, SparkSize = 7.5f;
-
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
     private readonly List<FlyingPiece> flyingPieces = [];
@@ -95,7 +94,11 @@ internal sealed partial class HellGate
 
     private void DrawDebris(BossPaint.Layer over, float breakingTime)
     {
-        DrawDust(over);
+        foreach (var dust in dustClouds)
+        {
+            var age = dust.Age / dust.Lifetime;
+            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
+        }
         // The pieces glow at first and then cool down.
         var heat = 1 - Math.Clamp((breakingTime - BurstAfterSeconds) / 0.45f, 0, 1);
         var timeLeft = PiecesVanishAfterSeconds - breakingTime;
@@ -114,15 +117,6 @@ internal sealed partial class HellGate
         AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 
-    private void DrawDust(BossPaint.Layer over)
-    {
-        foreach (var dust in dustClouds)
-        {
-            var age = dust.Age / dust.Lifetime;
-            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
-        }
-    }
-
     private void DrawSparks(BossPaint.Layer over)
     {
         foreach (var spark in sparks)
@@ -139,8 +133,7 @@ internal sealed partial class HellGate
     {
         public required Sprite Sprite;
         public Vector2 Position, Velocity;
-        public float LandingY;
-        public float Width, Rotation, RotationSpeed;
+        public float LandingY, Width, Rotation, RotationSpeed;
         /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
         public int LandingCount;
     }

@@ -10,19 +10,15 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     // Radii in design pixels.
-    private const float HeroLightPx = 480, CampLightPx = 400;
-    private const float BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
-
+    private const float HeroLightPx = 480, CampLightPx = 400, BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShareOfRadius = 0.6f;
-
     private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
 
     /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
     private readonly List<Light> duskLights = [], nightLights = [];
     private Light lanternLight;
     private bool isNightShown;
-
     /// <summary>The arena of a fight, in which there is no night. Empty without a fight.</summary>
     private Rect litArena;
 
@@ -40,7 +36,6 @@ public sealed partial class FieldDarkness
     private static bool IsInside(Light light, Vector2 position) =>
         MathF.Max(MathF.Abs(position.X - light.Position.X), MathF.Abs(position.Y - light.Position.Y)) < light.Radius;
 
-    /// <summary>Returns the alpha of a light's sprite at a point.</summary>
     private static float GetLightStrengthAt(Sprite sprite, Light light, Vector2 position)
     {
         var share = (position - light.Position) / (2 * light.Radius) + new Vector2(0.5f);
@@ -104,7 +99,6 @@ public sealed partial class FieldDarkness
     /// <summary>Radius is in world units, Strength from 0 to 1.</summary>
     private readonly record struct Light(Vector2 Position, float Radius, float Strength)
     {
-        /// <summary>The square that the light's sprite covers.</summary>
         public Rect Area => new(Position.X - Radius, Position.Y - Radius, 2 * Radius, 2 * Radius);
     }
 }

@@ -10,7 +10,6 @@ namespace Lampwarren.Game.World.Walls;
 public static class FieldDepth
 {
     private const float FigureHalfWidthCells = 0.3f;
-
     /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
     private const float HeightHiddenByWallCells = 0.85f;
 
@@ -81,8 +80,7 @@ public static class FieldDepth
         var isSideNearer = MathF.Min(positionInCell.X, 1 - positionInCell.X) < 1 - positionInCell.Y;
         var canMoveToSide = (isSideNearer || !isOpenAbove) && !IsWall(world, x + nearerSide, y);
         if (canMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + FigureHalfWidthCells) };
-        if (isOpenAbove) return spot with { Y = y + 1 };
-        return null;
+        return isOpenAbove ? spot with { Y = y + 1 } : null;
     }
 
     // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.

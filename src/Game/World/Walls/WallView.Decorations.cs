@@ -6,16 +6,11 @@ namespace Lampwarren.Game.World.Walls;
 // number from 0 to 1, and each decision has a channel of its own. Positions are design pixels from the upper left corner of the top face, downwards.
 public sealed partial class WallView
 {
-    private const float MinRandomForMossFringe = 0.88f;
-
     // Positions at the edges of the top face. Icicles are on the front face, slightly above its lower edge.
-    private const float RightOrLowerEdgePx = 83.4f;
-    private const float LeftOrUpperEdgePx = 3;
-    private const float IcicleYPx = 150.4f;
+    private const float RightOrLowerEdgePx = 83.4f, LeftOrUpperEdgePx = 3, IcicleYPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
-    private const float NeighbourBlendWidth = 0.22f;
-    private const float NeighbourBlendAlpha = 112 / 255f;
+    private const float NeighbourBlendWidth = 0.22f, NeighbourBlendAlpha = 112 / 255f;
 
     // The sides are in this order: above, right, below, left.
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];
@@ -41,7 +36,7 @@ public sealed partial class WallView
     private void AddMossFringe(CellData data)
     {
         if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
-        if (IsOpen(Below) && GetRandomShare(96) > MinRandomForMossFringe) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * PxPerCell, PxPerCell);
+        if (IsOpen(Below) && GetRandomShare(96) > 0.88f) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * PxPerCell, PxPerCell);
     }
 
     private void AddDecorations(WallType type)
@@ -49,61 +44,31 @@ public sealed partial class WallView
         if (FieldSkin.Current == null) return;
         switch (type)
         {
-            case WallType.Moss:
-                AddMoss();
-                break;
-            case WallType.Honey:
-                AddHoney();
-                break;
-            case WallType.Ice:
-                AddIce();
-                break;
+            case WallType.Moss: AddMoss(); break;
+            case WallType.Honey: AddHoney(); break;
+            case WallType.Ice: AddIce(); break;
         }
     }
 
     private void AddMoss()
     {
         // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. GetRandomShare returns a fixed number for each channel.
-        if (IsOpen(Above)) AddMossToUpperEdge();
-        if (IsOpen(Below)) AddMossToLowerEdge();
+        // There is room for three blobs on the upper edge, one beside the other, but a quarter of the places stay empty.
+        for (var i = 0; i < 3; i++)
+            if (IsOpen(Above) && GetRandomShare(110 + i) > 0.25f)
+                AddMossBlob(px: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), py: LeftOrUpperEdgePx, radius: 6 * GetRandomShare(116 + i) + 6);
+        // On the lower edge, there are always three.
+        for (var i = 0; i < 3; i++)
+            if (IsOpen(Below))
+                AddMossBlob(px: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), py: RightOrLowerEdgePx, radius: 6 * GetRandomShare(123 + i) + 7);
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
             AddMossBlob(px: LeftOrUpperEdgePx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
             AddMossBlob(px: RightOrLowerEdgePx, py: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
-        if (IsOpen(Below)) AddVines();
-    }
-
-    private void AddMossToUpperEdge()
-    {
-        // GetRandomShare returns a fixed random number for each channel. Each blob adds its index to these channels.
-        const int ExistsChannel = 110, XChannel = 113, RadiusChannel = 116;
-        // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
-        for (var i = 0; i < 3; i++)
-        {
-            if (GetRandomShare(ExistsChannel + i) <= 0.25f) continue;
-            var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
-            AddMossBlob(x, LeftOrUpperEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 6);
-        }
-    }
-
-    private void AddMossToLowerEdge()
-    {
-        // There are always three blobs, one beside the other. GetRandomShare returns a fixed random number for each channel.
-        const int XChannel = 120, RadiusChannel = 123;
-        for (var i = 0; i < 3; i++)
-        {
-            var x = (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
-            AddMossBlob(x, RightOrLowerEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 7);
-        }
-    }
-
-    private void AddVines()
-    {
+        // Up to two vines hang down from the lower edge.
         for (var i = 0; i < 2; i++)
-        {
-            if (GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
+            if (IsOpen(Below) && GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
                 AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, RightOrLowerEdgePx + 1);
-        }
     }
 
     private void AddMossBlob(float px, float py, float radius)
@@ -141,17 +106,14 @@ public sealed partial class WallView
     {
         // GetRandomShare returns a fixed random number for each channel.
         const int IcicleExistsChannel = 175, IcicleSizeChannel = 177, SparkleOffsetChannel = 180, SparkleXChannel = 182, SparkleYChannel = 184;
-        if (IsOpen(Below))
+        for (var i = 0; i < 2; i++)
         {
-            for (var i = 0; i < 2; i++)
-            {
-                if (GetRandomShare(IcicleExistsChannel + i) >= 0.4f && PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
-                    AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYPx);
-            }
+            if (!IsOpen(Below) || GetRandomShare(IcicleExistsChannel + i) < 0.4f) continue;
+            if (PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
+                AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYPx);
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
         for (var j = 0; j < 2; j++)
-        {
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
             {
                 if (Skin.iceSparkles[i] is not { } sparkle) continue;
@@ -163,7 +125,6 @@ public sealed partial class WallView
                 part.FrameIndex = i;
                 part.FrameCount = Skin.iceSparkles.Length;
             }
-        }
     }
 
     /// <summary>Returns a variant for a size from 0, the smallest, to 1, the largest.</summary>

@@ -10,10 +10,7 @@ public sealed partial class WallView
     private static readonly Sprite White = new("white", Texture.White, default, 1);
     private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
-    /// <summary>
-    /// Art pixels that are cut off the ends of a face's outermost row and of the row beside it. This makes the corners round. The outlines are
-    /// painted to match.
-    /// </summary>
+    /// <summary>Art pixels cut off the ends of a face's outermost row and the row beside it, for round corners. The outlines are painted to match.</summary>
     private static readonly int[] CornerCutsInArtPixels = [2, 1];
 
     private void AddFront(WallType type)
@@ -22,10 +19,7 @@ public sealed partial class WallView
         var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
-        if (faces.Front(variant) is { } front)
-        {
-            AddFace(front, area, closedSides, isFront: true);
-        }
+        if (faces.Front(variant) is { } front) AddFace(front, area, closedSides, isFront: true);
         else
         {
             // Without a sprite, show a plain colour with a dark lower edge.
