@@ -22,8 +22,8 @@ internal sealed partial class Adventurer
             return;
         }
         var health = field.HeroHealth!;
-        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {feet.Position}");
-        if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(feet.Position))
+        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {walker.Position}");
+        if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(walker.Position))
         {
             // He rests in the camp first, and then tries again.
             needsRest = true;
@@ -38,10 +38,10 @@ internal sealed partial class Adventurer
     private void WorkTowardsLair(FieldLairs.Lair lair)
     {
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
-        if (Vector2.Distance(feet.Position, placeBeforeDoor) > 25)
+        if (Vector2.Distance(walker.Position, placeBeforeDoor) > 25)
         {
-            if (!TryFlyNearerTo(placeBeforeDoor)) feet.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
-            if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
+            if (!TryTeleportNearerTo(placeBeforeDoor)) walker.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
+            if (walker.HasFoundNoPath) diary.Stop($"no way leads to {lair.Id}");
             return;
         }
         if (FindPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
@@ -51,26 +51,26 @@ internal sealed partial class Adventurer
         if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(placeBeforeDoor) != null)
         {
             needsRest = true;
-            TryFlyTo(HomePin);
+            TryTeleportTo(HomePin);
             return;
         }
-        feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
+        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
     }
 
     private void FightBoss()
     {
-        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.SecondsPlayed);
+        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), driver.SecondsPlayed);
         Input.ReportStick(default);
-        while (BossFight.Fighting && !boss.Over && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen)
+        while (BossFight.Fighting && !boss.Over && !walker.HasFainted && !PopupManager.Instance.IsAnyOpen)
         {
-            if (!boss.IsWakingUp) hero.Step(boss);
+            if (!boss.IsWakingUp) hero.MoveHero(boss);
             // With shorter frames the player reacts more often.
-            hands.PlayFrame(isHalfLength: true);
+            driver.PlayFrame(isAtDoubleRate: true);
             DrinkPotionIfHurt();
         }
         CarefulHero.PressDirectionKeys(default);
-        RememberFight(boss, seconds: hands.SecondsPlayed - began);
-        hands.WaitUntil(() => BossFight.Instance!.Core == null || feet.HasFainted, maxSeconds: 12);
+        RememberFight(boss, seconds: driver.SecondsPlayed - began);
+        driver.WaitUntil(() => BossFight.Instance!.Core == null || walker.HasFainted, maxSeconds: 12);
     }
 
     private void RememberFight(BossCore boss, double seconds)
@@ -78,10 +78,10 @@ internal sealed partial class Adventurer
         diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
         // After a lost fight the player wants to learn three skills before he tries again.
         if (!boss.Won) diary.SkillsToLearn = 3;
-        if (boss.Def.Id != HealingPetBoss) return;
+        if (boss.Def.Id != BossWithHealingPet) return;
         // The player fights for this pet only a few times at each level of the camp. At a new level the count begins again.
-        var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
-        diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
+        var triesBefore = diary.FightsForPet.CampLv < Save.Camp.Lv ? 0 : diary.FightsForPet.Fights;
+        diary.FightsForPet = (Save.Camp.Lv, triesBefore + 1);
     }
 
     /// <summary>Starts a fight at the totem in the camp, which calls bosses that the player has beaten before.</summary>
@@ -90,10 +90,10 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
         var name = BossBalance.Get(id)!.Name;
         // The player doesn't know on which side the boss is, so after ten bosses to the left he tries the right.
-        for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
-        hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
-        hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
-        hands.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
+        for (var i = 0; i < 20 && totem.nameText.Text != name; i++) driver.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
+        driver.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
+        driver.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
+        driver.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
     }
 
     private static string GetStrongestBeatenBoss() => BossBalance.All.Last(b => Save.Camp.Cleared.GetValueOrDefault(b.Id) > 0).Id;

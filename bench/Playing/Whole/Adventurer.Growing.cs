@@ -19,7 +19,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>The player keeps the materials that this many missions ask for.</summary>
-    private const int MissionsAhead = 4;
+    private const int MissionsToPlanAhead = 4;
     private const int WantedPotions = 3;
     private const string HealPotion = "heal";
 
@@ -40,18 +40,18 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
-    private static int GetReservedAmount(string key, int missionsAhead = MissionsAhead)
+    private static int GetReservedAmount(string key, int missionCount = MissionsToPlanAhead)
     {
         // For each mission, add what it asks for to what the missions before it will spend. The player needs the largest of these sums.
         var (most, spent) = (0, 0);
-        for (var i = 0; i < missionsAhead; i++)
+        for (var i = 0; i < missionCount; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
             var cost = goal.Type switch
             {
                 "mats" => goal.Mats,
                 "camp" => CampLevels.Get(goal.N).Cost,
-                "gear" => CraftBalance.Cost(GetAskedCategory(goal), goal.N),
+                "gear" => CraftBalance.Cost(GetWantedGearCategory(goal), goal.N),
                 _ => null,
             };
             var n = cost?.GetValueOrDefault(key) ?? 0;
@@ -63,9 +63,9 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Buys skills and potions with what the missions don't need, while the player is in the camp. Returns true when he did something.</summary>
-    private bool TrySpendLeftovers()
+    private bool TryBuySkillOrPotion()
     {
-        if (!field.InCampArea(feet.Position)) return false;
+        if (!field.InCampArea(walker.Position)) return false;
         if (ChooseSkill(affordable: true) is { } skill)
         {
             Train(skill);
@@ -78,10 +78,10 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.</summary>
-    private bool TryEarnSkill()
+    private bool TryGatherForSkill()
     {
-        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
-        if (HasOrGathersCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
+        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
+        if (HasMaterialsOrGathersThem(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
         return true;
     }
 
@@ -89,32 +89,32 @@ internal sealed partial class Adventurer
     {
         if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
         var branch = TrainBalance.Get(key)!.Branch;
-        hands.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
+        driver.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
         var before = TrainBalance.Lv(key);
-        hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
+        driver.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
         if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
         else diary.Warn($"{key} wasn't trained");
-        hands.CloseScreens();
+        driver.CloseScreens();
     }
 
     private void BuyPotion()
     {
         if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return;
         var before = TrainBalance.PotCount(HealPotion);
-        hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
+        driver.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
         if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
-        hands.CloseScreens();
+        driver.CloseScreens();
         // Put the potion into the first slot, unless it is already there.
         if (TrainBalance.Slot(0) == HealPotion) return;
-        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
-        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
+        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
-            hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
-            if (bag.potOn.Object.IsActiveInScene) hands.Tap(bag.potOn);
+            driver.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
+            if (bag.potOn.Object.IsActiveInScene) driver.Tap(bag.potOn);
         }
-        hands.CloseScreens();
+        driver.CloseScreens();
         if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
     }
 
@@ -123,8 +123,8 @@ internal sealed partial class Adventurer
     {
         var health = field.HeroHealth!;
         if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != HealPotion || TrainBalance.PotCount(HealPotion) == 0
-            || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(feet.Position)) return;
+            || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(walker.Position)) return;
         diary.Report("drinks a potion");
-        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
     }
 }

@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
-internal sealed class Hands(HeadlessGame game, double played)
+internal sealed class GameDriver(HeadlessGame game, double played)
 {
     private const float FrameSeconds = 1f / 30;
 
@@ -17,10 +17,10 @@ internal sealed class Hands(HeadlessGame game, double played)
     /// <summary>Seconds of play since the beginning of the first session.</summary>
     public double SecondsPlayed { get; private set; } = played;
 
-    /// <param name="isHalfLength">With frames of half the length, the player reacts more often in fights.</param>
-    public void PlayFrame(bool isHalfLength = false)
+    /// <param name="isAtDoubleRate">With frames of half the length, the player reacts more often in fights.</param>
+    public void PlayFrame(bool isAtDoubleRate = false)
     {
-        var seconds = isHalfLength ? FrameSeconds / 2 : FrameSeconds;
+        var seconds = isAtDoubleRate ? FrameSeconds / 2 : FrameSeconds;
         game.RunFrames(1, seconds);
         SecondsPlayed += seconds;
         OnFramePlayed?.Invoke(SecondsPlayed);

@@ -16,7 +16,8 @@ namespace Lampwarren.Bench.Playing;
 /// "Wander [MINUTES [SEED]]" lets the hero dig his way through all regions, twice with the same seed. It prints how long each minute takes,
 /// whether memory grows, and whether both runs end in the same way.
 /// </summary>
-public static class Wander
+[Command("Wander")]
+public static class RandomWalkTest
 {
     public static void Run(string[] args)
     {
