@@ -20,7 +20,7 @@ public static class AttackWarningTest
     private const float SecondsHeroStaysAtSpot = 2.6f;
 
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
-    private const float SameHitSeconds = 0.25f;
+    private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
     /// <summary>Attacks without red ground, and what warns the player of them instead. A key without a boss holds for all bosses.</summary>
     private static readonly Dictionary<string, string> OtherWarningByAttack = new()
@@ -70,13 +70,13 @@ public static class AttackWarningTest
     {
         /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
-        public float LastHitAt = float.MinValue;
+        public float LastHitSeconds = float.MinValue;
     }
 
     /// <summary>Red ground on all four sides of the hero.</summary>
-    private sealed class Warning(float began)
+    private sealed class Warning(float startSeconds)
     {
-        public float StartSeconds { get; } = began;
+        public float StartSeconds { get; } = startSeconds;
 
         /// <summary>What the boss did while the ground was red.</summary>
         public string BossState { get; set; } = "";
@@ -86,13 +86,13 @@ public static class AttackWarningTest
     }
 
     /// <summary>Lets a boss attack a hero who stands still, and compares each hit with what the ground showed before. Times are in seconds.</summary>
-    private sealed class BossObserver(GameField field, string id)
+    private sealed class BossObserver(GameField field, string bossId)
     {
         private Vector2 heroSpot;
         private float heroArrivedAt, heroLastHitAt = float.MinValue;
 
         /// <summary>The last warning at the hero's spot, until its hit had time to come.</summary>
-        private Warning? warning;
+        private Warning? currentWarning;
 
         private float redGroundLastSeenAt = float.MinValue;
 
@@ -103,7 +103,7 @@ public static class AttackWarningTest
 
         private static BossCore? Boss => BossFight.Instance!.Core;
 
-        private static float Now => Clock.Time - default(Instant);
+        private static float CurrentSeconds => Clock.Time - default(Instant);
 
         /// <summary>Lets the boss attack for this many seconds. After a third of the time it is enraged.</summary>
         public void LetBossAttack(HeadlessGame game, int difficulty, float seconds)
@@ -131,7 +131,7 @@ public static class AttackWarningTest
             game.RunSeconds(4);
         }
 
-        private HitAndWarningCount GetCount(string attack)
+        private HitAndWarningCount GetOrAddCount(string attack)
         {
             if (!CountByAttack.TryGetValue(attack, out var count))
             {
@@ -164,7 +164,7 @@ public static class AttackWarningTest
             field.Teleport(field.HomeSpot);
             game.RunSeconds(1);
             CheatFlags.God = false;
-            FightRing.GoToBoss(field, id, difficulty);
+            FightRing.GoToBoss(field, bossId, difficulty);
             game.RunUntil(static () => BossFight.Fighting);
         }
 
@@ -173,11 +173,11 @@ public static class AttackWarningTest
             var health = field.HeroHealth!;
             health.SetMax(1_000_000, fill: true);
             health.ClearInvincible();
-            if (Now - heroArrivedAt > SecondsHeroStaysAtSpot || heroSpot == default)
+            if (CurrentSeconds - heroArrivedAt > SecondsHeroStaysAtSpot || heroSpot == default)
             {
-                (heroSpot, heroArrivedAt) = (ChooseSpotForHero(boss), Now);
+                (heroSpot, heroArrivedAt) = (ChooseSpotForHero(boss), CurrentSeconds);
                 // Forget what the ground showed at the spot before.
-                (warning, redGroundLastSeenAt, hasSeenGroundWithoutRed) = (null, float.MinValue, false);
+                (currentWarning, redGroundLastSeenAt, hasSeenGroundWithoutRed) = (null, float.MinValue, false);
             }
             // U converts design pixels to world units.
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
@@ -208,15 +208,15 @@ public static class AttackWarningTest
             // Make the hero vulnerable again at once: otherwise a second hit in the next moment wouldn't count.
             field.HeroHealth!.ClearInvincible();
             if (Boss is not { } boss || FindNameOfHittingAttack(boss) is not { Length: > 0 } attack) return;
-            heroLastHitAt = Now;
-            var attackCount = GetCount(attack);
-            var isSameHit = Now - attackCount.LastHitAt < SameHitSeconds;
-            attackCount.LastHitAt = Now;
+            heroLastHitAt = CurrentSeconds;
+            var attackCount = GetOrAddCount(attack);
+            var isSameHit = CurrentSeconds - attackCount.LastHitSeconds < MaxSecondsBetweenWarningAndHit;
+            attackCount.LastHitSeconds = CurrentSeconds;
             // If the hero has only just come here, the warning may have disappeared before he came. Don't count such hits.
-            var hasJustArrived = Now - heroArrivedAt < SameHitSeconds;
+            var hasJustArrived = CurrentSeconds - heroArrivedAt < MaxSecondsBetweenWarningAndHit;
             if (isSameHit || hasJustArrived) return;
             attackCount.Hits++;
-            var wasRed = Now - redGroundLastSeenAt <= SameHitSeconds;
+            var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
             if (!wasRed && CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
         }
 
@@ -240,20 +240,20 @@ public static class AttackWarningTest
         private void UpdateWarning(BossCore boss)
         {
             var redSides = CountSidesWithRedGround(boss, heroSpot);
-            if (redSides > 0) redGroundLastSeenAt = Now;
+            if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             if (redSides == 4)
             {
-                if (hasSeenGroundWithoutRed) warning ??= new Warning(began: Now);
-                if (warning != null) (warning.BossState, warning.RedGroundEndSeconds) = (boss.State, null);
+                if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);
+                if (currentWarning != null) (currentWarning.BossState, currentWarning.RedGroundEndSeconds) = (boss.State, null);
                 return;
             }
             hasSeenGroundWithoutRed = true;
-            if (warning == null) return;
-            warning.RedGroundEndSeconds ??= Now;
-            if (Now - warning.RedGroundEndSeconds < SameHitSeconds) return;
+            if (currentWarning == null) return;
+            currentWarning.RedGroundEndSeconds ??= CurrentSeconds;
+            if (CurrentSeconds - currentWarning.RedGroundEndSeconds < MaxSecondsBetweenWarningAndHit) return;
             // The roar with which the rage begins ends all attacks.
-            if (heroLastHitAt < warning.StartSeconds && boss.State != "roar") GetCount(warning.BossState).WarningsWithoutHit++;
-            warning = null;
+            if (heroLastHitAt < currentWarning.StartSeconds && boss.State != "roar") GetOrAddCount(currentWarning.BossState).WarningsWithoutHit++;
+            currentWarning = null;
         }
     }
 }

@@ -23,7 +23,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Closer than this to the hero's goal he has arrived.</summary>
     public const float ArrivalDistance = 8;
 
-    /// <summary>Ground in this radius around the hero must be free.</summary>
+    /// <summary>Ground in this radius around the hero must be safe.</summary>
     private const float BodyRadius = 38;
 
     /// <summary>Distance of the next spot when he steps away or closer.</summary>
@@ -32,7 +32,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>The hero reaches the boss from this distance to its edge.</summary>
     private const float StrikeDistance = 72;
 
-    private static readonly (Key Key, Vector2 Way)[] KeysByDirection =
+    private static readonly (Key Key, Vector2 Direction)[] KeysByDirection =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
     private Vector2? goalPosition;
@@ -79,7 +79,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             if (boss.State == "leapAim") escapeSpot = FindFarthestSpot(boss, heroPosition);
             if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, heroPosition);
             // The beam follows the hero until just before it burns. By then he must be running across it.
-            if (boss.State == "beamAim") escapeSpot = FindSpotBeside(new Vector2(boss.X, boss.Y), heroPosition);
+            if (boss.State == "beamAim") escapeSpot = FindSidewaysEscape(new Vector2(boss.X, boss.Y), heroPosition);
         }
         bossState = boss.State;
         if (bossState is "stun" or "breath") bossJumpCount = 0;
@@ -89,7 +89,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Presses the keys that lead in this direction and releases the others.</summary>
     public static void PressDirectionKeys(Vector2 direction)
     {
-        // Press each key whose direction differs by less than 67.5 degrees from the way (0.38 is the cosine). Between two neighbouring keys this
+        // Press each key whose direction differs by less than 67.5 degrees from this one (0.38 is the cosine). Between two neighbouring keys this
         // presses both, which gives the diagonals.
         foreach (var (key, to) in KeysByDirection)
         {
@@ -174,8 +174,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         return heroPosition + MathF.Min(distance, distanceToEdge) * direction;
     }).MaxBy(to => GroundGeometry.GetDistance(heroPosition, to));
 
-    /// <summary>Returns a spot beside the line from a point to the hero, on the side with more room.</summary>
-    public static Vector2 FindSpotBeside(Vector2 dangerPosition, Vector2 heroPosition)
+    /// <summary>Returns a spot beside the line from a danger to the hero, on the side with more room.</summary>
+    public static Vector2 FindSidewaysEscape(Vector2 dangerPosition, Vector2 heroPosition)
     {
         const float LongestWay = 400;
         var along = heroPosition - dangerPosition;
@@ -194,7 +194,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot).DefaultIfEmpty(heroPosition).MinBy(spot => Vector2.Distance(heroPosition, spot));
     }
 
-    /// <summary>Returns the best free spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
+    /// <summary>Returns the best safe spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
     private static Vector2? FindNearestSafeSpot(BossCore boss, Vector2 heroPosition)
     {
         const float LongestWay = 900;
@@ -226,7 +226,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
     }
 
-    /// <summary>Returns the free spot in this distance that is farthest from a danger. Null if no spot is free.</summary>
+    /// <summary>Returns the safe spot in this distance that is farthest from a danger. Null if no spot is safe.</summary>
     public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 heroPosition, Vector2 dangerPosition, float distance = StepLength)
     {
         // The second term keeps the hero out of corners.
@@ -235,8 +235,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     }
 
     /// <summary>
-    /// Returns a free spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
-    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is free.
+    /// Returns a safe spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
+    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is safe.
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 heroPosition, Vector2 bossPosition)
     {
@@ -248,7 +248,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
         if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
-        // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.
+        // Turn a little towards the middle. If that spot isn't safe, try the straight way and then both sides.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
             var spot = BossBrain.GetPointAt(bossPosition.X, bossPosition.Y, angle + turn, MathF.Max(bestDistance, distance - StepLength));
@@ -257,7 +257,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         return null;
     }
 
-    /// <summary>Returns the free ones of 24 spots on a circle around the hero.</summary>
+    /// <summary>Returns the safe ones of 24 spots on a circle around the hero.</summary>
     private static IEnumerable<Vector2> GetSafeSpotsAround(BossCore boss, Vector2 heroPosition, float distance) =>
         from i in Enumerable.Range(0, 24)
         let spot = heroPosition + distance * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))

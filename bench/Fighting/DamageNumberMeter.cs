@@ -94,7 +94,7 @@ internal sealed class DamageNumberMeter : IDisposable
         return gapX < neededGapX && gapY < -artPixel;
     }
 
-    private static float GetArea(in Rect of) => of.Width * of.Height;
+    private static float GetArea(in Rect rect) => rect.Width * rect.Height;
 
     /// <summary>Returns the area of the digits without their outline.</summary>
     private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.PixelSize);
@@ -110,17 +110,17 @@ internal sealed class DamageNumberMeter : IDisposable
     private void OnMonsterDamaged(Monster enemy, int amount, bool big)
     {
         FindVisibleNumbers();
-        if (visibleNumbers.Find(n => !monsterHeadByNewNumber.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
+        if (visibleNumbers.Find(n => !monsterHeadByNewNumber.ContainsKey(n) && IsNewNumber(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
             monsterHeadByNewNumber[number] = enemy.Position + new Vector2(0, enemy.Height);
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
-    private bool IsNew(FieldNumber number) =>
+    private bool IsNewNumber(FieldNumber number) =>
         !recordByNumber.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.CellsPerArtPixel;
 
     private void UpdateRecord(FieldNumber number)
     {
-        if (IsNew(number))
+        if (IsNewNumber(number))
         {
             // The object may have shown an earlier number, whose record is complete now.
             if (recordByNumber.TryGetValue(number, out var old)) AddToResults(old);

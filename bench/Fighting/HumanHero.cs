@@ -8,10 +8,9 @@ namespace Lampwarren.Bench.Fighting;
 /// Plays a boss fight like a person. This player chooses the same way as <see cref="CarefulHero"/>, but only knows what the screen
 /// shows. They react late, hold keys for a while, run past their goal, and sometimes press a key too late or the wrong one.
 /// </summary>
-/// <param name="reaction">Seconds between seeing and acting.</param>
 /// <param name="random">Decides when the player makes a mistake.</param>
 /// <param name="learnedDodge">What the player has learned, or null.</param>
-internal sealed class HumanHero(float reaction, Random random, LearnedDodges.Dodge? learnedDodge = null)
+internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDodges.Dodge? learnedDodge = null)
 {
     /// <summary>The player looks at the fight again after this many seconds, and holds his keys until then.</summary>
     private const float MinSecondsBetweenLooks = 0.2f, MaxSecondsBetweenLooks = 0.3f;
@@ -28,7 +27,7 @@ internal sealed class HumanHero(float reaction, Random random, LearnedDodges.Dod
     private float keyReleaseDelay;
 
     /// <summary>How far the player walks before he reacts to what he sees. In design pixels.</summary>
-    private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reaction;
+    private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reactionSeconds;
 
     public void MoveHero(BossCore boss)
     {
@@ -45,7 +44,7 @@ internal sealed class HumanHero(float reaction, Random random, LearnedDodges.Dod
             walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
                 : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.DirectionErrorAngle));
             // The player knows how long to hold the key for a short step. On a longer way he releases it late, when he sees that the hero is there.
-            keyReleaseDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
+            keyReleaseDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reactionSeconds : 0;
         }
         // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
         if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) heroArrivedAt ??= boss.Time;
@@ -62,7 +61,7 @@ internal sealed class HumanHero(float reaction, Random random, LearnedDodges.Dod
         var plannedGoal = learnedDodge?.Invoke(boss, heroPosition) ?? carefulGoal;
         // The wrong key is the neighbour on either side.
         var angle = isWrongKey ? AngleBetweenKeys * (2 * random.Next(2) - 1) : 0;
-        plans.Enqueue(new Plan(boss.Time + reaction + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
+        plans.Enqueue(new Plan(boss.Time + reactionSeconds + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
     }
 
     /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>

@@ -6,7 +6,7 @@ namespace Lampwarren.Bench.Fighting;
 internal static class LearnedDodges
 {
     /// <summary>Returns where to go now, or null to decide by what the player sees. It may only use what the screen shows.</summary>
-    public delegate Vector2? Dodge(BossCore boss, Vector2 here);
+    public delegate Vector2? Dodge(BossCore boss, Vector2 heroPosition);
 
     /// <summary>Returns a new dodge for one fight against this boss, or null when no hint says how to beat it.</summary>
     public static Dodge? CreateDodge(string bossId) => bossId switch
@@ -38,7 +38,7 @@ internal static class LearnedDodges
                     break;
                 case "jump" when isNewState:
                     jumps++;
-                    if (jumps == 2) spotAside = CarefulHero.FindSpotBeside(landing, here);
+                    if (jumps == 2) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
                     break;
             }
             return jumps == 2 ? spotAside : null;

@@ -41,12 +41,12 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
         // Choose the least dangerous of 16 directions. Among equal ones prefer the wanted direction, then the present one. Begin with the wish itself:
         // it ends at the nearest monster, and wins unless another direction is clearly less dangerous.
         const float WishBonus = 0.2f;
-        var (best, lowestCost) = (wish, GetDanger(here, wish, goal: near) - WishBonus);
+        var (best, lowestCost) = (wish, PredictDanger(here, wish, goal: near) - WishBonus);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
             var candidate = new Vector2(cos, sin);
-            var cost = GetDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * wish + 0.04f * lastDirection);
+            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * wish + 0.04f * lastDirection);
             if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
         // Hold the stick for a moment, also when the danger is over.
@@ -56,7 +56,7 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
 
     /// <summary>Adds up how dangerous each of the next moments is if the player walks in this direction.</summary>
     /// <param name="goal">The player stops when he reaches this monster.</param>
-    private float GetDanger(Vector2 position, Vector2 walkDirection, Monster? goal = null)
+    private float PredictDanger(Vector2 position, Vector2 walkDirection, Monster? goal = null)
     {
         var (danger, step) = (0f, walkDirection * (SpeedShareWhileStriking * field.Hero!.MoveSpeed * LookAheadStep));
         for (var seconds = LookAheadStep; seconds < LookAheadSeconds; seconds += LookAheadStep)

@@ -9,18 +9,18 @@ namespace Lampwarren.Bench.Fighting;
 /// <param name="measuresRed">True counts changes of saturated red, false changes of relative luminance.</param>
 internal sealed class ScreenFlashMeter(bool measuresRed)
 {
-    // Each spot of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. A window is an area of
-    // 341 × 256 pixels. It reverses when a quarter of its spots do so at about the same time. Two reversals are a flash.
+    // Each sample point of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. An area is
+    // 341 × 256 pixels large. It reverses when a quarter of its points do so at about the same time. Two reversals are a flash.
 
     /// <summary>The pictures must have this fraction of the game's width and height.</summary>
     public const int PictureShrinkFactor = 2;
 
-    /// <summary>The picture is sampled at spots that are this many design pixels apart. The size of the window is in spots.</summary>
+    /// <summary>Size of an area, and distance between two sample points, in design pixels. Then the size of an area in sample points.</summary>
     private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8, AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
-    private const int QuarterOfArea = AreaColumns * AreaRows / 4;
+    private const int SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
     private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing, TableColumns = SampleColumns + 1;
 
-    /// <summary>Spots that change within this many seconds belong to the same change.</summary>
+    /// <summary>Points that change within this many seconds belong to the same change.</summary>
     private const float MaxSecondsOfBrightnessChange = 0.1f;
 
     /// <summary>Smallest changes that count, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
@@ -34,7 +34,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private readonly ScreenArea[] screenAreas = new ScreenArea[(SampleColumns - AreaColumns + 1) * (SampleRows - AreaRows + 1)];
 
     /// <summary>
-    /// Summed-area table from the lower left corner: the number of spots that just became brighter minus those that became darker. When
+    /// Summed-area table from the lower left corner: the number of points that just became brighter minus those that became darker. When
     /// something only moves, these are equally many and cancel each other out. The first column and row are 0.
     /// </summary>
     private readonly int[] summedAreaTable = new int[TableColumns * (SampleRows + 1)];
@@ -42,7 +42,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
 
     private float MinBrightnessChange => measuresRed ? MinRednessChange : MinLuminanceChange;
 
-    /// <summary>Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes.</summary>
+    /// <summary>Adds the next picture. Returns how often the game flashed within the last second, in the area with most flashes.</summary>
     /// <param name="time">Seconds since the beginning of the film.</param>
     public int AddPictureAndCountFlashes(Texture picture, float time)
     {
@@ -63,7 +63,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         return GetHighestReversalCount(time) / 2;
     }
 
-    /// <summary>Returns how often the brightness reversed within the last second, in the window with most reversals.</summary>
+    /// <summary>Returns how often the brightness reversed within the last second, in the area with most reversals.</summary>
     private int GetHighestReversalCount(float time)
     {
         var mostReversals = 0;
@@ -73,10 +73,10 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
             {
                 ref var area = ref screenAreas[y * (SampleColumns - AreaColumns + 1) + x];
                 area.BrightnessReversalTimes ??= new Queue<float>();
-                // The sum is positive when more spots became brighter than darker.
+                // The sum is positive when more points became brighter than darker.
                 var sum = SumChangesInArea(x, y);
-                var spotsInOtherDirection = area.IsGettingBrighter ? -sum : sum;
-                if (spotsInOtherDirection >= QuarterOfArea)
+                var pointsInOtherDirection = area.IsGettingBrighter ? -sum : sum;
+                if (pointsInOtherDirection >= SamplesInQuarterOfArea)
                 {
                     area.IsGettingBrighter = !area.IsGettingBrighter;
                     area.BrightnessReversalTimes.Enqueue(time);
@@ -89,7 +89,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     }
 
     /// <summary>
-    /// Follows the brightness (or the redness) of a spot, and notes when it reverses: when it moves back from its last extreme by at least
+    /// Follows the brightness (or the redness) of a point, and notes when it reverses: when it moves back from its last extreme by at least
     /// <see cref="MinBrightnessChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
     /// </summary>
     private void UpdateSamplePoint(ref SamplePoint point, Pixel pixel, float time)
@@ -98,7 +98,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
         var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
         var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
-        // While a spot goes on in the same direction, only remember how far it has come.
+        // While a point goes on in the same direction, only remember how far it has come.
         var isNewExtreme = !hasPreviousPicture
             || (point.IsGettingBrighter ? value >= point.HighestOrLowestBrightness : value <= point.HighestOrLowestBrightness);
         if (isNewExtreme)
@@ -112,7 +112,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 
-    /// <summary>Continues the summed-area table with the change of one spot: 1 for brighter, −1 for darker, or 0.</summary>
+    /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
     private void AddToSummedAreaTable(int x, int y, int change)
     {
         var at = (y + 1) * TableColumns + x + 1;
@@ -128,7 +128,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private struct SamplePoint
     {
         public bool IsGettingBrighter;
-        /// <summary>Highest value since the spot began to rise, or lowest since it began to fall.</summary>
+        /// <summary>Highest value since the point began to rise, or lowest since it began to fall.</summary>
         public float HighestOrLowestBrightness;
         public bool WasDarkOrSaturatedRed;
         public float LastBrightnessReversalTime;

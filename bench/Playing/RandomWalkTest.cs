@@ -23,8 +23,8 @@ public static class RandomWalkTest
     {
         var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
-        var first = PlayGame(minutes, seed);
-        Console.WriteLine(first == PlayGame(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
+        var first = PlayGameAndGetSave(minutes, seed);
+        Console.WriteLine(first == PlayGameAndGetSave(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
     }
 
     private static void ClearWallsAroundHero(GameField field)
@@ -33,7 +33,7 @@ public static class RandomWalkTest
         for (var i = 0; i < 9; i++) field.World!.Clear(x - 1 + i % 3, y - 1 + i / 3, out _);
     }
 
-    private static string PlayGame(int minutes, int seed)
+    private static string PlayGameAndGetSave(int minutes, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("wander").FullName;
         try

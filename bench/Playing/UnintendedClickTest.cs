@@ -43,7 +43,7 @@ public static class UnintendedClickTest
     private const int MaxClicksToControl = 3;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
-    private static readonly (int Frames, Vector2 HandOffset)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+    private static readonly (int Frames, Vector2 HandOffset)[] SecondClicks = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
 
     /// <summary>Frames between the taps of a player who goes on without reading.</summary>
     private static readonly int[] FramesBetweenSlowTaps = [18, 24, 30, 36];
@@ -66,8 +66,8 @@ public static class UnintendedClickTest
     ];
 
     private static HeadlessGame game = null!;
-    private static string savedGame = "";
-    private static DateTime startTime;
+    private static string savedGameJson = "";
+    private static DateTime gameStartTime;
     private static int triedControlCount;
 
     /// <summary>
@@ -93,7 +93,7 @@ public static class UnintendedClickTest
             // The arguments may choose one state of the save and one screen. Null stands for the field without a screen.
             foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += CountProblemsOfControls(state, screen, clicksToGetThere: []);
-            Console.WriteLine($"{state}: tried {triedControlCount} controls with {triedControlCount * ClickGaps.Length} double clicks");
+            Console.WriteLine($"{state}: tried {triedControlCount} controls with {triedControlCount * SecondClicks.Length} double clicks");
         }
         game.Dispose();
         Console.WriteLine($"{problems} unintended effects of clicks");
@@ -109,7 +109,7 @@ public static class UnintendedClickTest
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
         Pictures.Comics.SkipIntro(game);
         CheatFlags.NoSave = true;
-        startTime = game.ClockSource.UtcNow;
+        gameStartTime = game.ClockSource.UtcNow;
     }
 
     /// <summary>
@@ -140,7 +140,7 @@ public static class UnintendedClickTest
         if (saveKind == "full")
             foreach (var def in MaterialCatalog.All) Inventory.ForceAdd(def.Key, 500);
         game.RunSeconds(1);
-        savedGame = UserDataJson.Serialize(data);
+        savedGameJson = UserDataJson.Serialize(data);
     }
 
     /// <summary>Tries all controls of a screen, and those that open when they are clicked. Returns the number of problems.</summary>
@@ -153,7 +153,7 @@ public static class UnintendedClickTest
         {
             triedControlCount++;
             var afterClick = ClickAndGetResult(screen, clicksToGetThere, new Clicks(control.Position));
-            foreach (var problem in FindProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
+            foreach (var problem in FindClickProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
             {
                 problems++;
                 Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
@@ -169,7 +169,8 @@ public static class UnintendedClickTest
     }
 
     /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
-    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] clicksToGetThere, Control control, Result afterNoClick, Result afterOneClick)
+    private static IEnumerable<string> FindClickProblems(
+        Type? screen, Vector2[] clicksToGetThere, Control control, ClickResult afterNoClick, ClickResult afterOneClick)
     {
         var (name, at) = (control.Name, control.Position);
 
@@ -182,9 +183,9 @@ public static class UnintendedClickTest
 
         if (ControlsMeantForQuickTaps.Contains(name)) yield break;
 
-        for (var i = 0; i < ClickGaps.Length; i++)
+        for (var i = 0; i < SecondClicks.Length; i++)
         {
-            var (secondAt, frames) = (control.SecondClickPositions[i], ClickGaps[i].Frames);
+            var (secondAt, frames) = (control.SecondClickPositions[i], SecondClicks[i].Frames);
             var doubleClick = new Clicks(at, NumberOfLaterClicks: 1, PositionOfLaterClicks: secondAt, FramesBetween: frames);
             var twice = ClickAndGetResult(screen, clicksToGetThere, doubleClick);
             if (twice != afterOneClick) yield return $"second click after {frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
@@ -251,7 +252,7 @@ public static class UnintendedClickTest
         return string.Join('\n', all.Select(UserDataJson.Serialize));
     }
 
-    private static string DescribeDifference(Result a, Result b) =>
+    private static string DescribeDifference(ClickResult a, ClickResult b) =>
         a.Save != b.Save ? DescribeDifference(a.Save, b.Save) : DescribeDifference(a.Texts, b.Texts);
 
     /// <summary>Returns the texts around the first difference.</summary>
@@ -274,8 +275,8 @@ public static class UnintendedClickTest
             game.Dispose();
             StartGame();
         }
-        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGame)!;
-        game.ClockSource.SetUtcNow(startTime);
+        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGameJson)!;
+        game.ClockSource.SetUtcNow(gameStartTime);
         // Null is the language of the save. Restore it, because one of the clicks may have changed it.
         Loc.Set(null);
         Inventory.NotifyChanged();
@@ -297,7 +298,7 @@ public static class UnintendedClickTest
 
     /// <summary>Opens a screen, clicks, and waits for the result.</summary>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
-    private static Result ClickAndGetResult(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
+    private static ClickResult ClickAndGetResult(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
         OpenScreen(screen, clicksToGetThere);
         var firstFrame = Clock.FrameCount;
@@ -315,7 +316,7 @@ public static class UnintendedClickTest
         while (Clock.FrameCount - firstFrame < FramesUntilResultIsRead) game.RunFrames();
         var texts = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + GetVisibleTexts(p.Object)));
         // Remove fractions of milliseconds from times, because they depend on the frame.
-        return new Result(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
+        return new ClickResult(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
     private static void Tap(Vector2 at, int heldFrames = FramesPerPress)
@@ -340,7 +341,7 @@ public static class UnintendedClickTest
         {
             if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
-            var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
+            var secondClicks = Array.ConvertAll(SecondClicks, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
             var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
             // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
             var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
@@ -411,7 +412,7 @@ public static class UnintendedClickTest
         _ => [],
     };
 
-    /// <param name="SecondClickPositions">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
+    /// <param name="SecondClickPositions">For each of the <see cref="SecondClicks"/>, where the second click is.</param>
     /// <param name="MayCostSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
     private sealed record Control(
         string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] PositionsToTapSlowly, bool MayCostSomething);
@@ -421,5 +422,5 @@ public static class UnintendedClickTest
         Vector2 Position, int FramesHeld = FramesPerPress, int NumberOfLaterClicks = 0, Vector2 PositionOfLaterClicks = default, int FramesBetween = 0);
 
     /// <summary>The save after the clicks, and all texts on the screens.</summary>
-    private readonly record struct Result(string Save, string Texts);
+    private readonly record struct ClickResult(string Save, string Texts);
 }

@@ -39,7 +39,7 @@ public static class WholeGamePlaythrough
         try
         {
             DataFolder.Use(folder);
-            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) PrepareMission(seed, int.Parse(from[5..]) - 1);
+            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) WriteSaveBeforeMission(seed, int.Parse(from[5..]) - 1);
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
@@ -83,7 +83,7 @@ public static class WholeGamePlaythrough
         using var game = new HeadlessGame(seed + (int)playedSeconds);
         game.ClockSource.Advance(playedSeconds + awaySeconds);
         OpenGame(game);
-        if (playedSeconds >= 3600 * memory.Count) CheckMemory(memory, diary);
+        if (playedSeconds >= 3600 * memory.Count) CheckMemoryGrowth(memory, diary);
         var driver = new GameDriver(game, playedSeconds) { OnFramePlayed = onFrame };
         var player = new Adventurer(GameField.Instance!, driver, diary);
         var goesOn = player.Play(Math.Min(endSeconds, playedSeconds + SessionSeconds));
@@ -92,13 +92,13 @@ public static class WholeGamePlaythrough
     }
 
     /// <summary>Adds the memory in use to the list, and stops the game if it has grown too much since the hours before.</summary>
-    private static void CheckMemory(List<double> memory, Diary diary)
+    private static void CheckMemoryGrowth(List<double> memory, Diary diary)
     {
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         memory.Add(Environment.WorkingSet / 1e6);
         // Ignore the first two hours: much of the game runs for the first time then, and compiling it takes memory.
         if (memory.Count > 3 && memory[^1] > MaxHourlyMemoryGrowthFactor * memory.SkipLast(1).Max())
-            diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
+            diary.StopGame($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
     }
 
     /// <summary>Measures a frame of a new game. The result must not depend on what this process played before.</summary>
@@ -124,7 +124,7 @@ public static class WholeGamePlaythrough
     }
 
     /// <summary>Writes a save with which a mission begins.</summary>
-    private static void PrepareMission(int seed, int missionIndex)
+    private static void WriteSaveBeforeMission(int seed, int missionIndex)
     {
         using var game = new HeadlessGame(seed);
         OpenGame(game);

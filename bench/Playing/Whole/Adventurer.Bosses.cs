@@ -14,15 +14,15 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
-    private void GoToBoss(string id, int diff, bool isRematch = false)
+    private void GoToBoss(string bossId, int difficulty, bool isRematch = false)
     {
-        if (BossBalance.Blocked(id, diff) is { } why)
+        if (BossBalance.Blocked(bossId, difficulty) is { } why)
         {
-            diary.Stop($"{id} can't be fought: {why}");
+            diary.StopGame($"{bossId} can't be fought: {why}");
             return;
         }
         var health = field.HeroHealth!;
-        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {walker.Position}");
+        diary.Report($"goes to the boss {bossId} {difficulty} with {health.Hp} of {health.MaxHp} health from {walker.Position}");
         if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(walker.Position))
         {
             // He rests in the camp first, and then tries again.
@@ -30,8 +30,8 @@ internal sealed partial class Adventurer
             return;
         }
         // The first normal fight is in the boss's lair, all others begin at the totem.
-        if (isRematch || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
-        else if (FieldLairs.Get(id) is { } lair) WorkTowardsLair(lair);
+        if (isRematch || difficulty > 1 || Save.Cave.BossDown.Contains(bossId)) ChallengeAtTotem(bossId, difficulty);
+        else if (FieldLairs.Get(bossId) is { } lair) WorkTowardsLair(lair);
     }
 
     /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
@@ -40,21 +40,22 @@ internal sealed partial class Adventurer
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
         if (Vector2.Distance(walker.Position, placeBeforeDoor) > 25)
         {
-            if (!TryTeleportNearerTo(placeBeforeDoor)) walker.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
-            if (walker.HasFoundNoPath) diary.Stop($"no way leads to {lair.Id}");
+            if (!TryTeleportNearerTo(placeBeforeDoor)) walker.GoTo(placeBeforeDoor, within: 5, HasMoreUrgentTask);
+            if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {lair.Id}");
             return;
         }
-        if (FindPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
+        if (FindIndexOfPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
         var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
-        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(placeBeforeDoor) != null)
+        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindIndexOfPinNear(placeBeforeDoor) != null)
         {
             needsRest = true;
-            TryTeleportTo(HomePin);
+            TryTeleportToPin(HomePinIndex);
             return;
         }
-        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
+        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair,
+            shouldStop: () => BossFight.Fighting);
     }
 
     private void FightBoss()
@@ -85,14 +86,14 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Starts a fight at the totem in the camp, which calls bosses that the player has beaten before.</summary>
-    private void ChallengeAtTotem(string id, int diff)
+    private void ChallengeAtTotem(string bossId, int difficulty)
     {
         if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
-        var name = BossBalance.Get(id)!.Name;
+        var name = BossBalance.Get(bossId)!.Name;
         // The player doesn't know on which side the boss is, so after ten bosses to the left he tries the right.
         for (var i = 0; i < 20 && totem.nameText.Text != name; i++) driver.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
-        driver.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
-        driver.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
+        driver.Tap(difficulty > 1 ? totem.hardTab : totem.normalTab);
+        driver.Tap(difficulty > 1 ? totem.goHardButton : totem.goButton);
         driver.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
     }
 

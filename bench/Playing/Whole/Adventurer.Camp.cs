@@ -26,7 +26,7 @@ internal sealed partial class Adventurer
     private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
 
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
-    private const int SpareAmountPerMaterial = 100;
+    private const int MaxSpareAmountPerMaterial = 100;
 
     /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
     private (int Mission, int EnoughOre, double End) extraDigging;
@@ -38,9 +38,9 @@ internal sealed partial class Adventurer
     {
         diary.Report($"goes to the station {act} from {walker.Position}");
         if (GetDistanceFromHome(walker.Position) > 150 && Waypoints.Feathers > 0) TeleportHome();
-        if (!IsOffered() && !walker.HasFainted) walker.GoTo(at, near: 1.2f, IsOffered);
+        if (!IsOffered() && !walker.HasFainted) walker.GoTo(at, within: 1.2f, IsOffered);
         // If something is in the way, try it from other sides.
-        for (var i = 0; i < 4 && !IsOffered() && !walker.HasFainted; i++) walker.GoTo(at + random.NextPointInDisc() * 1.4f, near: 0.4f, IsOffered);
+        for (var i = 0; i < 4 && !IsOffered() && !walker.HasFainted; i++) walker.GoTo(at + random.NextPointInDisc() * 1.4f, within: 0.4f, IsOffered);
         driver.Wait(0.6f);
         if (!IsOffered())
         {
@@ -95,14 +95,14 @@ internal sealed partial class Adventurer
             // Only consider the first mission that asks for gear, and only if this gear can be made next.
             if (CraftBalance.NextTier(category) != tier || CraftBalance.Owned(category, tier) > 0) return false;
             if (!CraftBalance.Cost(category, tier).All(c => CanGather(c.Key, c.Value))) return false;
-            Forge(category, tier);
+            ForgeNextGear(category, tier);
             return true;
         }
         return false;
     }
 
     /// <summary>True when the player owns enough of a material, or can get it with his present furnace and pick.</summary>
-    private static bool CanGather(string key, int count) => Inventory.Total(key) >= count || MaterialCatalog.Get(key) switch
+    private static bool CanGather(string materialKey, int count) => Inventory.Total(materialKey) >= count || MaterialCatalog.Get(materialKey) switch
     {
         { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLevel && ingot.Tier <= CraftBalance.WornTier(GearCategory.Pick) + 1,
         { Kind: MaterialCatalog.Kind.Wall } => true,
@@ -110,13 +110,13 @@ internal sealed partial class Adventurer
     };
 
     /// <summary>Does one step towards the next piece of gear, unless it is better than the wanted tier.</summary>
-    private void Forge(GearCategory category, int maxTier)
+    private void ForgeNextGear(GearCategory category, int maxTier)
     {
         var next = CraftBalance.NextTier(category);
         if (next > maxTier || !HasMaterialsOrGathersThem(CraftBalance.Cost(category, next))) return;
         if (CraftBalance.Block(category, next) is { } why)
         {
-            diary.Stop($"the forge says: {why}");
+            diary.StopGame($"the forge says: {why}");
             return;
         }
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
@@ -139,9 +139,9 @@ internal sealed partial class Adventurer
         {
             var missing = GetAmountToDig(key, materials.GetValueOrDefault(key));
             var dug = GetRawMaterial(key);
-            var hasJustEnough = missing is <= 0 and > -SpareAmountPerMaterial;
+            var hasJustEnough = missing is <= 0 and > -MaxSpareAmountPerMaterial;
             // If the material is found here, he also digs what the next missions will need of it.
-            if (hasJustEnough && IsFoundHere(dug)) missing = GetAmountToDig(key, GetReservedAmount(key));
+            if (hasJustEnough && IsFoundInThisRegion(dug)) missing = GetAmountToDig(key, GetAmountNeededForMissions(key));
             if (missing <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
@@ -149,19 +149,21 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    private IEnumerable<string> OrderByUrgency(IEnumerable<string> keys)
+    private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
     {
         // With few feathers he won't soon come back to a far region, so the ingot of its ore comes first, even if it isn't one of these materials.
         var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
-        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return keys;
+        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
-        return keys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
+        return materialKeys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
     }
 
-    private bool IsFoundHere(string key) =>
-        IsFromWallsHere(key) || key == MaterialCatalog.Ore(field.Region.OreOuter)?.Key || key == MaterialCatalog.Ore(field.Region.OreDeep)?.Key;
+    private bool IsFoundInThisRegion(string materialKey) =>
+        IsFromWallsOfThisRegion(materialKey) || materialKey == MaterialCatalog.Ore(field.Region.OreOuter)?.Key
+            || materialKey == MaterialCatalog.Ore(field.Region.OreDeep)?.Key;
 
-    private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
+    private bool IsFromWallsOfThisRegion(string materialKey) =>
+        materialKey == MaterialCatalog.FromWall(field.Region.WallA) || materialKey == MaterialCatalog.FromWall(field.Region.WallB);
 
     /// <summary>Digs more ore of this region than the mission needs, because the player is here and will need it soon. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
@@ -170,30 +172,30 @@ internal sealed partial class Adventurer
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
         if (extraDigging.Mission != mission)
-            extraDigging = (mission, EnoughOre: owned + SpareAmountPerMaterial, End: driver.SecondsPlayed + MaxExtraDiggingSeconds);
+            extraDigging = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, End: driver.SecondsPlayed + MaxExtraDiggingSeconds);
         if (owned >= extraDigging.EnoughOre || driver.SecondsPlayed > extraDigging.End) return false;
-        var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, missionCount: 2 * MissionsToPlanAhead)) > 0;
+        var isNeededSoon = GetAmountToDig(ingot, GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead)) > 0;
         if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
         return true;
     }
 
     /// <summary>Returns how much the player still has to dig, for ingots how much ore. Negative if he has more than enough, 0 if it can't be dug.</summary>
-    private static int GetAmountToDig(string key, int wantedAmount)
+    private static int GetAmountToDig(string materialKey, int wantedAmount)
     {
-        var material = MaterialCatalog.Get(key)!;
-        var (missing, orePerIngot) = (wantedAmount - Inventory.Total(key), material.Ratio);
+        var material = MaterialCatalog.Get(materialKey)!;
+        var (missing, orePerIngot) = (wantedAmount - Inventory.Total(materialKey), material.Ratio);
         return material.Kind switch
         {
-            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * orePerIngot - Inventory.Total(GetRawMaterial(key)),
+            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(materialKey)) * orePerIngot - Inventory.Total(GetRawMaterial(materialKey)),
             MaterialCatalog.Kind.Wall => missing,
             _ => 0,
         };
     }
 
     /// <summary>Returns the ore of an ingot. Other materials are dug as they are.</summary>
-    private static string GetRawMaterial(string key) =>
-        MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
+    private static string GetRawMaterial(string materialKey) =>
+        MaterialCatalog.Get(materialKey)!.Kind == MaterialCatalog.Kind.Ingot ? materialKey[MaterialCatalog.IngotPrefix.Length..] : materialKey;
 
     private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
@@ -267,7 +269,7 @@ internal sealed partial class Adventurer
     private bool TryStoreSpareMaterials()
     {
         if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
         // If something interrupts him on the way, return true as well: time has passed, so he decides again what is most urgent.
         if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
@@ -276,17 +278,17 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    private void TakeFromStorage(string key)
+    private void TakeFromStorage(string materialKey)
     {
         if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return;
-        TapMaterialCell(store.storeGrid, key);
+        TapMaterialCell(store.storeGrid, materialKey);
         driver.CloseScreens();
     }
 
-    private void TapMaterialCell(SceneObject grid, string key)
+    private void TapMaterialCell(SceneObject grid, string materialKey)
     {
         // Recognise the cell by its icon.
-        var look = PixelUi.MatSprite(key);
+        var look = PixelUi.MatSprite(materialKey);
         var cell = grid.Children.Select(c => c.Get<BagCell>()).FirstOrDefault(c => c is { Object.IsActiveInScene: true } && c.icon.Sprite == look);
         if (cell != null) driver.Tap(cell);
     }

@@ -40,7 +40,7 @@ internal sealed partial class Adventurer
         diary.Report($"opens a chest at {chest.Pos}");
         triedChests.Add(chest.Pos);
         nearestChest = null;
-        if (!walker.GoTo(chest.Pos, near: 1)) return;
+        if (!walker.GoTo(chest.Pos, within: 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
         // Stand beside the chest for at most eight seconds. The hero hits it by himself, and also fights enemies that come near.
         var end = driver.SecondsPlayed + 8;

@@ -26,21 +26,21 @@ internal sealed partial class Adventurer
     private static readonly string[] WantedSkills = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
-    private static string? ChooseSkill(bool affordable)
+    private static string? ChooseSkill(bool onlyAffordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
         return WantedSkills
             .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.GetMissingRequirement(key) == null)
-            .Where(key => !affordable || CanPayFor(key))
+            .Where(key => !onlyAffordable || CanPayFor(key))
             .MinBy(key => TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
 
         // Keeps what the next missions need.
         static bool CanPayFor(string key) =>
-            TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count);
+            TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) >= c.Count);
     }
 
     /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
-    private static int GetReservedAmount(string key, int missionCount = MissionsToPlanAhead)
+    private static int GetAmountNeededForMissions(string materialKey, int missionCount = MissionsToPlanAhead)
     {
         // For each mission, add what it asks for to what the missions before it will spend. The player needs the largest of these sums.
         var (most, spent) = (0, 0);
@@ -54,7 +54,7 @@ internal sealed partial class Adventurer
                 "gear" => CraftBalance.Cost(GetWantedGearCategory(goal), goal.N),
                 _ => null,
             };
-            var n = cost?.GetValueOrDefault(key) ?? 0;
+            var n = cost?.GetValueOrDefault(materialKey) ?? 0;
             most = Math.Max(most, spent + n);
             // These missions only ask to have the materials. They aren't spent.
             if (goal.Type != "mats") spent += n;
@@ -66,9 +66,9 @@ internal sealed partial class Adventurer
     private bool TryBuySkillOrPotion()
     {
         if (!field.InCampArea(walker.Position)) return false;
-        if (ChooseSkill(affordable: true) is { } skill)
+        if (ChooseSkill(onlyAffordable: true) is { } skill)
         {
-            Train(skill);
+            TrainSkill(skill);
             return true;
         }
         var needsPotions = Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions;
@@ -80,21 +80,21 @@ internal sealed partial class Adventurer
     /// <summary>Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.</summary>
     private bool TryGatherForSkill()
     {
-        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
-        if (HasMaterialsOrGathersThem(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
+        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(onlyAffordable: false) is not { } skill) return false;
+        if (HasMaterialsOrGathersThem(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) TrainSkill(skill);
         return true;
     }
 
-    private void Train(string key)
+    private void TrainSkill(string skillKey)
     {
         if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
-        var branch = TrainBalance.Get(key)!.Branch;
+        var branch = TrainBalance.Get(skillKey)!.Branch;
         driver.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
-        var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
-        var before = TrainBalance.Lv(key);
+        var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == skillKey);
+        var before = TrainBalance.Lv(skillKey);
         driver.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
-        else diary.Warn($"{key} wasn't trained");
+        if (TrainBalance.Lv(skillKey) > before) diary.SkillsToLearn--;
+        else diary.Warn($"{skillKey} wasn't trained");
         driver.CloseScreens();
     }
 

@@ -29,7 +29,7 @@ internal sealed partial class Adventurer
             if (LanternBalance.Have(all[i].Id) || !HasReachedRegion(LanternBalance.RegionKey(all[i]))) continue;
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
             // The player only makes it if nothing is missing that he would have to fetch from far away.
-            var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
+            var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxPiecesDugForLantern) continue;
             if (HasMaterialsOrGathersThem(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
@@ -52,8 +52,9 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>True when a missing lantern needs this material and the player has no more of it than that.</summary>
-    private static bool IsNeededForLantern(string key) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
-        && HasReachedRegion(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!)) && recipe.Cost.Any(c => c.Mat == key && Inventory.Total(key) <= c.Count));
+    private static bool IsNeededForLantern(string materialKey) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
+        && HasReachedRegion(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!))
+        && recipe.Cost.Any(c => c.Mat == materialKey && Inventory.Total(materialKey) <= c.Count));
 
     private static bool HasReachedRegion(string region) => region == "camp" || Save.Camp.Regions.Contains(region);
 }

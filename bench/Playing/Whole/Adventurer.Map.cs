@@ -13,10 +13,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Stands for the camp where otherwise the index of a pin is expected.</summary>
-    private const int HomePin = -1;
+    private const int HomePinIndex = -1;
 
     /// <summary>Returns the index of a pin within 30 cells, or null.</summary>
-    private static int? FindPinNear(Vector2 at)
+    private static int? FindIndexOfPinNear(Vector2 at)
     {
         for (var i = 0; i < Waypoints.MaxSlots; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place && Vector2.Distance(new(place.X, place.Y), at) < 30) return i;
@@ -33,14 +33,14 @@ internal sealed partial class Adventurer
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
         var secondsToSave = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
         var pinByCell = new Dictionary<CellPos, int>();
-        if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePin;
+        if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePinIndex;
         for (var i = 0; i < Waypoints.MaxSlots && mayUseMapPins; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
         var way = walker.PathFinder.FindPath(isWanted, allowedLair: null, landingPositions: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
         if (way == null) return false;
         // The quickest way begins here, or at a landing place if flying there saves enough time.
         var start = way[0];
-        return start != CellPos.FromPoint(walker.Position) && pinByCell.TryGetValue(start, out var pin) && TryTeleportTo(pin);
+        return start != CellPos.FromPoint(walker.Position) && pinByCell.TryGetValue(start, out var pin) && TryTeleportToPin(pin);
     }
 
     private bool TryTeleportNearerTo(Vector2 position) => TryTeleportNearerTo((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, position) < 8);
@@ -60,8 +60,8 @@ internal sealed partial class Adventurer
     private void SetMissionPin()
     {
         if (GetDistanceFromHome(walker.Position) < 40)
-            walker.GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, stop: HasMoreUrgentTask);
-        else if (!TrySetPinHere()) walker.GoTo(walker.Position + random.NextPointInDisc() * 12, near: 1);
+            walker.GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, shouldStop: HasMoreUrgentTask);
+        else if (!TrySetPinHere()) walker.GoTo(walker.Position + random.NextPointInDisc() * 12, within: 1);
     }
 
     /// <summary>Sets a pin here. If all pins are used, the player first removes the one nearest to the camp. Returns false if that failed.</summary>
@@ -105,29 +105,29 @@ internal sealed partial class Adventurer
     /// <summary>Flies home, and first sets a pin so that the player can fly back here later.</summary>
     private void TeleportHome()
     {
-        if (Waypoints.Feathers > FewFeathers && FindPinNear(walker.Position) == null)
+        if (Waypoints.Feathers > FewFeathers && FindIndexOfPinNear(walker.Position) == null)
         {
             // A pin can only be set outside.
             if (IsInHouseOrMonsterCave(CellPos.FromPoint(walker.Position))) walker.GoToNearest((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));
             TrySetPinHere();
         }
-        TryTeleportTo(HomePin);
+        TryTeleportToPin(HomePinIndex);
     }
 
     private bool IsInHouseOrMonsterCave(CellPos cell) =>
         field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
     /// <summary>Flies to a pin or home. Returns false if the player stayed where he is.</summary>
-    /// <param name="pin">Index of the pin, or <see cref="HomePin"/>.</param>
-    private bool TryTeleportTo(int pin)
+    /// <param name="pinIndex">Index of the pin, or <see cref="HomePinIndex"/>.</param>
+    private bool TryTeleportToPin(int pinIndex)
     {
         var from = walker.Position;
         if (OpenMap() is not { } map) return false;
-        if (pin == HomePin) driver.Tap(map.campBtn);
+        if (pinIndex == HomePinIndex) driver.Tap(map.campBtn);
         else
         {
             // A pin at the edge of the map may be cut off. Then zoom out.
-            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pin) is { } mark; i++)
+            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pinIndex) is { } mark; i++)
             {
                 driver.Tap(mark.button.Area, visiblePart: map.markers);
                 if (!map.confirm.IsActiveInScene) driver.Tap(map.zoomOut);

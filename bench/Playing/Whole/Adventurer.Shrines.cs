@@ -21,23 +21,23 @@ internal sealed partial class Adventurer
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
     /// <summary>Does one step on the way to a place: walks or flies there. Returns true when the player is there, false when he must try again.</summary>
-    private bool TryGoTo(Vector2 at, float near)
+    private bool TryGoTo(Vector2 at, float within)
     {
         const float Far = 60;
         var distance = Vector2.Distance(walker.Position, at);
-        if (distance < near) return true;
+        if (distance < within) return true;
         diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
-        var (isFar, pinThere) = (distance > Far, FindPinNear(at));
+        var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
         // If the place is far away, try to fly. Otherwise walk.
-        if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportTo(pin);
+        if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
         else if (isFar && TryTeleportNearerTo(at)) return false;
         else if (!isFar || pinThere != null)
         {
-            if (walker.GoTo(at, near, HasMoreUrgentTask)) return true;
+            if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
         }
         // The place is far away and has no pin yet. Set one when he arrives, for the next time.
-        else if (walker.GoTo(at, near: 25, HasMoreUrgentTask)) TrySetPinHere();
-        if (walker.HasFoundNoPath) diary.Stop($"no way leads to {at}");
+        else if (walker.GoTo(at, within: 25, HasMoreUrgentTask)) TrySetPinHere();
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
         return false;
     }
 
@@ -45,7 +45,7 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // Among the statues the player needn't go to the middle again.
-        if (!TryGoTo(shrine.P(localX: 7, localY: 3), near: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
+        if (!TryGoTo(shrine.P(localX: 7, localY: 3), within: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
         if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }
 
@@ -54,10 +54,10 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
-        var isThere = shrine.Has((int)walker.Position.X, (int)walker.Position.Y) || TryGoTo(stone, near: 3);
+        var isThere = shrine.Has((int)walker.Position.X, (int)walker.Position.Y) || TryGoTo(stone, within: 3);
         // The bushes around the stone must be hit first.
         if (!isThere || TryHitStatueOrBush(HazardKind.Spore, shrine)) return true;
-        if (walker.GoTo(stone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
+        if (walker.GoTo(stone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
@@ -68,7 +68,7 @@ internal sealed partial class Adventurer
             .MinBy(h => Vector2.Distance(h.HitPos, walker.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");
-        walker.GoTo(thing.HitPos, near: 0.8f, HasMoreUrgentTask);
+        walker.GoTo(thing.HitPos, within: 0.8f, HasMoreUrgentTask);
         // The hero hits it by himself while he stands beside it.
         var givesUpAt = driver.SecondsPlayed + 6;
         while (driver.SecondsPlayed < givesUpAt && thing.Targetable && !HasMoreUrgentTask() && !walker.HasFainted) walker.StandAndFight();
@@ -85,7 +85,7 @@ internal sealed partial class Adventurer
         var (placeAtDistance, placeBeforeAltar) = (new Vector2(map.Ax, map.Ay - 8), new Vector2(map.Ax, map.Ay - 2));
         if (!altar.IsFighting)
         {
-            if (TryGoTo(placeAtDistance, near: 2)) walker.GoTo(placeBeforeAltar, near: 1, stop: () => altar.IsFighting || HasMoreUrgentTask());
+            if (TryGoTo(placeAtDistance, within: 2)) walker.GoTo(placeBeforeAltar, within: 1, shouldStop: () => altar.IsFighting || HasMoreUrgentTask());
             return;
         }
         var began = driver.SecondsPlayed;
@@ -96,7 +96,7 @@ internal sealed partial class Adventurer
             var target = altar.CanHit ? altar.HitPos : placeBeforeAltar;
             // One of the altars jumps from place to place, so there may be walls between it and the player.
             var isInSight = field.World!.LineClear(walker.Position, target, step: 0.4f, onFoot: true);
-            if (!isInSight) walker.GoTo(target, Near, stop: () => !altar.IsFighting || HasMoreUrgentTask());
+            if (!isInSight) walker.GoTo(target, Near, shouldStop: () => !altar.IsFighting || HasMoreUrgentTask());
             walker.WalkOrFight(Vector2.Distance(target, walker.Position) < Near ? default : target - walker.Position);
         }
         diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {driver.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
@@ -110,14 +110,14 @@ internal sealed partial class Adventurer
         // The first room is the entrance or, at the puzzle, the hall with the braziers.
         var firstRoom = site.Rooms[0];
         var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanX / 2f, firstRoom.Y + firstRoom.SpanY / 2f);
-        if (!site.Has((int)walker.Position.X, (int)walker.Position.Y) && !TryGoTo(middle, near: 3)) return;
+        if (!site.Has((int)walker.Position.X, (int)walker.Position.Y) && !TryGoTo(middle, within: 3)) return;
         var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
         else if (closedDoor == null) WakeSpiritStone(site);
         // The boss is in front of his door, which opens when he is beaten.
-        else if (closedDoor.Group == site.BossDoor) walker.GoTo(site.BossCell.Center, near: 2, stop: () => BossFight.Fighting || HasMoreUrgentTask());
+        else if (closedDoor.Group == site.BossDoor) walker.GoTo(site.BossCell.Center, within: 2, shouldStop: () => BossFight.Fighting || HasMoreUrgentTask());
         else FightMonstersOfHall(site, closedDoor.Group);
-        if (walker.HasFoundNoPath) diary.Stop($"no way leads on inside {site.Id}");
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads on inside {site.Id}");
     }
 
     /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
@@ -126,7 +126,7 @@ internal sealed partial class Adventurer
         // Only one site has such a hall. It is the room behind the entrance.
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
-        if (!walker.GoTo(middle, near: 3, HasMoreUrgentTask)) return;
+        if (!walker.GoTo(middle, within: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroup) && !walker.HasFainted && !HasMoreUrgentTask())
         {
@@ -143,19 +143,19 @@ internal sealed partial class Adventurer
         diary.Report("lights the braziers");
         // Reset the puzzle first, because the player may have tried it before.
         var resetStone = corner + new Vector2(4.5f, 5.4f);
-        if (walker.GoTo(resetStone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
+        if (walker.GoTo(resetStone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
         foreach (var i in BrazierSolution)
         {
             var (column, row) = (i % 3, i / 3);
             var brazier = corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
-            if (!walker.GoTo(brazier, near: 0.9f, HasMoreUrgentTask)) return;
+            if (!walker.GoTo(brazier, within: 0.9f, HasMoreUrgentTask)) return;
             TapActionBubble(CampSite.Act.Brazier);
         }
     }
 
     private void WakeSpiritStone(FieldShrineMaps.HellSite site)
     {
-        walker.GoTo(new(site.Ax, site.Ay - 0.6f), near: 1.5f, HasMoreUrgentTask);
+        walker.GoTo(new(site.Ax, site.Ay - 0.6f), within: 1.5f, HasMoreUrgentTask);
         TapActionBubble(CampSite.Act.Shrine);
     }
 

@@ -95,7 +95,7 @@ internal sealed partial class Adventurer
         if (junk.Count == 0) return false;
         // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
         var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(walker.Position);
-        if (isStillDigging && junk.TrueForAll(IsFromWallsHere)) return false;
+        if (isStillDigging && junk.TrueForAll(IsFromWallsOfThisRegion)) return false;
         driver.Tap(FieldHud.Instance!.bagButton!);
         if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
@@ -118,7 +118,7 @@ internal sealed partial class Adventurer
     private static List<string> ChooseMaterialsToDelete()
     {
         var notForMissions = Save.Inventory.Mats
-            .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
+            .Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0 && GetAmountNeededForMissions(MaterialCatalog.IngotPrefix + m.Key) == 0)
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();

@@ -47,7 +47,7 @@ internal sealed partial class Adventurer
         (this.field, this.driver, this.diary) = (field, driver, diary);
         walker = new HeroWalker(field, driver) { OnWalkFrame = DrinkPotionIfHurt };
         // The diary remembers where he has seen elites. Forget the place when the elite is dead.
-        Monster.Killed += enemy => diary.EliteHomes.Remove(enemy.Home);
+        Monster.Killed += enemy => diary.SeenElitePositions.Remove(enemy.Home);
         field.HeroHealth!.Fainted += diary.CountFaint;
         // After the player fainted he learns a skill before he tries again.
         field.HeroHealth.Fainted += () => diary.SkillsToLearn = Math.Max(diary.SkillsToLearn, 1);
@@ -64,14 +64,14 @@ internal sealed partial class Adventurer
     private static UserData Save => UserDataManager.Instance.Data;
 
     /// <summary>Plays until this time, or until the player can only wait for the furnace. Returns false when all missions are done.</summary>
-    public bool Play(double until)
+    public bool Play(double endSeconds)
     {
         while (MissionTracker.Current is { } mission)
         {
-            if (driver.SecondsPlayed > until || SecondsUntilFurnaceIsReady > 0) return true;
+            if (driver.SecondsPlayed > endSeconds || SecondsUntilFurnaceIsReady > 0) return true;
             var now = driver.SecondsPlayed;
             diary.CheckProgress(now);
-            DoMostUrgent(mission);
+            DoMostUrgentTask(mission);
             if (driver.SecondsPlayed > now || SecondsUntilFurnaceIsReady > 0) continue;
             // Let time pass even if the player did nothing, otherwise this would loop for ever.
             diary.Report($"can't go on: {walker.ReasonForFailure}");
@@ -81,7 +81,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.</summary>
-    private void DoMostUrgent(MissionBalance.Mission mission)
+    private void DoMostUrgentTask(MissionBalance.Mission mission)
     {
         RememberElites();
         var health = field.HeroHealth!;
@@ -102,7 +102,7 @@ internal sealed partial class Adventurer
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
         else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
-        else if (ShouldFightForPet()) GoToBoss(BossWithHealingPet, diff: 2, isRematch: true);
+        else if (ShouldFightForPet()) GoToBoss(BossWithHealingPet, difficulty: 2, isRematch: true);
         else if (TryChangeAccessory() || TryBuySkillOrPotion() || TryGatherForSkill() || TryGetLantern()) { }
         else WorkOnMissionGoal(mission.Goal);
     }
@@ -158,14 +158,14 @@ internal sealed partial class Adventurer
         diary.Report($"rests at {walker.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
         if (field.InCampArea(walker.Position)) driver.Wait(2);
         else if (GetDistanceFromHome(walker.Position) > 70 && Waypoints.Feathers > 0) TeleportHome();
-        else if (!walker.GoTo(field.HomeSpot, near: 1.2f, stop: () => MissionTracker.Ready))
+        else if (!walker.GoTo(field.HomeSpot, within: 1.2f, shouldStop: () => MissionTracker.Ready))
             diary.Report($"can't get to the camp to rest: {walker.ReasonForFailure}");
     }
 
     private void FetchLostBag(Vector2 bag)
     {
         diary.Report($"fetches the lost bag at {bag}");
-        if (walker.GoTo(bag, near: 0.8f)) walker.StepOnto(bag);
+        if (walker.GoTo(bag, within: 0.8f)) walker.StepOnto(bag);
         driver.Wait(0.5f);
         if (field.LostBag!.Has && field.LostBag.Pos == bag && !walker.HasFainted)
         {
@@ -207,7 +207,7 @@ internal sealed partial class Adventurer
                 if (HasMaterialsOrGathersThem(CampLevels.Get(goal.N).Cost)) GrowCamp();
                 break;
             case "gear":
-                Forge(GetWantedGearCategory(goal), goal.N);
+                ForgeNextGear(GetWantedGearCategory(goal), goal.N);
                 break;
             case "region":
                 if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!);
@@ -231,7 +231,7 @@ internal sealed partial class Adventurer
                 SolvePartOfHellShrine();
                 break;
             default:
-                diary.Stop($"the simulated player can't do missions of the type \"{goal.Type}\"");
+                diary.StopGame($"the simulated player can't do missions of the type \"{goal.Type}\"");
                 break;
         }
     }
@@ -251,26 +251,26 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Does one step towards owning <paramref name="wantedAmount"/> of a material.</summary>
-    private void GatherMaterial(string key, int wantedAmount)
+    private void GatherMaterial(string materialKey, int wantedAmount)
     {
-        if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) WorkTowardsIngots(key, wantedAmount - Inventory.Total(key));
-        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, isRematch: true);
-        else DigFor(key);
+        if (MaterialCatalog.Get(materialKey)!.Kind == MaterialCatalog.Kind.Ingot) WorkTowardsIngots(materialKey, wantedAmount - Inventory.Total(materialKey));
+        else if (materialKey == "b_token") GoToBoss(GetStrongestBeatenBoss(), difficulty: 1, isRematch: true);
+        else DigFor(materialKey);
     }
 
     private float GetDistanceFromHome(Vector2 at) => Vector2.Distance(at, field.HomeSpot);
 
     /// <summary>Goes to the nearest wall that gives this material, and digs it.</summary>
-    private void DigFor(string key, bool onFoot = false)
+    private void DigFor(string materialKey, bool onFoot = false)
     {
-        diary.Report($"digs for {key} near {walker.Position}, has {Inventory.Total(key)}{DescribeFailedWalk()}");
+        diary.Report($"digs for {materialKey} near {walker.Position}, has {Inventory.Total(materialKey)}{DescribeFailedWalk()}");
         // The wall that the search has found. IsWanted notes it.
         CellPos? foundWall = null;
-        wantedMaterial = key;
+        wantedMaterial = materialKey;
         // For materials that are found near the camp he flies home, not to a pin.
-        if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(key))) return;
-        var hasDug = walker.GoToNearest(IsWanted, stop: HasMoreUrgentTask);
-        if (walker.HasFoundNoPath) diary.Stop($"there is no {key} that can be reached");
+        if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;
+        var hasDug = walker.GoToNearest(IsWanted, shouldStop: HasMoreUrgentTask);
+        if (walker.HasFoundNoPath) diary.StopGame($"there is no {materialKey} that can be reached");
         if (hasDug || walker.HasFainted || HasMoreUrgentTask() || PopupManager.Instance.IsAnyOpen) return;
         // Nothing interrupted the player, so he can't reach this wall. Don't try it again.
         if (foundWall is { } wall) unreachableWalls.Add(wall);
@@ -278,7 +278,7 @@ internal sealed partial class Adventurer
         {
             if (!data.IsSolid || unreachableWalls.Contains(cell)) return false;
             var material = data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type);
-            if (material != key) return false;
+            if (material != materialKey) return false;
             foundWall = cell;
             return true;
         }
@@ -296,12 +296,12 @@ internal sealed partial class Adventurer
     {
         diary.Report($"travels to {region} from {walker.Position}");
         if (TryTeleportNearerTo(IsThere)) return;
-        walker.GoToNearest(IsThere, stop: HasMoreUrgentTask);
-        if (walker.HasFoundNoPath) diary.Stop($"no way leads into {region}");
+        walker.GoToNearest(IsThere, shouldStop: HasMoreUrgentTask);
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads into {region}");
 
         // Every fourth column is enough, and the search is quicker.
-        bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegion(cell) == region && cell.X % 4 == 0;
+        bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegionKey(cell) == region && cell.X % 4 == 0;
     }
 
-    private string GetRegion(CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+    private string GetRegionKey(CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
 }

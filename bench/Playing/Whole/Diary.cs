@@ -14,7 +14,7 @@ internal sealed class Diary
 
     private readonly Dictionary<Vector2, int> failedTripsByBagPosition = [];
     private readonly Dictionary<string, int> damageBySource = [];
-    private readonly List<string> fights = [], recentSteps = [];
+    private readonly List<string> fightResults = [], recentSteps = [];
     private double missionStartedAt, waitAtMissionStart, lastProgressAt, secondsPlayed;
     private long lastProgressHash;
     private int faints, faintsAtMissionStart;
@@ -26,7 +26,7 @@ internal sealed class Diary
     public double SecondsWaitedForFurnace { get; private set; }
 
     /// <summary>Places of elites that the player has seen but not beaten.</summary>
-    public HashSet<Vector2> EliteHomes { get; } = [];
+    public HashSet<Vector2> SeenElitePositions { get; } = [];
 
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
     public int SkillsToLearn { get; set; }
@@ -51,7 +51,7 @@ internal sealed class Diary
 
     public void AddFight(string outcome)
     {
-        fights.Add(outcome);
+        fightResults.Add(outcome);
         Report(outcome);
     }
 
@@ -68,8 +68,8 @@ internal sealed class Diary
     public void Warn(string what) => Console.WriteLine($"    ! {what}");
 
     /// <summary>Stops the game because the player doesn't know how to go on.</summary>
-    public void Stop(string why) => throw new InvalidOperationException(
-        $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentSteps)}");
+    public void StopGame(string reason) => throw new InvalidOperationException(
+        $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {reason}\nlast steps: {string.Join("; ", recentSteps)}");
 
     public void CountFailedTripToBag(Vector2 bagPosition) =>
         failedTripsByBagPosition[bagPosition] = failedTripsByBagPosition.GetValueOrDefault(bagPosition) + 1;
@@ -86,9 +86,9 @@ internal sealed class Diary
             + $"fainted {faints - faintsAtMissionStart} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
             + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used"
-            + string.Concat(fights.Select(f => "; " + f)));
+            + string.Concat(fightResults.Select(f => "; " + f)));
         (missionStartedAt, waitAtMissionStart, faintsAtMissionStart) = (now, SecondsWaitedForFurnace, faints);
-        fights.Clear();
+        fightResults.Clear();
     }
 
     /// <summary>Stops the game when nothing has changed for a long time, or when a mission takes too long.</summary>
@@ -101,7 +101,7 @@ internal sealed class Diary
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
         if (state != lastProgressHash) (lastProgressHash, lastProgressAt) = (state, now);
         if (now - lastProgressAt > MaxSecondsWithoutProgress || now - missionStartedAt > MaxSecondsPerMission)
-            Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
+            StopGame($"no progress; last fights: {string.Join("; ", fightResults.TakeLast(5))}");
     }
 
     private static UserData Save => UserDataManager.Instance.Data;

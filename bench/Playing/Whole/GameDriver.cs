@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Popups;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
-internal sealed class GameDriver(HeadlessGame game, double played)
+internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
 {
     private const float FrameSeconds = 1f / 30;
 
@@ -15,7 +15,7 @@ internal sealed class GameDriver(HeadlessGame game, double played)
     public Action<double>? OnFramePlayed { get; init; }
 
     /// <summary>Seconds of play since the beginning of the first session.</summary>
-    public double SecondsPlayed { get; private set; } = played;
+    public double SecondsPlayed { get; private set; } = secondsPlayed;
 
     /// <param name="isAtDoubleRate">With frames of half the length, the player reacts more often in fights.</param>
     public void PlayFrame(bool isAtDoubleRate = false)

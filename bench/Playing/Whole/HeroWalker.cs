@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Walks to where the player wants to be, digs through walls in the way, and fights monsters that come near.</summary>
 internal sealed class HeroWalker
 {
-    private enum WalkEnd { Arrived, Stopped, Stuck, TimeIsUp }
+    private enum WalkResult { Arrived, Stopped, Stuck, TimeIsUp }
 
     /// <summary>The player gives up a fight after this long without a hit, or at one place. Then he ignores monsters for a while.</summary>
     private const float MaxFightSecondsWithoutHit = 12, MaxFightSecondsAtOnePlace = 45, SecondsToIgnoreEnemies = 12;
@@ -59,8 +59,8 @@ internal sealed class HeroWalker
     /// <summary>Walks to a cell or digs a wall. Returns false if the player can't get there, fainted, or was stopped.</summary>
     /// <param name="isWanted">Whether a cell is the goal. If it is a wall, the player breaks it.</param>
     /// <param name="allowedLair">The only boss arena that he may enter.</param>
-    /// <param name="stop">Ends the walk when it returns true.</param>
-    public bool GoToNearest(Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, Func<bool>? stop = null)
+    /// <param name="shouldStop">Ends the walk when it returns true.</param>
+    public bool GoToNearest(Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, Func<bool>? shouldStop = null)
     {
         (HasFoundNoPath, ReasonForFailure) = (false, "");
         var end = driver.SecondsPlayed + LongestWalkSeconds;
@@ -81,13 +81,13 @@ internal sealed class HeroWalker
                 (ReasonForFailure, HasFoundNoPath) = ($"no way from {Position}", true);
                 return false;
             }
-            switch (FollowPath(way, stop))
+            switch (FollowPath(way, shouldStop))
             {
-                case WalkEnd.Arrived:
+                case WalkResult.Arrived:
                     return true;
-                case WalkEnd.Stopped:
+                case WalkResult.Stopped:
                     return false;
-                case WalkEnd.Stuck:
+                case WalkResult.Stuck:
                     timesStuck++;
                     // Usually a step aside helps. Every third time go back, because a monster may be in the way.
                     if (timesStuck % 3 == 0 && field.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
@@ -103,7 +103,7 @@ internal sealed class HeroWalker
     /// Arrived when the player is at the last cell, or has broken it if it is a wall. Stopped when something else needs him, such as an open
     /// screen. Stuck when he doesn't move. TimeIsUp when the way should be planned again, because the cave may have changed.
     /// </returns>
-    private WalkEnd FollowPath(List<CellPos> path, Func<bool>? stop)
+    private WalkResult FollowPath(List<CellPos> path, Func<bool>? shouldStop)
     {
         const float Reached = 0.35f;
         var goal = path[^1];
@@ -112,11 +112,11 @@ internal sealed class HeroWalker
         var stuckCheck = new StuckCheck(driver.SecondsPlayed, Position);
         while (driver.SecondsPlayed < planAgainAt)
         {
-            if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return WalkEnd.Stopped;
-            if (isGoalWall && !PathFinder.GetCell(goal).IsSolid) return WalkEnd.Arrived;
+            if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || shouldStop?.Invoke() == true) return WalkResult.Stopped;
+            if (isGoalWall && !PathFinder.GetCell(goal).IsSolid) return WalkResult.Arrived;
             while (next < path.Count - 1 && Vector2.Distance(Position, path[next].Center) < Reached) next++;
             var toNext = path[next].Center - Position;
-            if (!isGoalWall && next == path.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
+            if (!isGoalWall && next == path.Count - 1 && toNext.Length() < Reached) return WalkResult.Arrived;
             OnWalkFrame?.Invoke();
             // Run past strong monsters if the way is still long and no wall is near.
             var isRunning = path.Count - next > 15 && !path.Skip(next).Take(7).Any(cell => PathFinder.GetCell(cell).IsSolid);
@@ -126,10 +126,10 @@ internal sealed class HeroWalker
             if (stuckCheck.HasStoppedMoving(driver.SecondsPlayed, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
             {
                 ReasonForFailure = DescribeStuck(path[next]);
-                return WalkEnd.Stuck;
+                return WalkResult.Stuck;
             }
         }
-        return WalkEnd.TimeIsUp;
+        return WalkResult.TimeIsUp;
     }
 
     private string DescribeStuck(CellPos next) =>
@@ -138,9 +138,9 @@ internal sealed class HeroWalker
             .Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
 
     /// <summary>Walks to a point until the player is this near. In cells.</summary>
-    public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
-        Vector2.Distance(Position, at) < near
-        || GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, allowedLair: null, stop);
+    public bool GoTo(Vector2 at, float within = 0.8f, Func<bool>? shouldStop = null) =>
+        Vector2.Distance(Position, at) < within
+        || GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < within, allowedLair: null, shouldStop);
 
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)

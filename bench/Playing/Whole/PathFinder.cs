@@ -6,7 +6,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>Finds the quickest way through the cave. It digs where that is quicker than walking around.</summary>
+/// <summary>Finds the quickest path through the cave. It digs where that is quicker than walking around.</summary>
 internal sealed class PathFinder
 {
     private const int WorldSide = WorldGenerator.WorldSize;
@@ -19,18 +19,18 @@ internal sealed class PathFinder
     /// good enough, because the monsters there are still strong.
     /// </summary>
     private const float PathCostNearDeadlyRegion = 1.5f, PathCostNearHardRegion = 0.4f;
-    private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
+    private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
     private readonly WorldGrid wholeCave;
     private readonly GameField field;
     /// <summary>For each cell: the seconds to get there, and the cell before it. Valid if the cell's search number is the present one.</summary>
     private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
-    private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchOfCell = new int[WorldSide * WorldSide];
+    private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
     /// <summary>The pick that each block of cells needs, plus 1. 0 means that it isn't known yet.</summary>
     private readonly byte[] neededPickByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
-    private int currentSearch;
+    private int currentSearchNumber;
 
     public PathFinder(GameField field)
     {
@@ -43,10 +43,10 @@ internal sealed class PathFinder
 
     public CellData GetCell(CellPos cell) => wholeCave.Get(cell);
 
-    /// <summary>Returns the cells of the way to the nearest wanted cell, or null if there is no way.</summary>
+    /// <summary>Returns the cells of the path to the nearest wanted cell, or null if there is none.</summary>
     /// <param name="isWanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
-    /// <param name="allowedLair">The only boss arena that the way may enter.</param>
-    /// <param name="landingPositions">Places to which the player can fly. The way may begin at one of them.</param>
+    /// <param name="allowedLair">The only boss arena that the path may enter.</param>
+    /// <param name="landingPositions">Places to which the player can fly. The path may begin at one of them.</param>
     /// <param name="secondsToSave">How many seconds a flight must save.</param>
     public List<CellPos>? FindPath(
         Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, IEnumerable<Vector2>? landingPositions = null, float secondsToSave = 0)
@@ -56,9 +56,9 @@ internal sealed class PathFinder
         var (start, stepSeconds) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
         allowedLair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
         cellsToVisit.Clear();
-        currentSearch++;
+        currentSearchNumber++;
         NoteIfQuicker(start, previousIndex: -1, seconds: 0);
-        // A flight costs as much time as it must save. So the way only begins at a landing place if that is still quicker.
+        // A flight costs as much time as it must save. So the path only begins at a landing place if that is still quicker.
         foreach (var at in landingPositions ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
         while (cellsToVisit.TryDequeue(out var cellIndex, out var seconds))
         {
@@ -66,7 +66,7 @@ internal sealed class PathFinder
             if (seconds > secondsToCell[cellIndex]) continue;
             var cell = new CellPos(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin);
             if (isWanted(cell, wholeCave.Get(cell))) return GetPathTo(cellIndex);
-            foreach (var (x, y) in Sides)
+            foreach (var (x, y) in SideOffsets)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
@@ -78,7 +78,7 @@ internal sealed class PathFinder
                 NoteIfQuicker(to, cellIndex, seconds + stepSeconds + digging + GetPenalty(to));
             }
             // Walk diagonally only where both neighbours are open, otherwise the player would get stuck at a corner.
-            foreach (var (x, y) in Corners)
+            foreach (var (x, y) in CornerOffsets)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
@@ -90,7 +90,7 @@ internal sealed class PathFinder
 
         float GetPenalty(CellPos cell)
         {
-            var need = GetNeededPick(cell);
+            var need = GetNeededPickTier(cell);
             if (need > miner.Tier) return PathCostNearDeadlyRegion;
             return need > 0 && need == miner.Tier ? PathCostNearHardRegion : 0;
         }
@@ -114,7 +114,7 @@ internal sealed class PathFinder
     }
 
     /// <summary>Returns the best pick that is needed in the regions around a cell.</summary>
-    private int GetNeededPick(CellPos cell)
+    private int GetNeededPickTier(CellPos cell)
     {
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
@@ -122,7 +122,7 @@ internal sealed class PathFinder
         if (neededPickByBlock[block] > 0) return neededPickByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
-        foreach (var (dx, dy) in Sides)
+        foreach (var (dx, dy) in SideOffsets)
         {
             var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CellsToKeepFromHardRegion * dx, cell.Y + CellsToKeepFromHardRegion * dy));
             needed = Math.Max(needed, region.Need);
@@ -136,17 +136,17 @@ internal sealed class PathFinder
     private void NoteIfQuicker(CellPos cell, int previousIndex, float seconds)
     {
         var cellIndex = (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
-        if (lastSearchOfCell[cellIndex] == currentSearch && secondsToCell[cellIndex] <= seconds) return;
-        (lastSearchOfCell[cellIndex], secondsToCell[cellIndex], previousCellIndexes[cellIndex]) = (currentSearch, seconds, previousIndex);
+        if (lastSearchThatReachedCell[cellIndex] == currentSearchNumber && secondsToCell[cellIndex] <= seconds) return;
+        (lastSearchThatReachedCell[cellIndex], secondsToCell[cellIndex], previousCellIndexes[cellIndex]) = (currentSearchNumber, seconds, previousIndex);
         cellsToVisit.Enqueue(cellIndex, seconds);
     }
 
     private List<CellPos> GetPathTo(int cellIndex)
     {
-        var way = new List<CellPos>();
+        var path = new List<CellPos>();
         for (; cellIndex >= 0; cellIndex = previousCellIndexes[cellIndex])
-            way.Add(new(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin));
-        way.Reverse();
-        return way;
+            path.Add(new(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin));
+        path.Reverse();
+        return path;
     }
 }
