@@ -125,6 +125,6 @@ public static class BossWinRates
     private delegate Action<BossCore> HeroControlFactory(int seed, LearnedDodges.Dodge? learnedDodge);
     private sealed record Fighter(string Name, HeroControlFactory CreateHeroControl);
 
-    /// <summary>Result of a fight. The remaining health is in percent. If the boss has 0, it was beaten.</summary>
+    /// <summary>Result of a fight, with the health that is left. If the boss has 0 %, it was beaten.</summary>
     private readonly record struct FightResult(float Seconds, float BossHealthPercent, float HeroHealthPercent, string Summary);
 }

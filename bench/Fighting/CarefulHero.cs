@@ -68,7 +68,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
-    /// <summary>Returns where to go from here, or null to stay. Call it in each look, because it also follows the boss's states.</summary>
+    /// <summary>Returns where to go from here, or null to stay. Call it at each decision, because it also follows the boss's states.</summary>
     public Vector2? DecideWhereToGo(BossCore boss, Vector2 heroPosition)
     {
         if (boss.State != bossState)

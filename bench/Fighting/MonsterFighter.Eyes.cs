@@ -110,7 +110,6 @@ internal sealed partial class MonsterFighter
         }
     }
 
-    /// <summary>Adds the bodies of monsters, because touching them hurts.</summary>
     private void AddThreatsOfTouchingMonsters(Vector2 heroPosition, bool isHeroAttacked)
     {
         foreach (var enemy in Monster.Active)
@@ -173,7 +172,7 @@ internal sealed partial class MonsterFighter
     private void AddLineThreat(Vector2 lineStart, Vector2 lineDirection, float halfWidth) =>
         threats.Add((position, _) => GetDangerNearLine(lineStart, lineDirection, position, halfWidth));
 
-    /// <summary>Returns 0 outside of the reach, 1 at its edge and 2 at its middle.</summary>
+    /// <summary>Returns 0 outside of the radius, 1 at its edge and 2 at its middle.</summary>
     private static float GetDangerAtDistance(float distance, float radius) => distance < radius ? 1 + (radius - distance) / radius : 0;
 
     private static float GetDistanceToPath(Vector2 position, Vector2 start, Vector2 end)

@@ -14,7 +14,6 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
     private const float HeroStrikeDistance = 1.15f;
     /// <summary>How far ahead the player thinks, and in what steps. In seconds.</summary>
     private const float LookAheadSeconds = 0.9f, LookAheadStep = 0.075f;
-    /// <summary>Share of the player's speed that is left while he strikes.</summary>
     private const float SpeedShareWhileStriking = 0.8f;
 
     /// <summary>Returns how dangerous a position will be in this many seconds: 0 when it is safe, 1 or more when something will hit there.</summary>

@@ -21,7 +21,6 @@ public static class ScreenFlashReport
     /// <summary>Half of the usual frame rate, because each frame has to be drawn and examined.</summary>
     private const float FrameSeconds = 1f / 30;
 
-    /// <summary>Highest level of the skill for attack speed, and the highest bonus that a piece of gear gives, in percent.</summary>
     private const int MaxAttackSpeedSkillLevel = 30, MaxAttackSpeedBonusPercent = 19;
 
     private static readonly string[] TestedBossIds = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];

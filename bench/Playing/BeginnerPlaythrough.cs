@@ -33,7 +33,7 @@ public static class BeginnerPlaythrough
     /// <summary>True while the player is on his way home, because he is hurt, or rests there.</summary>
     private static bool isResting;
 
-    /// <summary>Where the player was a while ago, and the number of steps that he still tries another direction.</summary>
+    /// <summary>Where the player was a while ago, and the number of decisions for which he still tries another direction.</summary>
     private static Vector2 lastPosition;
     private static int decisionCount, detourDecisionsLeft;
 

@@ -74,7 +74,6 @@ public static class CampPathTest
         return (count, stuck);
     }
 
-    /// <summary>Walks out of the camp in all four directions.</summary>
     private static (int PathCount, List<string> PlacesWhereStuck) WalkOutOfCamp(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);

@@ -36,10 +36,8 @@ public static class UnintendedClickTest
     /// <summary>Frames until everything that a click started has finished moving, and frames after the first click until the result is read.</summary>
     private const int FramesUntilScreenSettles = 45, FramesUntilResultIsRead = 60;
 
-    /// <summary>Frames for which a normal click is held, and frames between the taps of a player in a hurry.</summary>
     private const int FramesPerPress = 2, FramesBetweenQuickTaps = 12;
 
-    /// <summary>Only screens that are at most this many clicks away are tried.</summary>
     private const int MaxClicksToControl = 3;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>

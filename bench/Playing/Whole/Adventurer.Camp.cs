@@ -22,7 +22,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
-    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only flies when he is hurt.</summary>
+    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only teleports when he is hurt.</summary>
     private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
 
     /// <summary>The player digs up to this much more of a material than he came for.</summary>

@@ -9,7 +9,6 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Chests beside the player's way. They contain ore, and sometimes gems and feathers.
 internal sealed partial class Adventurer
 {
-    /// <summary>The player walks up to this many cells to a chest.</summary>
     private const float MaxCellsToChest = 9;
 
     private const float SecondsBetweenChestSearches = 0.5f;

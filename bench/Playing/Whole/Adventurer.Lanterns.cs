@@ -11,7 +11,6 @@ internal sealed partial class Adventurer
     /// <summary>The player keeps this many slots for gear free, and makes no lantern when fewer are left.</summary>
     private const int GearSlotsToKeepFree = 4;
 
-    /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
     private const int MaxPiecesDugForLantern = 60;
 
     /// <summary>Places up to this many cells from the camp count as near, and these materials are found there.</summary>

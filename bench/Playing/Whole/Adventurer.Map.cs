@@ -24,7 +24,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Flies to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
+    /// Teleports to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
     /// </summary>
     /// <param name="mayUseMapPins">False considers only the journey home.</param>
     private bool TryTeleportNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayUseMapPins = true)
@@ -38,7 +38,7 @@ internal sealed partial class Adventurer
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
         var way = walker.PathFinder.FindPath(isWanted, allowedLair: null, landingPositions: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
         if (way == null) return false;
-        // The quickest way begins here, or at a landing place if flying there saves enough time.
+        // The quickest way begins here, or at a landing place if teleporting there saves enough time.
         var start = way[0];
         return start != CellPos.FromPoint(walker.Position) && pinByCell.TryGetValue(start, out var pin) && TryTeleportToPin(pin);
     }
@@ -102,7 +102,7 @@ internal sealed partial class Adventurer
         else diary.Warn($"the shop gave no feathers: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>Flies home, and first sets a pin so that the player can fly back here later.</summary>
+    /// <summary>Teleports home, and first sets a pin so that the player can come back here later.</summary>
     private void TeleportHome()
     {
         if (Waypoints.Feathers > FewFeathers && FindIndexOfPinNear(walker.Position) == null)
@@ -117,7 +117,7 @@ internal sealed partial class Adventurer
     private bool IsInHouseOrMonsterCave(CellPos cell) =>
         field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
-    /// <summary>Flies to a pin or home. Returns false if the player stayed where he is.</summary>
+    /// <summary>Teleports to a pin or home. Returns false if the player stayed where he is.</summary>
     /// <param name="pinIndex">Index of the pin, or <see cref="HomePinIndex"/>.</param>
     private bool TryTeleportToPin(int pinIndex)
     {

@@ -20,7 +20,7 @@ internal sealed partial class Adventurer
     /// <summary>Pressing each of these once lights all braziers.</summary>
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
-    /// <summary>Does one step on the way to a place: walks or flies there. Returns true when the player is there, false when he must try again.</summary>
+    /// <summary>Does one step on the way to a place: walks or teleports there. Returns true when the player is there, false when he must try again.</summary>
     private bool TryGoTo(Vector2 at, float within)
     {
         const float Far = 60;
@@ -28,7 +28,7 @@ internal sealed partial class Adventurer
         if (distance < within) return true;
         diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
         var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
-        // If the place is far away, try to fly. Otherwise walk.
+        // If the place is far away, try to teleport. Otherwise walk.
         if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
         else if (isFar && TryTeleportNearerTo(at)) return false;
         else if (!isFar || pinThere != null)

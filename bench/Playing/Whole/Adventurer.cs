@@ -38,7 +38,6 @@ internal sealed partial class Adventurer
     /// <summary>True when the player has too little health and rests in the camp.</summary>
     private bool needsRest;
 
-    /// <summary>Material for which the player digs.</summary>
     private string? wantedMaterial;
     private readonly HashSet<CellPos> unreachableWalls = [];
 
@@ -116,7 +115,7 @@ internal sealed partial class Adventurer
         else driver.Wait(0.3f);
     }
 
-    /// <summary>Closes screens that opened by themselves.</summary>
+    /// <summary>Closes a screen that opened by itself, and takes the reward if it offers one.</summary>
     private void HandleOpenScreen()
     {
         if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) driver.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
@@ -267,7 +266,7 @@ internal sealed partial class Adventurer
         // The wall that the search has found. IsWanted notes it.
         CellPos? foundWall = null;
         wantedMaterial = materialKey;
-        // For materials that are found near the camp he flies home, not to a pin.
+        // For materials that are found near the camp he teleports home, not to a pin.
         if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;
         var hasDug = walker.GoToNearest(IsWanted, shouldStop: HasMoreUrgentTask);
         if (walker.HasFoundNoPath) diary.StopGame($"there is no {materialKey} that can be reached");

@@ -25,7 +25,6 @@ internal sealed class Diary
     /// <summary>Seconds that the player waited for the furnace while the game was closed.</summary>
     public double SecondsWaitedForFurnace { get; private set; }
 
-    /// <summary>Places of elites that the player has seen but not beaten.</summary>
     public HashSet<Vector2> SeenElitePositions { get; } = [];
 
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>

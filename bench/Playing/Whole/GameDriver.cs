@@ -6,7 +6,7 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
+/// <summary>Runs the frames of the game, thirty a second, and taps and drags for the simulated player.</summary>
 internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
 {
     private const float FrameSeconds = 1f / 30;

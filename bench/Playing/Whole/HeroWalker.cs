@@ -30,7 +30,7 @@ internal sealed class HeroWalker
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
     private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>Where the player is fighting or walking at the moment, and since when he has been near this place.</summary>
+    /// <summary>Where the player came to the place around which he fights or walks now, and when.</summary>
     private Vector2 lastArrivalPosition;
     private double lastArrivalTime;
 

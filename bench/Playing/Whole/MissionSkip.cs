@@ -17,10 +17,9 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Turns a new save into that of a player who has done all missions before a given one and little else.</summary>
 internal static class MissionSkip
 {
-    /// <summary>How far the player saw around the ways that he dug. In cells.</summary>
+    /// <summary>How far the player saw around the paths that he dug. In cells.</summary>
     private const int SightRadius = 6;
     private const int CountPerMaterial = 60;
-    /// <summary>Number of gems, and number of feathers.</summary>
     private const int GemAndFeatherCount = 10;
     private const int PotionCount = 3;
 

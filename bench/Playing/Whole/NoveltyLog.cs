@@ -15,10 +15,8 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Records when the player sees something for the first time, and how long he went without anything new.</summary>
 internal sealed class NoveltyLog
 {
-    /// <summary>Only the first three hours are examined.</summary>
     private const double PlaySecondsToExamine = 3 * 3600;
 
-    /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
     private const double MinReportedSecondsWithoutNovelty = 600;
     private const double SecondsBetweenChecks = 0.5;
     /// <summary>The player notices things that are nearer than this. In cells.</summary>

@@ -46,8 +46,8 @@ internal sealed class PathFinder
     /// <summary>Returns the cells of the path to the nearest wanted cell, or null if there is none.</summary>
     /// <param name="isWanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
     /// <param name="allowedLair">The only boss arena that the path may enter.</param>
-    /// <param name="landingPositions">Places to which the player can fly. The path may begin at one of them.</param>
-    /// <param name="secondsToSave">How many seconds a flight must save.</param>
+    /// <param name="landingPositions">Places to which the player can teleport. The path may begin at one of them.</param>
+    /// <param name="secondsToSave">How many seconds a teleport must save.</param>
     public List<CellPos>? FindPath(
         Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, IEnumerable<Vector2>? landingPositions = null, float secondsToSave = 0)
     {
@@ -58,7 +58,7 @@ internal sealed class PathFinder
         cellsToVisit.Clear();
         currentSearchNumber++;
         NoteIfQuicker(start, previousIndex: -1, seconds: 0);
-        // A flight costs as much time as it must save. So the path only begins at a landing place if that is still quicker.
+        // A teleport costs as much time as it must save. So the path only begins at a landing place if that is still quicker.
         foreach (var at in landingPositions ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
         while (cellsToVisit.TryDequeue(out var cellIndex, out var seconds))
         {
