@@ -15,7 +15,7 @@ public static class Films
     private const int Shrink = 2, KeepEveryNth = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> FilmersByPart = new(Fights.AllBosses.ToDictionary(static id => id, GetBossFilmer))
+    private static readonly Dictionary<string, Action<string>> FilmersByPart = new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmer))
     {
         ["monsters"] = static folder => Film(folder, MonsterFilm.FilmAll, dark: false),
         ["spells"] = static folder => Film(folder, StaffFilm.FilmSpells),
@@ -49,7 +49,8 @@ public static class Films
     }
 
     /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
-    private static Action<string> GetBossFilmer(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, Shrink);
+    private static Action<string> GetBossFilmer(string id) => folder =>
+        BossFightFilm.WritePictureOfEachState(id, BossFightTest.GetDifficulties(id).Max(), folder, Shrink);
 
     private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
     {
@@ -72,7 +73,7 @@ public static class Films
     {
         Popups.GiveRiches();
         game.RunFrames();
-        foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
+        foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
             Popups.ShootScreen(game, renderer, screen, folder, "en");
     });
 }

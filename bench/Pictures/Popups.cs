@@ -48,7 +48,7 @@ public static class Popups
     internal static void ShootScreen(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
     {
         // Call OpenPopup<T> by reflection, because the type of the screen is only known at run time.
-        Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+        RandomInputTest.OpenPopupMethod.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
         foreach (var language in languages)
         {

@@ -31,7 +31,7 @@ public static class RingMaps
     private static void ShootMaps(HeadlessGame game, Renderer renderer, string folder, int mission, MissionBalance.Goal goal)
     {
         var field = GameField.Instance!;
-        LaterStart.ApplyTo(field, mission);
+        MissionSkip.SkipToMission(field, mission);
         // "before" is where the mission before has ended.
         foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", GetPreviousGoalPosition(field, goal))])
         {

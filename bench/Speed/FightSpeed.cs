@@ -13,10 +13,10 @@ public static class FightSpeed
 {
     public static void Run(string[] args)
     {
-        string[] ids = args.Length > 0 ? [args[0]] : Fights.AllBosses;
+        string[] ids = args.Length > 0 ? [args[0]] : BossFightTest.AllBossIds;
         int[] difficulties = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var difficulty in difficulties.Intersect(Fights.GetDifficulties(id))) MeasureFight(id, difficulty);
+            foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) MeasureFight(id, difficulty);
     }
 
     private static void MeasureFight(string id, int difficulty)
@@ -38,7 +38,7 @@ public static class FightSpeed
                 stage.PlayFrames(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
-                var state = FightFilm.GetStateName(boss);
+                var state = BossFightFilm.GetBossStateName(boss);
                 timesByState.TryAdd(state, []);
                 timesByState[state].Add(times[^1]);
             }
