@@ -22,6 +22,7 @@ public sealed class MonsterTests : MonsterTest
         Assert.False(neighbour.IsAsleep);
         Assert.True(tooFarAway.IsAsleep);
         Assert.True(elite.IsAsleep);
+        Assert.True(behindWall.IsAsleep);
         Game.RunSeconds(2);
         Assert.True(behindWall.IsAsleep);
     }

@@ -7,6 +7,9 @@ namespace Lampwarren.Tests.Rules;
 
 public sealed class InventoryTests : GameTest
 {
+    // Worn lanterns are saved by name. This row of the gear table is the lantern "miner".
+    private const int MinerLantern = 40001;
+
     private readonly List<string> events = [];
     private readonly UserData save;
 
@@ -90,20 +93,18 @@ public sealed class InventoryTests : GameTest
         Inventory.EnsureStart();
         Inventory.EnsureStart();
         var bag = save.Inventory;
-        Assert.Equal(1, Inventory.EquippedWeapon!.Id);
-        Assert.Equal(2, Inventory.EquippedArmor!.Id);
+        Assert.Equal((1, 2), (Inventory.EquippedWeapon!.Id, Inventory.EquippedArmor!.Id));
         // Seq is the last id that a piece has got.
         Assert.Equal(2, bag.Seq);
         Assert.Equal(0, Inventory.GearCount);
 
         // He also wears one of two accessories, and one of two lanterns. The other two need a slot. Both places for accessories contain the same one, which
-        // counts only once. Lanterns are worn by name: "miner" is 40001.
+        // counts only once.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern)];
         bag.LanternOn = "miner";
-        Assert.Equal(4, Inventory.WornCount);
-        Assert.Equal(2, Inventory.GearCount);
+        Assert.Equal((4, 2), (Inventory.WornCount, Inventory.GearCount));
         Assert.Equal(Inventory.GearSlots - 2, Inventory.GearRoom);
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
         Assert.Equal(0, Inventory.GearRoom);
@@ -126,8 +127,7 @@ public sealed class InventoryTests : GameTest
         GearItem firstWornAccessory = Inventory.NewItem(50001), secondWornAccessory = Inventory.NewItem(50003);
         bag.Accs = [firstWornAccessory, Inventory.NewItem(50002), secondWornAccessory];
         (bag.AccOn, bag.AccOn2) = (firstWornAccessory.Id, secondWornAccessory.Id);
-        // Lanterns are worn by name: "miner" is 40001.
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001), Inventory.NewItem(40002)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern), Inventory.NewItem(40002)];
         bag.LanternOn = "miner";
         string[] lostGear = ["10001 weapon", "20002 armor", "30001 pick", "50002 acc", "40002 lantern"];
 
@@ -135,8 +135,7 @@ public sealed class InventoryTests : GameTest
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.PeekBag(mats, gear);
         Assert.Equal(lostGear.Length, gear.Count);
-        Assert.Equal(7, mats["copper"]);
-        Assert.Equal(7, Inventory.Count("copper"));
+        Assert.Equal((7, 7), (mats["copper"], Inventory.Count("copper")));
         Assert.Equal(2, bag.Picks.Count);
         gear.Clear();
 

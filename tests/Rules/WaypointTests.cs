@@ -36,11 +36,9 @@ public sealed class WaypointTests : GameTest
         Waypoints.Set(slot: 0, new());
         Waypoints.Set(slot: 2, new());
         Waypoints.Set(slot: 5, new() { Name = "kept" });
-        Assert.Equal(3, Waypoints.Saved());
-        Assert.Equal(2, Waypoints.Used());
+        Assert.Equal((3, 2), (Waypoints.Saved(), Waypoints.Used()));
         Assert.Equal(1, Waypoints.FreeIndex());
-        Assert.True(Waypoints.Locked(5));
-        Assert.False(Waypoints.Locked(2));
+        Assert.Equal((false, true), (Waypoints.Locked(2), Waypoints.Locked(5)));
         Waypoints.Set(slot: 1, new());
         Assert.Equal(-1, Waypoints.FreeIndex());
         Assert.Equal("kept", Waypoints.At(5)?.Name);

@@ -70,9 +70,8 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void AListReusesItsCells()
     {
-        var list = Show(Column());
-        // This child isn't a cell. It stays.
-        list.WithChildren(Widgets.Text(20, Color.White));
+        // The text isn't a cell. It stays.
+        var list = Show(Column().WithChildren(Widgets.Text(20, Color.White)));
         Gauge CreateCell() => Kit.ProgressBar(10, 10, Color.White);
         var threeCells = PixelUi.EnsureCells(list, CreateCell, 3);
         var fiveCells = PixelUi.EnsureCells(list, CreateCell, 5);
@@ -103,12 +102,10 @@ public sealed class ControlTests : UiTest
         // The area of the bubble, measured from the lower left corner of the screen.
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
         Assert.Equal(bubbleLeft, area.Left);
-        Assert.Equal(isAbove, lowerTail.Object.IsActive);
-        Assert.Equal(!isAbove, upperTail.Object.IsActive);
+        Assert.Equal((isAbove, !isAbove), (lowerTail.Object.IsActive, upperTail.Object.IsActive));
         // The gap between the cell and the bubble is 14 pixels high.
         Assert.Equal(isAbove ? cell.Top + 14 : cell.Bottom - 14, isAbove ? area.Bottom : area.Top);
-        Assert.Equal(tailX, lowerTail.Position.X);
-        Assert.Equal(tailX, upperTail.Position.X);
+        Assert.Equal((tailX, tailX), (lowerTail.Position.X, upperTail.Position.X));
     }
 
     [Fact]
@@ -121,8 +118,7 @@ public sealed class ControlTests : UiTest
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
         // It covers the cell, so no tail points at it.
         Assert.True(area.Bottom is > 0 and < 50);
-        Assert.False(lowerTail.Object.IsActive);
-        Assert.False(upperTail.Object.IsActive);
+        Assert.False(lowerTail.Object.IsActive || upperTail.Object.IsActive);
     }
 
     [Fact]
@@ -160,8 +156,7 @@ public sealed class ControlTests : UiTest
     public void AChildThatDoesNotFitBeginsTheNextRow()
     {
         UiRect[] children = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
-        var flow = Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(children);
-        Show(flow);
+        var flow = Show(Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(children));
         // Two rows of 20 with the usual gap of 5 between them. The gap between two children in a row is the same.
         Assert.Equal(20 + 5 + 20, flow.Area.Height);
         var corner = new Vector2(flow.Area.LocalRect.Left, flow.Area.LocalRect.Top);
@@ -190,10 +185,8 @@ public sealed class ControlTests : UiTest
     [InlineData((PxButton.Style)9, true, false, "#4E923F", "#FFF4E0", true)]
     public void APixelButtonHasTheColoursOfItsStyle(PxButton.Style style, bool isEnabled, bool isFlat, string fill, string text, bool hasBevel)
     {
-        var button = Layer().AddComponent(new PxButton
-        {
-            flat = isFlat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default),
-        });
+        PxButton button = new() { flat = isFlat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default) };
+        Layer().AddComponent(button);
         button.Set("ok", style, null, isEnabled);
         Assert.Equal(fill, PixelUi.Html(button.fill!.Color));
         Assert.Equal(text, PixelUi.Html(button.label!.Color));

@@ -4,7 +4,8 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class DebugTests : ShrineTest
 {
-    private static readonly CellPos AltarGate = new(1334, 1260), HellGate = new(1000, 588);
+    // The gate behind the altars, and the gate of hell.
+    private static readonly CellPos[] Gates = [new(1334, 1260), new(1000, 588)];
 
     [Fact]
     public void DebugCommandsVisitEveryShrineAndOpenAndResetBothGates()
@@ -19,28 +20,19 @@ public sealed class DebugTests : ShrineTest
         // The gates can be opened again after they were reset.
         for (var round = 0; round < 2; round++)
         {
-            foreach (var id in new[] { "h1", "h2", "h3" })
-            {
-                shrines.WakeHell(id);
-                WaitForCutscene();
-            }
-            foreach (var id in new[] { "c1", "c2", "c3", "c4" })
-            {
-                shrines.DebugBreakAltar(id);
-                WaitForCutscene();
-            }
-            Assert.False(World.IsSolid(HellGate.X, HellGate.Y));
-            Assert.False(World.IsSolid(AltarGate.X, AltarGate.Y));
+            foreach (var id in new[] { "h1", "h2", "h3" }) Solve(() => shrines.WakeHell(id));
+            foreach (var id in new[] { "c1", "c2", "c3", "c4" }) Solve(() => shrines.DebugBreakAltar(id));
+            Assert.All(Gates, static gate => Assert.False(World.IsSolid(gate.X, gate.Y)));
             shrines.DebugResetHell();
             shrines.DebugResetAltars();
             Assert.Equal("shrine 0 broke 0 frost 0 altar 0 gate False cut False hell 0 hgate False", shrines.DebugState());
-            Assert.True(World.IsSolid(HellGate.X, HellGate.Y));
-            Assert.True(World.IsSolid(AltarGate.X, AltarGate.Y));
+            Assert.All(Gates, static gate => Assert.True(World.IsSolid(gate.X, gate.Y)));
         }
 
-        // Whenever a shrine is solved, a cutscene shows the gate to which it belongs.
-        void WaitForCutscene()
+        // Solves a shrine and waits for the end of the cutscene that shows its gate.
+        void Solve(Action solveShrine)
         {
+            solveShrine();
             Assert.True(shrines.InCut);
             Assert.True(Game.RunUntil(() => !shrines.InCut, maxSeconds: 600));
         }
