@@ -1,17 +1,18 @@
 using System.Reflection;
+using Lampwarren.Bench;
 using Lampwarren.Game.Core.Texts;
 
-// Each command is a class with a public static method `Run(string[] args)`. The first argument is the name of the class.
+// Each command is a class with a public static method `Run(string[] args)`. The first argument is the command's name.
 var commands = Assembly.GetExecutingAssembly().GetTypes()
     .Where(t => t.GetMethod("Run", [typeof(string[])]) is { IsStatic: true })
-    .OrderBy(t => t.Name).ToArray();
-var chosen = commands.FirstOrDefault(t => args.Length > 0 && t.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase));
+    .OrderBy(CommandAttribute.GetCommandName).ToArray();
+var chosen = commands.FirstOrDefault(t => args.Length > 0 && CommandAttribute.GetCommandName(t).Equals(args[0], StringComparison.OrdinalIgnoreCase));
 if (chosen == null)
 {
     Console.WriteLine("usage: dotnet run -c Release --project bench -- NAME [...]");
     Console.WriteLine("Commands by folder. What a command does and which arguments it takes is written above its class.");
     foreach (var folder in commands.GroupBy(t => t.Namespace![(t.Namespace!.LastIndexOf('.') + 1)..]))
-        Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(t => t.Name))}");
+        Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(CommandAttribute.GetCommandName))}");
     return 1;
 }
 // The game takes its language from LANG, too: "LANG=ja dotnet run …" plays in Japanese.

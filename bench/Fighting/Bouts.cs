@@ -71,7 +71,7 @@ public static class Bouts
     private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
-        var field = CaveShots.OpenField(seed: 7);
+        var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
         PrepareHero(id, diff, options);

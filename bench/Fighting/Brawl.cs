@@ -22,8 +22,8 @@ public static class Brawl
         var kinds = args.Length > 2 ? args[2..] : ["Toad", "Mush", "Snake"];
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
-        LightShots.EquipLantern(LanternBalance.Basic);
-        stage.OpenYard(region, reach: 5);
+        LightPictures.EquipLantern(LanternBalance.Basic);
+        stage.GoToClearedPlace(region, radius: 5);
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
         var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();
@@ -39,7 +39,7 @@ public static class Brawl
                 stage.PlayFrames(1);
             }
             var shot = new Texture(PictureWidth, PictureHeight, "shot");
-            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
+            FilmStage.CopyMiddleOfPicture(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
             if (enemies.All(static f => f.IsDead)) picturesAfter++;

@@ -22,7 +22,7 @@ public static class Crowd
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.OpenYard(RegionId.Moss, reach: 5);
+        stage.GoToClearedPlace(RegionId.Moss, radius: 5);
         foreach (var kind in MonstersFoughtAlone) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);
@@ -79,7 +79,7 @@ public static class Crowd
     {
         const int Width = 620, Height = 560, PixelsBelowMiddle = 220;
         var cut = new Texture(Width, Height, "shot");
-        FilmStage.CopyMiddle(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
+        FilmStage.CopyMiddleOfPicture(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
         return cut;
     }
 }

@@ -58,7 +58,7 @@ public static class Duels
     private static void TestRegion(string key, string stageOfGame, int mission, string[] chosenNames, bool printsAttacks)
     {
         using var game = new HeadlessGame(mission);
-        var field = CaveShots.OpenField(seed: 7);
+        var field = CavePictures.OpenField(seed: 7);
         game.RunFrames(2);
         FairGear.GiveGearForMission(mission);
         game.RunFrames(2);

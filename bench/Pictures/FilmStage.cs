@@ -17,7 +17,7 @@ namespace Lampwarren.Bench.Pictures;
 internal sealed class FilmStage : IDisposable
 {
     /// <summary>Middle of the first yard in each region.</summary>
-    private static readonly Dictionary<RegionId, CellPos> YardPositions = new()
+    private static readonly Dictionary<RegionId, CellPos> ClearedPlaceByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
@@ -56,24 +56,24 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Plays some frames and draws only one more after them.</summary>
     public void SkipFrames(int frames)
     {
-        for (var i = 0; i < frames; i++) screen.SkipFrame();
+        for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
         // Draw one: otherwise the next picture would have to draw everything that these frames painted.
         PlayFrames(1);
     }
 
     /// <summary>Plays one frame without drawing it. Call <see cref="PlayFrames"/> for two frames before the next picture.</summary>
-    public void SkipFrame(float seconds = 1f / 60) => screen.SkipFrame(seconds);
+    public void SkipFrame(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
-    /// <param name="reach">Cells from the middle to the edge.</param>
-    /// <param name="yardNumber">Yards with different numbers are out of each other's sight.</param>
-    public void OpenYard(RegionId region, int reach = 6, int yardNumber = 0)
+    /// <param name="radius">Cells from the middle to the edge.</param>
+    /// <param name="placeNumber">Yards with different numbers are out of each other's sight.</param>
+    public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
     {
-        var at = YardPositions[region];
+        var at = ClearedPlaceByRegion[region];
         // Regions left and right of the camp have their yards above each other, and all others side by side, so that each yard is inside its region.
-        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * yardNumber) : new CellPos(20 * yardNumber, 0);
-        for (var y = at.Y - reach; y <= at.Y + reach; y++)
-            for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
+        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
+        for (var y = at.Y - radius; y <= at.Y + radius; y++)
+            for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
         Field.Spawner!.IsEnabled = false;
@@ -132,7 +132,7 @@ internal sealed class FilmStage : IDisposable
             PlayFrames(drawn);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
-            CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
+            CopyMiddleOfPicture(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
         }
         PictureFile.WritePng(strip, path);
     }
@@ -140,12 +140,12 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
-    public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
+    public static void CopyMiddleOfPicture(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {
-        var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
+        var (fromX, fromY) = ((picture.Width - width) / 2 + (int)offset.X, picture.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
         for (var y = 1; y < height; y++)
             for (var x = 1; x < width; x++)
-                to[left + x, bottom + y] = from[Math.Clamp(fromX + x, 0, from.Width - 1), Math.Clamp(fromY + y, 0, from.Height - 1)];
+                sheet[left + x, bottom + y] = picture[Math.Clamp(fromX + x, 0, picture.Width - 1), Math.Clamp(fromY + y, 0, picture.Height - 1)];
     }
 
     public void Dispose() => screen.Dispose();

@@ -17,7 +17,7 @@ public static class ShrineFilm
     private static readonly (string Name, Action Play)[] FilmsByName =
     [
         ("forest", FilmForestShrine), ("frost", FilmFrostShrines), ("altars", FilmAltars), ("crystal", FilmCrystalGate),
-        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShowHeroBehindThings),
+        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", FilmHeroBehindShrines),
     ];
 
     private static FilmStage stage = null!;
@@ -164,7 +164,7 @@ public static class ShrineFilm
         }
     }
 
-    private static void ShowHeroBehindThings()
+    private static void FilmHeroBehindShrines()
     {
         var (forest, frost, hell) = (FieldShrineMaps.Shrines[0], FieldShrineMaps.Frosts[0], FieldShrineMaps.HellSites[0]);
         Vector2[] shrines = [new(forest.Ax, forest.Ay), new(frost.Ax, frost.Ay), new(hell.Ax, hell.Ay)];

@@ -107,7 +107,7 @@ public static class WholeGame
         DataFolder.Use(folder);
         using var game = new HeadlessGame(seed);
         OpenGame(game);
-        Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         // Play for a while first, so that everything is compiled and optimised.
         game.RunSeconds(600);
         var times = new List<double>();
@@ -127,7 +127,7 @@ public static class WholeGame
     {
         using var game = new HeadlessGame(seed);
         OpenGame(game);
-        Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         LaterStart.ApplyTo(GameField.Instance!, missionIndex);
         SceneTree.NotifyQuit();
     }

@@ -15,7 +15,7 @@ internal static class WorldPicture
     ];
 
     // These letters stand for enemies in the plan of a site, such as a den. All others are chests and barrels.
-    private const char Monster = 'o', EliteMonster = 'E', MonsterNest = 'n';
+    private const char MonsterLetter = 'o', EliteMonsterLetter = 'E', NestLetter = 'n';
 
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
@@ -40,7 +40,7 @@ internal static class WorldPicture
         if (cell.IsOre) return OreColours[cell.Ore];
         if (cell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
         if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } siteObject)
-            return siteObject.Ch is Monster or EliteMonster or MonsterNest ? EnemyColour : ChestColour;
+            return siteObject.Ch is MonsterLetter or EliteMonsterLetter or NestLetter ? EnemyColour : ChestColour;
         return cell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,
