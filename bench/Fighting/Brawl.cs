@@ -39,7 +39,7 @@ public static class Brawl
                 stage.PlayFrames(1);
             }
             var shot = new Texture(PictureWidth, PictureHeight, "shot");
-            FilmStage.CopyMiddleOfPicture(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
+            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
             if (enemies.All(static f => f.IsDead)) picturesAfter++;

@@ -79,7 +79,7 @@ public static class Crowd
     {
         const int Width = 620, Height = 560, PixelsBelowMiddle = 220;
         var cut = new Texture(Width, Height, "shot");
-        FilmStage.CopyMiddleOfPicture(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
+        FilmStage.CopyMiddle(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
         return cut;
     }
 }

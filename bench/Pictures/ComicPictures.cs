@@ -7,7 +7,7 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every cut,
+/// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every panel,
 /// with its beginning, its middle and its end. NAME is "intro" or a boss. With "pages" it writes whole pages instead, with "speed"
 /// it measures the frames of the intro. "rich" gives the hero gear.
 /// </summary>
@@ -15,7 +15,7 @@ namespace Lampwarren.Bench.Pictures;
 public static class ComicPictures
 {
     private const float SecondsPerFrame = 0.05f;
-    /// <summary>Seconds after the beginning of a cut at which a picture is taken.</summary>
+    /// <summary>Seconds after the beginning of a panel at which a picture is taken.</summary>
     private static readonly float[] PictureTimesInPanel = [0.35f, 1.5f, 5.5f];
 
     public static void Run(string[] args)
@@ -35,27 +35,27 @@ public static class ComicPictures
             }
             foreach (var name in names)
             {
-                var cuts = FilmComic(game, renderer, name);
+                var panels = FilmComic(game, renderer, name);
                 if (args.Contains("pages"))
                 {
-                    foreach (var (i, pictures) in cuts.Index()) PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
+                    foreach (var (i, pictures) in panels.Index()) PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
                 }
-                else PictureFile.WritePng(MakeSheet(cuts), Path.Combine(folder, $"{name}-{language}.png"));
+                else PictureFile.WritePng(MakeSheet(panels), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
     }
 
-    /// <summary>Plays a comic and taps each cut away after its last picture. Returns the pictures of each cut.</summary>
+    /// <summary>Plays a comic and taps each panel away after its last picture. Returns the pictures of each panel.</summary>
     private static List<Texture[]> FilmComic(HeadlessGame game, Renderer renderer, string name)
     {
-        var cuts = new List<Texture[]>();
+        var panels = new List<Texture[]>();
         if (name == "intro") IntroComic.Play(null);
         else BossStory.Play(name, onFinished: null);
         game.RunUntil(() => CurrentPlayer != null);
-        // The panel index counts the cuts. Stop when the comic has ended or skipped a cut.
-        while (CurrentPlayer is { } player && player.PanelIndex == cuts.Count)
+        // Stop when the comic has ended or skipped a panel.
+        while (CurrentPlayer is { } player && player.PanelIndex == panels.Count)
         {
-            var cut = cuts.Count;
+            var panel = panels.Count;
             var pictures = new Texture[PictureTimesInPanel.Length];
             var time = 0f;
             foreach (var (i, moment) in PictureTimesInPanel.Index())
@@ -65,13 +65,13 @@ public static class ComicPictures
                 renderer.Draw();
                 pictures[i] = renderer.Screenshot();
             }
-            cuts.Add(pictures);
+            panels.Add(pictures);
             // The first taps may only complete a text.
-            while (IsPlaying && player.PanelIndex == cut) player.Tap();
+            while (IsPlaying && player.PanelIndex == panel) player.Tap();
             if (!IsPlaying) break;
         }
         game.RunSeconds(1);
-        return cuts;
+        return panels;
     }
 
     private static void MeasureFrameTimes(HeadlessGame game, Renderer renderer)
@@ -79,11 +79,11 @@ public static class ComicPictures
         Console.WriteLine("field   " + Offscreen.MeasureFrames(100, Frame)[0] + $", processor time {CaveBenchmark.MeasureProcessorTime(Frame):0.0}");
         IntroComic.Play(null);
         game.RunUntil(() => CurrentPlayer != null);
-        for (var cut = 0; cut < 9; cut++)
+        for (var panel = 0; panel < 9; panel++)
         {
             game.RunSeconds(0.5f);
-            Console.WriteLine($"cut {cut}   " + Offscreen.MeasureFrames(60, Frame)[0] + $", processor time {CaveBenchmark.MeasureProcessorTime(Frame):0.0}");
-            while (IsPlaying && CurrentPlayer!.PanelIndex == cut) CurrentPlayer.Tap();
+            Console.WriteLine($"panel {panel} " + Offscreen.MeasureFrames(60, Frame)[0] + $", processor time {CaveBenchmark.MeasureProcessorTime(Frame):0.0}");
+            while (IsPlaying && CurrentPlayer!.PanelIndex == panel) CurrentPlayer.Tap();
         }
 
         void Frame()
@@ -105,7 +105,7 @@ public static class ComicPictures
 
     private static ComicPlayer? CurrentPlayer => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
 
-    /// <summary>Puts all pictures on one sheet, each at half its size. Each cut is a column, with its first picture at the top.</summary>
+    /// <summary>Puts all pictures on one sheet, each at half its size. Each panel is a column, with its first picture at the top.</summary>
     private static Texture MakeSheet(List<Texture[]> picturesByPanel)
     {
         var rows = PictureTimesInPanel.Length;

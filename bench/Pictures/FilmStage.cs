@@ -11,12 +11,12 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// The field with a well-equipped hero, drawn without a window. Clear a yard in any region, add monsters, play some frames, and write
+/// The field with a well-equipped hero, drawn without a window. Clear a place in any region, add monsters, play some frames, and write
 /// them as a strip of pictures.
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    /// <summary>Middle of the first yard in each region.</summary>
+    /// <summary>Middle of the first place in each region.</summary>
     private static readonly Dictionary<RegionId, CellPos> ClearedPlaceByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
@@ -44,7 +44,7 @@ internal sealed class FilmStage : IDisposable
 
     public HeroController Hero => Field.Hero!;
 
-    /// <summary>Middle of the last yard.</summary>
+    /// <summary>Middle of the last cleared place.</summary>
     public Vector2 Middle { get; private set; } = PracticeYard.Middle.Center;
 
     /// <summary>Plays some frames and draws each of them.</summary>
@@ -66,11 +66,11 @@ internal sealed class FilmStage : IDisposable
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
     /// <param name="radius">Cells from the middle to the edge.</param>
-    /// <param name="placeNumber">Yards with different numbers are out of each other's sight.</param>
+    /// <param name="placeNumber">Places with different numbers are out of each other's sight.</param>
     public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
     {
         var at = ClearedPlaceByRegion[region];
-        // Regions left and right of the camp have their yards above each other, and all others side by side, so that each yard is inside its region.
+        // Regions left and right of the camp have their places above each other, and all others side by side, so that each place is inside its region.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
         for (var y = at.Y - radius; y <= at.Y + radius; y++)
             for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
@@ -85,7 +85,7 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Adds a monster of this kind, as strong as the region makes it.</summary>
-    /// <param name="offset">Position, in cells from the middle of the yard.</param>
+    /// <param name="offset">Position, in cells from the middle of the place.</param>
     /// <param name="isStill">True keeps it in its place, without attacking.</param>
     public Monster AddMonster(string kind, Vector2 offset, RegionId region = RegionId.Hell, bool elite = false, bool isStill = true)
     {
@@ -132,7 +132,7 @@ internal sealed class FilmStage : IDisposable
             PlayFrames(drawn);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
-            CopyMiddleOfPicture(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
+            CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
         }
         PictureFile.WritePng(strip, path);
     }
@@ -140,7 +140,7 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
-    public static void CopyMiddleOfPicture(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
+    public static void CopyMiddle(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {
         var (fromX, fromY) = ((picture.Width - width) / 2 + (int)offset.X, picture.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
         for (var y = 1; y < height; y++)

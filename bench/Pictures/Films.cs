@@ -17,9 +17,9 @@ public static class Films
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
     private static readonly Dictionary<string, Action<string>> FilmActionByPart = new(Fights.AllBosses.ToDictionary(static id => id, GetBossFilmAction))
     {
-        ["monsters"] = static folder => FilmOnStage(folder, MonsterFilm.FilmMonsters, dark: false),
-        ["spells"] = static folder => FilmOnStage(folder, StaffFilm.FilmSpells),
-        ["lanterns"] = static folder => FilmOnStage(folder, LanternFilm.FilmLanterns),
+        ["monsters"] = static folder => FilmOnStage(stage => MonsterFilm.FilmMonsters(stage, folder), dark: false),
+        ["spells"] = static folder => FilmOnStage(stage => StaffFilm.FilmSpells(stage, folder)),
+        ["lanterns"] = static folder => FilmOnStage(stage => LanternFilm.FilmLanterns(stage, folder)),
         ["storms"] = static folder => HazardPictures.Run([folder, "storms"]),
         ["camp"] = WriteCampPictures,
         ["screens"] = WriteScreenPictures,
@@ -49,12 +49,13 @@ public static class Films
     }
 
     /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
-    private static Action<string> GetBossFilmAction(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, ShrinkFactor);
+    private static Action<string> GetBossFilmAction(string boss) => folder =>
+        FightFilm.WriteEachState(boss, Fights.GetDifficulties(boss).Max(), folder, ShrinkFactor);
 
-    private static void FilmOnStage(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
+    private static void FilmOnStage(Action<FilmStage> film, bool dark = true)
     {
         using var stage = new FilmStage(dark, ShrinkFactor, KeepEveryNthPicture);
-        film(stage, folder, []);
+        film(stage);
     }
 
     private static void WriteCampPictures(string folder)

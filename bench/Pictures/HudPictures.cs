@@ -114,7 +114,7 @@ public static class HudPictures
     }
 
     /// <summary>Writes the panel of each mission. The last three are completed and wait for a tap on their rewards.</summary>
-    private static void WriteMissionPictures() => WritePictureSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
+    private static void WriteMissionPictures() => WriteSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
     {
         MissionTracker.DebugJump(i);
         UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
@@ -129,7 +129,7 @@ public static class HudPictures
         // Skip WallType.None. The walls need different picks, so that the sheet contains all hints.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
-        WritePictureSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
+        WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
         {
             field.Hero.Object.WorldPosition = hero.Center;
             field.World!.Set(hero.X, hero.Y - 1, walls[i]);
@@ -143,11 +143,11 @@ public static class HudPictures
     private static void WriteMessagePictures()
     {
         var hud = FieldHud.Instance!;
-        WritePictureSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldMessages.GetBannerTexts().Length,
+        WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldMessages.GetBannerTexts().Length,
             i => hud.Banner(FieldMessages.GetBannerTexts()[i], seconds: 3));
-        WritePictureSheets("toasts", part: new(25, 480, 700, 140), FieldMessages.GetToastTexts().Length, i => hud.Toast(FieldMessages.GetToastTexts()[i], seconds: 3));
+        WriteSheets("toasts", part: new(25, 480, 700, 140), FieldMessages.GetToastTexts().Length, i => hud.Toast(FieldMessages.GetToastTexts()[i], seconds: 3));
         var aboveHero = new Vector2(0, 2.2f);
-        WritePictureSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsInCave().Length, i =>
+        WriteSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsInCave().Length, i =>
         {
             while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
             FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, FieldMessages.GetTextsInCave()[i], FieldText.Gold, big: true, "sentence");
@@ -159,7 +159,7 @@ public static class HudPictures
     /// <summary>Writes a sheet for each language. It contains the same part of the screen for every item, in columns.</summary>
     /// <param name="part">The part of the screen, in pixels from its lower left corner.</param>
     /// <param name="show">Shows the item with this index.</param>
-    private static void WritePictureSheets(string name, RectInt part, int count, Action<int> show)
+    private static void WriteSheets(string name, RectInt part, int count, Action<int> show)
     {
         const int Rows = 12;
         foreach (var code in Loc.Codes)

@@ -35,7 +35,7 @@ public static class MonsterPictures
 
     private static void WriteSheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
-        // Offsets from the middle of the yard, and distances between monsters, in cells.
+        // Offsets from the middle of the place, and distances between monsters, in cells.
         const float LeftColumn = -4.3f, TopRow = 6.6f, RowHeight = 1.75f, ColumnWidth = 2.4f;
         // Elites are larger than other monsters.
         const float RoomAboveElite = 0.4f, EliteColumnWidth = 2.7f;

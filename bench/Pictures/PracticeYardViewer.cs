@@ -88,7 +88,7 @@ public static class PracticeYardViewer
                 animator.Face(Facing.Right);
                 motions[i].Play();
                 stage.PlayFrames(motions[i].Frame);
-                FilmStage.CopyMiddleOfPicture(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, pixelsBelowMiddle: 55);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, pixelsBelowMiddle: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

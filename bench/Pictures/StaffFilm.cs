@@ -73,7 +73,7 @@ public static class StaffFilm
                 animator.Face(Facing.Right);
                 motions[i].Play();
                 stage.PlayFrames(motions[i].Frame);
-                FilmStage.CopyMiddleOfPicture(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, pixelsBelowMiddle: 55);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, pixelsBelowMiddle: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

@@ -22,7 +22,7 @@ public static class TargetPictureComparison
     // The rows of letters are twelve cells wide and begin at the left edge of the view.
     private static readonly Scene[] Scenes =
     [
-        new("target-camp", RegionId.Camp, new(995, 1007), HeroRowIndex: 10, new(5.9f, 0.2f),
+        new("target-camp", RegionId.Camp, new(995, 1017), new(1000.9f, 1007.2f),
         [
             "DDDD...DDDDD",
             "DDDD...DDDDD",
@@ -38,7 +38,7 @@ public static class TargetPictureComparison
             "DD~......SSD",
             "DDD....SSDDD",
         ], [new("Bug", -2, 2.7f), new("Bat", 0.7f, 3.6f)], [new("12", -2.4f, 3.6f, FieldText.White, false), new("27", -1.8f, 4.1f, FieldText.BigHit, true)]),
-        new("target-crystal", RegionId.Crystal, new(1330, 1100), HeroRowIndex: 8, new(5.65f, 0.2f),
+        new("target-crystal", RegionId.Crystal, new(1330, 1108), new(1335.65f, 1100.2f),
         [
             "QQQ......RRQ",
             "QRR.....RRRR",
@@ -56,7 +56,7 @@ public static class TargetPictureComparison
             "QqQ...RQQQQQ",
             "QQQ..RRQQQQQ",
         ], [new("Butterfly", -2.3f, 2.6f), new("Crayfish", 2, 0.2f)], [new("148", 2.1f, 2, FieldText.Crit, true)]),
-        new("target-hive", RegionId.Hive, new(984, 1166), HeroRowIndex: 7, new(5.85f, 0.2f),
+        new("target-hive", RegionId.Hive, new(984, 1173), new(989.85f, 1166.2f),
         [
             "HH...H....HH",
             "HH..HHH...HH",
@@ -73,7 +73,7 @@ public static class TargetPictureComparison
             "HHH.....HHHH",
             "HHHH..HHHHHH",
         ], [new("Bee", -2.7f, 2.4f), new("Bee", 1.6f, 3.9f)], [new("35", -2.8f, 3.6f, FieldText.White, false)]),
-        new("camp-scene", RegionId.Camp, default, HeroRowIndex: 0, default, Rows: [], Enemies: [], DamageNumbers: []),
+        new("camp-scene", RegionId.Camp, default, default, Rows: [], Enemies: [], DamageNumbers: []),
     ];
 
     public static void Run(string[] args)
@@ -105,7 +105,7 @@ public static class TargetPictureComparison
         var field = CavePictures.OpenField(seed: 7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
         LightPictures.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
-        var hero = showsCamp ? CampPictures.DefaultHeroSpot : new Vector2(scene.HeroRowStart.X, scene.HeroRowStart.Y) + scene.HeroOffset;
+        var hero = showsCamp ? CampPictures.DefaultHeroSpot : scene.HeroPosition;
         PlaceWallsAndFloors(field.World!, scene);
         field.Teleport(hero);
         var spawner = field.Spawner!;
@@ -144,7 +144,7 @@ public static class TargetPictureComparison
         {
             for (var x = 0; x < scene.Rows[y].Length; x++)
             {
-                world.Set(scene.HeroRowStart.X + x, scene.HeroRowStart.Y + scene.HeroRowIndex - y, scene.Rows[y][x] switch
+                world.Set(scene.UpperLeftCell.X + x, scene.UpperLeftCell.Y - y, scene.Rows[y][x] switch
                 {
                     'D' => CellData.Wall(WallType.Dirt, need: 0),
                     'S' => CellData.Wall(WallType.Stone, need: 0),
@@ -178,10 +178,8 @@ public static class TargetPictureComparison
         return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4));
     }
 
-    /// <param name="HeroRowStart">The leftmost cell of the row in which the hero stands.</param>
-    /// <param name="HeroRowIndex">Index of that row, from the top.</param>
-    /// <param name="HeroOffset">Position of the hero, in cells from <paramref name="HeroRowStart"/>.</param>
-    private sealed record Scene(string Name, RegionId Region, CellPos HeroRowStart, int HeroRowIndex, Vector2 HeroOffset,
+    /// <param name="UpperLeftCell">The cell of the first letter in <paramref name="Rows"/>.</param>
+    private sealed record Scene(string Name, RegionId Region, CellPos UpperLeftCell, Vector2 HeroPosition,
         string[] Rows, Enemy[] Enemies, DamageNumber[] DamageNumbers);
 
     // The positions of enemies and of numbers that show damage are in cells from the hero.

@@ -106,7 +106,7 @@ public static class DoubleClicks
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         Game.Hud.Tutorial.FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
-        Pictures.ComicPictures.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         CheatFlags.NoSave = true;
         startTime = game.ClockSource.UtcNow;
     }
@@ -122,7 +122,7 @@ public static class DoubleClicks
         data.Camp.Lv = 3;
         if (state != "poor")
         {
-            Pictures.PopupPictures.GivePlayerRiches();
+            PopupPictures.GivePlayerRiches();
             data.Currency.Add(CurrencyType.Gem, 20000);
             // Valuable weapons have an option, so that the screen for rolling a new one can be tried.
             foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];

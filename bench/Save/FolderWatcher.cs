@@ -25,7 +25,7 @@ internal static partial class FolderWatcher
     /// Returns which files the folder contained after each deletion and each renaming, and at the end. For example, a game renames "save" to
     /// "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and "save.tmp", and after the second "save.bak" and "save".
     /// </summary>
-    public static List<(string Name, SaveContent Content)[]> GetFilesAfterEachChange((string Name, SaveContent Content)[] filesBefore, (string Name, SaveContent Content)[] filesNow)
+    public static List<SavedFile[]> GetFilesAfterEachChange(SavedFile[] filesBefore, SavedFile[] filesNow)
     {
         // Each file has an index in "contents", which it keeps when it is renamed.
         var contents = filesBefore.Select(static file => (SaveContent?)file.Content).ToList();
@@ -59,7 +59,8 @@ internal static partial class FolderWatcher
         foreach (var (name, content) in filesNow)
             if (indexByName.TryGetValue(name, out var index)) contents[index] ??= content;
         // Leave out files that were created and deleted again, because their contents are unknown.
-        var files = moments.Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray());
+        var files = moments.Select(moment => moment.Where(file => contents[file.Value] != null)
+            .Select(file => new SavedFile(file.Key, contents[file.Value]!)).ToArray());
         return [.. files, filesNow];
     }
 

@@ -183,7 +183,8 @@ public static class KillDuringWinTest
         .. new[] { loot.Staff, loot.Acc }.OfType<GearItem>().Select(static gear => ("gear " + gear.Id, 1)),
     ]);
 
-    private static string AddUpItemLists(string itemList, string otherItemList) => FormatItemTotals((itemList + ", " + otherItemList).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseItemCount));
+    private static string AddUpItemLists(string itemList, string otherItemList) =>
+        FormatItemTotals((itemList + ", " + otherItemList).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseItemCount));
 
     private static (string Name, int Count) ParseItemCount(string text)
     {

@@ -1,7 +1,4 @@
-using System.Globalization;
-using System.Numerics;
 using System.Runtime.InteropServices;
-using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Bench.Save;
 
@@ -9,17 +6,17 @@ namespace Lampwarren.Bench.Save;
 internal sealed class SaveContentCache
 {
     private readonly Dictionary<(UInt128 Start, long Size), SaveContent> contentsByStart = [];
-    private readonly Dictionary<string, (string Name, SaveContent Content)[]> filesByFolder = [];
+    private readonly Dictionary<string, SavedFile[]> filesByFolder = [];
 
     /// <summary>Returns a folder's files, the oldest content first. Names contain random numbers, so their order would differ between two runs.</summary>
-    public (string Name, SaveContent Content)[] GetFiles(string folder) =>
+    public SavedFile[] GetFiles(string folder) =>
         filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
 
     /// <summary>Call this after changing files in a folder. Otherwise <see cref="GetFiles"/> returns the old ones.</summary>
     public void ForgetFolder(string folder) => filesByFolder.Remove(folder);
 
-    private (string Name, SaveContent Content)[] ReadFolder(string folder) =>
-        [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: GetContent(file)))
+    private SavedFile[] ReadFolder(string folder) =>
+        [.. Directory.GetFiles(folder).Select(file => new SavedFile(Path.GetFileName(file), GetContent(file)))
             .OrderBy(static file => file.Content.CreationNumber).ThenBy(static file => file.Name)];
 
     private SaveContent GetContent(string path)
@@ -34,36 +31,4 @@ internal sealed class SaveContentCache
         if (!contentsByStart.TryGetValue(key, out var content)) contentsByStart[key] = content = new(contentsByStart.Count, File.ReadAllBytes(path));
         return content;
     }
-}
-
-/// <summary>
-/// The content of a save file, and what was played in it. Everything that a player does in these histories has a number: each hour of playing, and
-/// each short fight. A set of them is a BigInteger, in which the bit with that number is 1.
-/// </summary>
-internal sealed class SaveContent(int number, byte[] bytes)
-{
-    private readonly Lazy<BigInteger> playedSessionBits = new(() =>
-        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayedSessionBits(data) : BigInteger.MinusOne);
-    /// <summary>Contents that were written later have higher numbers.</summary>
-    public int CreationNumber => number;
-    public byte[] Bytes => bytes;
-
-    /// <summary>Everything that was played in this save; −1 if the file is damaged or only half copied.</summary>
-    public BigInteger PlayedSessionBits => playedSessionBits.Value;
-    public bool IsIntact => PlayedSessionBits >= 0;
-    public bool ContainsSessions(BigInteger sessionBits) => IsIntact && PlayedSessionBits.IncludesSessions(sessionBits);
-
-    /// <summary>Notes what was played as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
-    public static void AddPlayedSession(UserData data, int session) => data.Camp.Bought.Add($"{session}");
-
-    public static BigInteger GetPlayedSessionBits(UserData data) =>
-        data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
-}
-
-/// <summary>Compares sets of things that were played. <see cref="SaveContent"/> explains their bits.</summary>
-internal static class SessionBits
-{
-    public static bool IncludesSessions(this BigInteger sessionBits, BigInteger otherSessionBits) => (otherSessionBits & ~sessionBits).IsZero;
-    /// <summary>Returns how many things of the second set the first one lacks.</summary>
-    public static int CountMissingSessions(this BigInteger sessionBits, BigInteger otherSessionBits) => (int)BigInteger.PopCount(otherSessionBits & ~sessionBits);
 }

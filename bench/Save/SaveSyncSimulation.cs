@@ -46,7 +46,7 @@ internal sealed partial class SaveSyncSimulation
         rootFolder = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
         // Each computer has one folder: A, B and sometimes C.
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(rootFolder, "ABC"[i..(i + 1)])).FullName)];
-        var kind = random.Next(4) switch { 0 => SyncToolKind.KeepsNewestAfterConflict, 1 => SyncToolKind.AlwaysCopiesNewest, _ => SyncToolKind.KeepsBothAfterConflict };
+        var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewestAfterConflict, 1 => SyncKind.AlwaysCopiesNewest, _ => SyncKind.KeepsBothAfterConflict };
         tool = new SimulatedSyncTool(folders, contentCache, kind, random);
     }
 
@@ -66,8 +66,8 @@ internal sealed partial class SaveSyncSimulation
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(rootFolder, recursive: true);
         return new SaveSyncResult(
-            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, mostLostHours, unmentionedBackupCount, unmentionedKeptSaveCount,
-            tool.HasReplacedSaveByOneWithLessProgress, mostFiles);
+            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, mostLostHours,
+            unmentionedBackupCount, unmentionedKeptSaveCount, tool.HasOverwrittenProgress, mostFiles);
     }
 
     private void DoRandomEvent()

@@ -51,9 +51,10 @@ public static class SaveSyncTest
     private static void PrintReport(SaveSyncResult[] results)
     {
         foreach (var result in results)
-            foreach (var fault in result.ProgressLossMessages.Concat(result.RefusedSaveMessages).Take(2)) Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
+            foreach (var fault in result.ProgressLossMessages.Concat(result.RefusedSaveMessages).Take(2))
+                Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
         // No game can prevent that hours are lost if the tool keeps only the newest file. So these histories are counted separately.
-        var withFairTool = results.Where(static result => result.ToolKind == SyncToolKind.KeepsBothAfterConflict).ToArray();
+        var withFairTool = results.Where(static result => result.ToolKind == SyncKind.KeepsBothAfterConflict).ToArray();
         var withUnfairTool = results.Except(withFairTool).ToArray();
         var (averageFiles, mostFiles) = (results.Average(static result => result.FileCount), results.Max(static result => result.FileCount));
         Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
@@ -62,10 +63,11 @@ public static class SaveSyncTest
             static result => result.RefusedSaveMessages.Length > 0);
         PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.EmptiedSaveCount > 0);
         PrintCount("hours of playing were lost", withFairTool, static result => result.LostHourCount > 0);
-        PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.UnmentionedBackupCount > 0);
+        PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results,
+            static result => result.UnmentionedBackupCount > 0);
         PrintCount("the same, but only kept saves contained them", results, static result => result.UnmentionedKeptSaveCount > 0);
         PrintCount("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.LostHourCount > 0);
-        PrintCount("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedSaveByOneWithLessProgress);
+        PrintCount("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasOverwrittenProgress);
         Console.WriteLine($"{CountAutosavesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
         var isGameToBlame = results.Any(static result => result.ProgressLossMessages.Length + result.RefusedSaveMessages.Length > 0)
             || withFairTool.Any(static result => result.LostHourCount > 0);
@@ -84,7 +86,7 @@ public static class SaveSyncTest
         StaticReset.RunAll();
         var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
         Clock.SetSource(clock);
-        var contents = new SaveContentCache();
+        var contentCache = new SaveContentCache();
         // First play for two minutes, so that there is a save.
         var playedGame = Start();
         for (var second = 0; second < 120; second += SimulatedGame.SecondsBetweenWrites)
@@ -104,7 +106,7 @@ public static class SaveSyncTest
 
         SimulatedGame Start()
         {
-            var game = new SimulatedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
+            var game = new SimulatedGame(computer: 0, folder, contentCache, clock, reportFault: static (_, _, _) => { });
             game.Start();
             return game;
         }
@@ -123,5 +125,5 @@ public static class SaveSyncTest
 /// <param name="UnmentionedKeptSaveCount">The same, but the hours were only in other saves that the game had kept, and not in the backup.</param>
 /// <param name="FileCount">Number of files in the fullest folder at the end.</param>
 internal sealed record SaveSyncResult(
-    int Seed, SyncToolKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount, int UnmentionedBackupCount, int UnmentionedKeptSaveCount,
-    bool HasReplacedSaveByOneWithLessProgress, int FileCount);
+    int Seed, SyncKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount,
+    int UnmentionedBackupCount, int UnmentionedKeptSaveCount, bool HasOverwrittenProgress, int FileCount);

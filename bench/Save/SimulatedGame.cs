@@ -14,7 +14,8 @@ namespace Lampwarren.Bench.Save;
 /// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
 /// game that was killed at that moment would begin a new save, though there was one.
 /// </param>
-internal sealed class SimulatedGame(int computer, string folder, SaveContentCache contents, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
+internal sealed class SimulatedGame(
+    int computer, string folder, SaveContentCache contentCache, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
 {
     public const int SecondsBetweenWrites = 5;
 
@@ -37,7 +38,7 @@ internal sealed class SimulatedGame(int computer, string folder, SaveContentCach
     /// <summary>Number of calls that wrote a new file.</summary>
     public int WriteCount { get; private set; }
 
-    public BigInteger PlayedSessionBits => SaveContent.GetPlayedSessionBits(saveManager.Data);
+    public BigInteger PlayedSessionBits => SaveContent.GetSessionBits(saveManager.Data);
 
     public void Start()
     {
@@ -130,13 +131,13 @@ internal sealed class SimulatedGame(int computer, string folder, SaveContentCach
     {
         UserDataManager.SaveDirectory = folder;
         Input.LastActivity = lastInputTime;
-        var before = contents.GetFiles(folder);
+        var before = contentCache.GetFiles(folder);
         FolderWatcher.StartWatching(folder);
         call();
         BackgroundTasks.WaitForAll();
         saveManager.FinishWriting();
-        contents.ForgetFolder(folder);
-        var after = contents.GetFiles(folder);
+        contentCache.ForgetFolder(folder);
+        var after = contentCache.GetFiles(folder);
         if (before.SequenceEqual(after)) return;
 
         var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
@@ -155,19 +156,19 @@ internal sealed class SimulatedGame(int computer, string folder, SaveContentCach
     }
 
     /// <summary>Returns whether some file contains everything that was played in this content. Damaged files needn't be kept.</summary>
-    private static bool IsContainedInAnyFile((string Name, SaveContent Content)[] files, SaveContent content)
+    private static bool IsContainedInAnyFile(SavedFile[] files, SaveContent content)
     {
         if (!content.IsIntact) return true;
         // Another save in a temporary file doesn't count, because the next write replaces it.
         return Array.Exists(files, file => file.Content == content || file.Content.ContainsSessions(content.PlayedSessionBits) && !file.Name.EndsWith(".tmp"));
     }
 
-    private bool HasLoadableSave((string Name, SaveContent Content)[] files) =>
+    private bool HasLoadableSave(SavedFile[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
                 && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));
 
     /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
-    private bool WouldNextStartBeginNewSave((string Name, SaveContent Content)[] files)
+    private bool WouldNextStartBeginNewSave(SavedFile[] files)
     {
         var copyOfFolder = Directory.CreateDirectory(folder + "-killed").FullName;
         foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(copyOfFolder, name), content.Bytes);

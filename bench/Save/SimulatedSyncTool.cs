@@ -1,29 +1,20 @@
 namespace Lampwarren.Bench.Save;
 
-/// <summary>How a tool that synchronises folders treats conflicts, which are files that both computers have changed.</summary>
-internal enum SyncToolKind
-{
-    KeepsBothAfterConflict,
-    KeepsNewestAfterConflict,
-    /// <summary>Copies the version that was written last even without a conflict. Deleted files come back.</summary>
-    AlwaysCopiesNewest,
-}
-
 /// <summary>
 /// Simulates a tool that synchronises the save folders of several computers. It is late, it doesn't copy all files at once, and some files are
 /// only half copied for a while.
 /// </summary>
-internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache contents, SyncToolKind kind, Random random)
+internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache contentCache, SyncKind kind, Random random)
 {
     /// <summary>What the tool knows about the files of each folder, by their names. It also remembers deleted files.</summary>
     private readonly Dictionary<string, FileCopy>[] lastKnownFilesByFolder = [.. folders.Select(static _ => new Dictionary<string, FileCopy>())];
     private readonly List<(FileStream File, byte[] Missing)> halfCopiedFiles = [];
     private int conflictCount;
 
-    public SyncToolKind Kind => kind;
+    public SyncKind Kind => kind;
 
     /// <summary>True when the tool has replaced a save by one with less in it, only because that one was written later.</summary>
-    public bool HasReplacedSaveByOneWithLessProgress { get; private set; }
+    public bool HasOverwrittenProgress { get; private set; }
 
     public void SynchroniseFolders(int folderIndexA, int folderIndexB)
     {
@@ -36,8 +27,8 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         var chance = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
             if (onlyName == null ? random.NextDouble() < chance : name == onlyName) SynchroniseFile(name, folderIndexA, folderIndexB);
-        contents.ForgetFolder(folders[folderIndexA]);
-        contents.ForgetFolder(folders[folderIndexB]);
+        contentCache.ForgetFolder(folders[folderIndexA]);
+        contentCache.ForgetFolder(folders[folderIndexB]);
     }
 
     /// <summary>Completes the half copied files, even if they were renamed meanwhile.</summary>
@@ -48,7 +39,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             file.Write(missing);
             file.Dispose();
         }
-        if (halfCopiedFiles.Count > 0) Array.ForEach(folders, contents.ForgetFolder);
+        if (halfCopiedFiles.Count > 0) Array.ForEach(folders, contentCache.ForgetFolder);
         halfCopiedFiles.Clear();
     }
 
@@ -62,13 +53,13 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         if (deleted.Length == 0) return;
         var copy = deleted[random.Next(deleted.Length)];
         File.WriteAllBytes(Path.Combine(folders[folderIndex], copy.Name), copy.PreviousContent!.Bytes);
-        contents.ForgetFolder(folders[folderIndex]);
+        contentCache.ForgetFolder(folders[folderIndex]);
     }
 
     /// <summary>Counts the changes since the last call. These counts show later which of two copies is based on the other one.</summary>
     private void RecordFileChanges(int folderIndex)
     {
-        var files = contents.GetFiles(folders[folderIndex]).ToDictionary(static file => file.Name, static file => file.Content);
+        var files = contentCache.GetFiles(folders[folderIndex]).ToDictionary(static file => file.Name, static file => file.Content);
         foreach (var name in files.Keys.Union(lastKnownFilesByFolder[folderIndex].Keys).ToArray())
         {
             var content = files.GetValueOrDefault(name);
@@ -86,7 +77,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         var (copyInA, copyInB) = (lastKnownFilesByFolder[folderIndexA].GetValueOrDefault(name), lastKnownFilesByFolder[folderIndexB].GetValueOrDefault(name));
         if (copyInA?.Content == copyInB?.Content) return;
         // If only one side has changed the file since the last time, its copy replaces the other one.
-        if (kind != SyncToolKind.AlwaysCopiesNewest)
+        if (kind != SyncKind.AlwaysCopiesNewest)
         {
             if (copyInB != null && (copyInA == null || copyInB.ContainsAllChangesOf(copyInA)))
             {
@@ -110,10 +101,11 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
     {
         if (loser?.Content is { } lost)
         {
-            if (kind == SyncToolKind.KeepsBothAfterConflict)
+            if (kind == SyncKind.KeepsBothAfterConflict)
                 File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
             // The replaced save contained everything that the winner contains, and more.
-            else if (lost.PlayedSessionBits != winner.Content!.PlayedSessionBits && lost.ContainsSessions(winner.Content.PlayedSessionBits)) HasReplacedSaveByOneWithLessProgress = true;
+            else if (lost.PlayedSessionBits != winner.Content!.PlayedSessionBits && lost.ContainsSessions(winner.Content.PlayedSessionBits))
+                HasOverwrittenProgress = true;
         }
         // The winner counts as based on both copies from now on.
         var changeCounts = loser == null ? winner.ChangeCountByFolder : [.. winner.ChangeCountByFolder.Zip(loser.ChangeCountByFolder, Math.Max)];
@@ -132,7 +124,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             return;
         }
         var bytes = copy.Content.Bytes;
-        // One file in twelve stays half copied until FinishCopying is called.
+        // One file in twelve stays half copied until FinishHalfCopiedFiles is called.
         var isCopiedAtOnce = random.Next(12) > 0;
         if (isCopiedAtOnce)
         {
@@ -151,4 +143,13 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         /// <summary>Returns whether this copy contains all changes of the other one.</summary>
         public bool ContainsAllChangesOf(FileCopy other) => ChangeCountByFolder.Zip(other.ChangeCountByFolder).All(static pair => pair.First >= pair.Second);
     }
+}
+
+/// <summary>How a tool that synchronises folders treats conflicts, which are files that both computers have changed.</summary>
+internal enum SyncKind
+{
+    KeepsBothAfterConflict,
+    KeepsNewestAfterConflict,
+    /// <summary>Copies the version that was written last even without a conflict. Deleted files come back.</summary>
+    AlwaysCopiesNewest,
 }

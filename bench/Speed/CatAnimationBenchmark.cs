@@ -20,7 +20,7 @@ public static class CatAnimationBenchmark
         var players = new RigPlayer[CatCount];
         for (var i = 0; i < CatCount; i++)
         {
-            var player = players[i] = StartDigging(new RigPlayer(CatRig.Rig, skin), i);
+            var player = players[i] = CreateDiggingCat(skin, i);
             var cat = new SceneObject("Cat", SceneTree.Scene) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
             cat.Add<SortGroup>();
             cat.Add<RigView>(v => v.Player = player);
@@ -40,11 +40,12 @@ public static class CatAnimationBenchmark
         Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCalls} draw calls");
     }
 
-    /// <summary>Lets a cat run and dig. Each cat is at another moment of its animations.</summary>
-    private static RigPlayer StartDigging(RigPlayer player, int i)
+    /// <summary>Creates a cat that runs and digs. Each cat is at another moment of its animations.</summary>
+    private static RigPlayer CreateDiggingCat(RigSkin skin, int catIndex)
     {
-        player.Play("Run", i / (float)CatCount);
-        player.Play("Mine", i / (float)CatCount, Rig.ArmLayer);
+        var player = new RigPlayer(CatRig.Rig, skin);
+        player.Play("Run", catIndex / (float)CatCount);
+        player.Play("Mine", catIndex / (float)CatCount, Rig.ArmLayer);
         player.SetWeight(Rig.ArmLayer, weight: 1);
         return player;
     }

@@ -22,23 +22,22 @@ public static class CaveGenerationBenchmark
         Console.WriteLine($"chunk         {chunkTimes[chunkTimes.Count / 2]:0.000} ms median, "
             + $"{chunkTimes[chunkTimes.Count * 99 / 100]:0.000} ms 99th percentile, {chunkTimes[^1]:0.000} ms worst");
 
-        // The third argument converts the seconds of a whole round into the time of a single call.
         var grid = CreateGrid(1);
         var sum = 0;
-        MeasureFastestRound("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
+        PrintTimePerCall("Get           ", "ns", unitsPerSecond: 1e9, callCount: 1000 * 40 * 40, () =>
         {
             for (var i = 0; i < 1000; i++)
                 for (var y = 980; y < 1020; y++)
                     for (var x = 980; x < 1020; x++) sum += grid.Get(x, y).Need;
         });
         var flow = new FlowField(grid);
-        MeasureFastestRound("flow field    ", "µs", 1e6 / 1000, () =>
+        PrintTimePerCall("flow field    ", "µs", unitsPerSecond: 1e6, callCount: 1000, () =>
         {
             // The hero moves to and fro, so that the field must be calculated again each time.
             for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), dt: 0);
         });
         var sight = new FieldSight(grid, saved: null);
-        MeasureFastestRound("look around   ", "µs", 1e6 / 1000, () =>
+        PrintTimePerCall("look around   ", "µs", unitsPerSecond: 1e6, callCount: 1000, () =>
         {
             for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), dt: 1);
         });
@@ -61,16 +60,16 @@ public static class CaveGenerationBenchmark
 
     private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8), null);
 
-    /// <summary>Prints the time of the fastest of 20 rounds, because compiling and other programs make the others slower.</summary>
-    private static void MeasureFastestRound(string name, string unit, double secondsToTimePerCall, Action round)
+    /// <summary>Makes all calls 20 times and prints the fastest result, because compiling and other programs make the others slower.</summary>
+    private static void PrintTimePerCall(string name, string unit, double unitsPerSecond, int callCount, Action makeCalls)
     {
         var best = double.MaxValue;
         for (var i = 0; i < 20; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            round();
+            makeCalls();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
-        Console.WriteLine($"{name}{best * secondsToTimePerCall:0.0} {unit}");
+        Console.WriteLine($"{name}{best * unitsPerSecond / callCount:0.0} {unit}");
     }
 }

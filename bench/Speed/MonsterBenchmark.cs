@@ -58,7 +58,7 @@ public static class MonsterBenchmark
     }
 
     /// <summary>Measures frames with this many monsters. Returns the median of the times, and bytes that 3 of 4 frames don't exceed.</summary>
-    private static (double Median, long Bytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
+    private static (double MedianMs, long Bytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
     {
         var times = new List<double>();
         var bytes = new List<long>();

@@ -21,8 +21,7 @@ public static class ContactSheets
     private static readonly SKColor Background = Palette.Hex("#8a6a50");
     private static readonly SKFont Font = new(SKTypeface.Default, 10);
 
-    /// <returns>The exit code of the program.</returns>
-    public static int WriteAll(string folder)
+    public static void WriteAll(string folder)
     {
         Directory.CreateDirectory(folder);
         Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album =>
@@ -35,7 +34,6 @@ public static class ContactSheets
         Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, catPieces, cellSize: 180, imagesPerAnimation: 12));
         Parallel.ForEach(Bosses.All, boss =>
             Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), cellSize: boss.Height * 3, imagesPerAnimation: 6)));
-        return 0;
     }
 
     /// <summary>Draws sprites with their names below, on as many sheets as they need.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Bake;
 public static class PictureBaker
 {
     // All atlases depend on these folders. Bake.csproj lists the folders of Engine, too, so that a change there starts this program.
-    private static readonly string[] SourceFoldersOfAllAtlases = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
+    private static readonly string[] SharedSourceFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void BakeChangedPictures(string folder)
     {
@@ -56,5 +56,5 @@ public static class PictureBaker
     private static bool HasStamp(string path, string fingerprint) => File.Exists(path) && File.ReadAllText(path) == fingerprint;
 
     private static string GetFingerprint(Album album) =>
-        $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SourceFoldersOfAllAtlases, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
+        $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SharedSourceFolders, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
 }

@@ -8,7 +8,11 @@ using Lampwarren.Engine.Assets;
 // Developers can also call it to check their work:
 //   Bake --sheets FOLDER           draws all sprites and animations on contact sheets
 //   Bake --check-sound [FOLDER]    measures all sounds; with a folder, it also writes them as WAV files and pictures
-if (args is ["--sheets", var sheets, ..]) return ContactSheets.WriteAll(sheets);
+if (args is ["--sheets", var sheets, ..])
+{
+    ContactSheets.WriteAll(sheets);
+    return 0;
+}
 if (args is ["--check-sound", ..]) return SoundCheck.Run(args.ElementAtOrDefault(1));
 var folder = args.ElementAtOrDefault(0) ?? BakedFiles.Folder;
 Directory.CreateDirectory(folder);

@@ -87,7 +87,8 @@ public sealed class ClipMeasurement
     /// <summary>
     /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because bass matters less to the ear.
     /// </summary>
-    public static float GetWaveSimilarity(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
+    public static float GetWaveSimilarity(ClipMeasurement a, ClipMeasurement b) =>
+        Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
 
     /// <summary>Returns the decibels of the average power.</summary>
     public static float AverageDecibels(ReadOnlySpan<float> decibels)

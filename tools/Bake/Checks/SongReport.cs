@@ -27,7 +27,8 @@ public static class SongReport
             + $"leaps over an octave {moves.Count(m => m > 12)}";
     }
 
-    private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) => 100f * intervals.FindAll(condition).Count / intervals.Count;
+    private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) =>
+        100f * intervals.FindAll(condition).Count / intervals.Count;
 
     /// <summary>Returns all intervals on the first beat of each bar, and on the middle one if the number of beats is even.</summary>
     private static List<ToneInterval> FindToneIntervals(Song song, List<Note> notes)

@@ -6,13 +6,14 @@ namespace Lampwarren.Bake.Checks;
 public sealed class Spectrum
 {
     /// <summary>Number of samples that each spectrum is calculated from.</summary>
-    public const int SamplesPerSpectrum = 2048;
+    public const int WindowSize = 2048;
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
-    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, SamplesPerSpectrum).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / SamplesPerSpectrum))];
-    private static readonly float[] FrequencyWeightsForShortSound = [.. Enumerable.Range(0, SamplesPerSpectrum / 2).Select(bin => GetFrequencyWeightForShortSound(GetFrequency(bin)))];
+    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
+    private static readonly float[] FrequencyWeightsForShortSound =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForShortSound(GetFrequency(bin)))];
     private static readonly float[] FrequencyWeightsForLoopedSound =
-        [.. Enumerable.Range(0, SamplesPerSpectrum / 2).Select(bin => GetFrequencyWeightForLoopedSound(GetFrequency(bin)))];
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForLoopedSound(GetFrequency(bin)))];
 
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
@@ -20,16 +21,16 @@ public sealed class Spectrum
     public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
         Columns = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
-        double[] re = new double[SamplesPerSpectrum], im = new double[SamplesPerSpectrum];
+        double[] re = new double[WindowSize], im = new double[WindowSize];
         for (var c = 0; c < Columns.Length; c++)
         {
             CopyFadedSamples(wave, c * hopSize, loops, re);
             Array.Clear(im);
             ApplyFourierTransform(re, im);
-            var column = Columns[c] = new float[SamplesPerSpectrum / 2];
+            var column = Columns[c] = new float[WindowSize / 2];
             // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
             // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
-            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * SamplesPerSpectrum * SamplesPerSpectrum));
+            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
         }
     }
 
@@ -37,10 +38,10 @@ public sealed class Spectrum
     public float[][] Columns { get; }
 
     /// <summary>Returns the frequency of a bin in hertz.</summary>
-    public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / SamplesPerSpectrum;
+    public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSize;
 
     /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
-    public static int GetBin(double frequency) => (int)Math.Round(frequency * SamplesPerSpectrum / AudioClip.SampleRate);
+    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
     /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
@@ -73,9 +74,9 @@ public sealed class Spectrum
     /// <summary>Copies the samples around a position, and fades them in and out.</summary>
     private static void CopyFadedSamples(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
     {
-        for (var i = 0; i < SamplesPerSpectrum; i++)
+        for (var i = 0; i < WindowSize; i++)
         {
-            var at = middle + i - SamplesPerSpectrum / 2;
+            var at = middle + i - WindowSize / 2;
             if (loops) at = (at % wave.Length + wave.Length) % wave.Length;
             window[i] = at >= 0 && at < wave.Length ? wave[at] * FadeFactors[i] : 0;
         }
