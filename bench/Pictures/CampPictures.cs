@@ -76,7 +76,7 @@ public static class CampPictures
     }
 
     /// <summary>Opens the field with a camp of this level and puts the hero at a spot in it.</summary>
-    internal static GameField OpenCampField(Offscreen stage, int level, Vector2 spot)
+    internal static GameField OpenCampField(Offscreen stage, int level, Vector2 heroPosition)
     {
         var field = CavePictures.OpenField(seed: 7, isDark: true, save =>
         {
@@ -92,7 +92,7 @@ public static class CampPictures
             if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
         });
         stage.DrawFrame();
-        field.Hero!.Teleport(spot);
+        field.Hero!.Teleport(heroPosition);
         field.FieldCamera!.Snap();
         for (var i = 0; i < 40; i++) stage.DrawFrame();
         return field;

@@ -82,7 +82,7 @@ public static class CavePictures
         IceFrostMap.End();
         for (var kind = FloorKind.Wood; kind <= FloorKind.Jelly; kind++)
         {
-            PlaceAllPoolShapes(world, kind);
+            PlacePoolsOfAllShapes(world, kind);
             Shoot("pools-" + kind);
         }
 
@@ -181,7 +181,7 @@ public static class CavePictures
     }
 
     /// <summary>Places a pool cell with every possible combination of neighbours, seven in each row, around the camera.</summary>
-    private static void PlaceAllPoolShapes(WorldGrid world, FloorKind kind)
+    private static void PlacePoolsOfAllShapes(WorldGrid world, FloorKind kind)
     {
         const int ShapesPerRow = 7, CellsPerShape = 4, Wide = 29, High = 33;
         var camera = GameField.Instance!.FieldCamera!;

@@ -25,14 +25,14 @@ internal sealed class FilmStage : IDisposable
     };
 
     private readonly Offscreen screen;
-    private readonly int shrink, keepEveryNth;
+    private readonly int shrinkFactor, keepEveryNthPicture;
 
     /// <param name="dark">True shows the cave as dark as the player sees it. False lights all of it.</param>
     /// <param name="shrink">Divides width and height of all pictures.</param>
-    /// <param name="keepEveryNth">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
-    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNth = 1)
+    /// <param name="keepEveryNthPicture">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
+    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNthPicture = 1)
     {
-        (this.shrink, this.keepEveryNth) = (shrink, keepEveryNth);
+        (this.shrinkFactor, this.keepEveryNthPicture) = (shrink, keepEveryNthPicture);
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
@@ -112,25 +112,25 @@ internal sealed class FilmStage : IDisposable
     public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290,
         int pixelsBelowMiddle = 110, Vector2? focus = null, Action<int>? beforeEach = null)
     {
-        (width, height, pixelsBelowMiddle) = (width / shrink, height / shrink, pixelsBelowMiddle / shrink);
-        var pictures = pictureCount / keepEveryNth;
+        (width, height, pixelsBelowMiddle) = (width / shrinkFactor, height / shrinkFactor, pixelsBelowMiddle / shrinkFactor);
+        var pictures = pictureCount / keepEveryNthPicture;
         var columns = Math.Min(pictures, Math.Max(1, 2640 / width));
         var strip = new Texture(width * columns, height * ((pictures + columns - 1) / columns), "strip");
         for (var i = 0; i < pictureCount; i++)
         {
             beforeEach?.Invoke(i);
-            var picture = i / keepEveryNth;
-            var isLeftOut = i % keepEveryNth != keepEveryNth - 1 || picture >= pictures;
+            var picture = i / keepEveryNthPicture;
+            var isLeftOut = i % keepEveryNthPicture != keepEveryNthPicture - 1 || picture >= pictures;
             if (isLeftOut)
             {
                 for (var frame = 0; frame < framesApart; frame++) SkipFrame();
                 continue;
             }
             // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
-            var drawn = keepEveryNth == 1 ? framesApart : Math.Min(framesApart, 2);
+            var drawn = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
             for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
             PlayFrames(drawn);
-            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
+            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
             CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
         }

@@ -89,7 +89,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.Middle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // In some strips the hero is bound and tries to run. GetHeroBinder holds this key down for them.
+        // In some strips the hero is bound and tries to run. GetActionThatBindsHero holds this key down for them.
         Input.ReportKeyUp(Key.D);
     }
 

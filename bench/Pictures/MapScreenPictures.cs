@@ -46,7 +46,7 @@ public static class MapScreenPictures
             var map = PopupManager.Instance.Find<MapPopup>()!;
             if (measures)
             {
-                MeasureFramesOfMovingMap(game, renderer, map);
+                MeasureFrameTimesOfMovingMap(game, renderer, map);
                 return;
             }
             ShotInEveryLanguage("map-");
@@ -93,7 +93,7 @@ public static class MapScreenPictures
     }
 
     /// <summary>Prints the processor time of a frame while the map moves, and with the map closed. It includes drawing without a graphics card.</summary>
-    private static void MeasureFramesOfMovingMap(HeadlessGame game, Renderer renderer, MapPopup map)
+    private static void MeasureFrameTimesOfMovingMap(HeadlessGame game, Renderer renderer, MapPopup map)
     {
         var middle = map.drag.Area.LocalRect.Center;
         // The map moves to and fro: it changes its direction every 50 steps.

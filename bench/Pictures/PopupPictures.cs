@@ -107,7 +107,7 @@ public static class PopupPictures
 
     /// <summary>Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.</summary>
     /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
-    internal static void PlayNewGame(Action<HeadlessGame, Renderer> play, string? tutorialLanguage = null)
+    internal static void PlayNewGame(Action<HeadlessGame, Renderer> playGame, string? tutorialLanguage = null)
     {
         var hasTutorial = tutorialLanguage != null;
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
@@ -121,6 +121,6 @@ public static class PopupPictures
         if (tutorialLanguage != null) Loc.Set(tutorialLanguage);
         ComicPictures.SkipIntro(game);
         if (!hasTutorial) game.RunSeconds(1);
-        play(game, renderer);
+        playGame(game, renderer);
     }
 }

@@ -138,11 +138,11 @@ public static class TextFitCheck
     }
 
     /// <summary>Waits until a screen is open and complete, reports its large texts, and closes it.</summary>
-    private static void CheckAndCloseScreen(string name)
+    private static void CheckAndCloseScreen(string screenName)
     {
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
         game.RunSeconds(3);
-        ReportTooLargeTexts(name);
+        ReportTooLargeTexts(screenName);
         PopupManager.Instance.CloseAll();
         game.RunFrames(5);
     }

@@ -31,7 +31,7 @@ public static class TutorialPictures
     private static string folder = "", lastLine = "";
     private static int pictureCount;
 
-    private static TutorialView View => TutorialView.Instance!;
+    private static TutorialView CurrentView => TutorialView.Instance!;
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
@@ -136,18 +136,18 @@ public static class TutorialPictures
         for (var i = 0; i < lineCount; i++)
         {
             TakePictureOfNextLine();
-            Tap(View.tap.Area);
+            Tap(CurrentView.tap.Area);
         }
     }
 
     /// <summary>Takes a picture of the next complete line. Call only this for a line that stays until the player has done what it asks.</summary>
     private static void TakePictureOfNextLine()
     {
-        var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, maxSeconds: 20);
+        var hasAppeared = game.RunUntil(() => CurrentView.bubble.Object.IsActive && CurrentView.body.Text != lastLine && !CurrentView.Typing, maxSeconds: 20);
         if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
-        lastLine = View.body.Text;
+        lastLine = CurrentView.body.Text;
         game.RunSeconds(0.3f);
-        if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);
+        if (CurrentView.body.PreferredHeight > CurrentView.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);
         WritePicture("line");
     }
 

@@ -22,7 +22,7 @@ internal sealed class SaveContent(int number, byte[] bytes)
     public bool ContainsSessions(BigInteger sessionBits) => IsIntact && PlayedSessionBits.IncludesSessions(sessionBits);
 
     /// <summary>Notes a session as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
-    public static void AddPlayedSession(UserData data, int session) => data.Camp.Bought.Add($"{session}");
+    public static void AddPlayedSession(UserData data, int sessionNumber) => data.Camp.Bought.Add($"{sessionNumber}");
 
     public static BigInteger GetSessionBits(UserData data) =>
         data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));

@@ -31,12 +31,12 @@ internal sealed partial class SaveSyncSimulation
 
     /// <summary>For each game, the files that contained hours which the loaded save lacked.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
-    // These are explained at SyncedResult.
+    // These are explained at SaveSyncResult.
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
     private int emptiedSaveCount, unmentionedBackupCount, unmentionedKeptSaveCount;
     /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
     private BigInteger longSessionBits;
-    private int nextSession;
+    private int nextSessionNumber;
     private int renamedFileCount;
 
     public SaveSyncSimulation(int seed, bool isVerbose)
@@ -72,21 +72,21 @@ internal sealed partial class SaveSyncSimulation
 
     private void DoRandomEvent()
     {
-        var computer = random.Next(folders.Length);
-        var gamesHere = games.Where(game => game.ComputerIndex == computer).ToArray();
+        var computerIndex = random.Next(folders.Length);
+        var gamesHere = games.Where(game => game.ComputerIndex == computerIndex).ToArray();
         var game = gamesHere.Length > 0 ? gamesHere[random.Next(gamesHere.Length)] : null;
         switch (random.Next(24))
         {
             case < 6:
-                SynchroniseWithOtherComputer(computer);
+                SynchroniseWithOtherComputer(computerIndex);
                 break;
             case 6:
                 tool.FinishHalfCopiedFiles();
-                tool.RestoreDeletedFile(computer);
-                Print($"{GetName(computer)} gets a deleted file back");
+                tool.RestoreDeletedFile(computerIndex);
+                Print($"{GetName(computerIndex)} gets a deleted file back");
                 break;
             case 7 or 8:
-                ReplaceOrCopyMainFile(computer);
+                ReplaceOrCopyMainFile(computerIndex);
                 break;
             case 9 when game != null:
                 CloseOrKillGame(game, isClosed: true);
@@ -95,31 +95,31 @@ internal sealed partial class SaveSyncSimulation
                 CloseOrKillGame(game, isClosed: false);
                 break;
             case 11 when game is { IsPaused: false }:
-                Print($"{GetName(computer)} fights alone");
-                game.AddPlayedSession(nextSession++);
+                Print($"{GetName(computerIndex)} fights alone");
+                game.AddPlayedSession(nextSessionNumber++);
                 PassSeconds(seconds: 20, game, game.FightWhilePlayerIsAway);
                 break;
             case 12 or 13:
-                Print($"{GetName(computer)}: nobody touches anything for hours");
+                Print($"{GetName(computerIndex)}: nobody touches anything for hours");
                 PassSeconds(60);
                 clock.Advance(random.Next(1, 5) * 3600);
                 PassSeconds(10);
                 break;
             case 14 or 15 or 16:
-                game ??= StartGame(computer);
+                game ??= StartGame(computerIndex);
                 game.SwitchBackToGame();
-                var seconds = random.Next(1, 25) * SimulatedGame.SecondsBetweenWrites;
+                var seconds = random.Next(1, 25) * SimulatedGame.SecondsBetweenAutosaves;
                 var strolls = random.Next(3) > 0;
-                Print($"{GetName(computer)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                Print($"{GetName(computerIndex)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
                 PassSeconds(seconds, game, strolls ? game.MoveHero : game.ActWithoutChanges);
                 StopPlaying(game);
                 break;
             // Only start the game. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
-                StartGame(computer);
+                StartGame(computerIndex);
                 break;
             default:
-                PlayAnHour(game ?? StartGame(computer));
+                PlayAnHour(game ?? StartGame(computerIndex));
                 break;
         }
     }
@@ -129,14 +129,14 @@ internal sealed partial class SaveSyncSimulation
     /// <param name="action">What the player does there, every five seconds.</param>
     private void PassSeconds(int seconds, SimulatedGame? playedGame = null, Action? action = null)
     {
-        for (; seconds > 0; seconds -= SimulatedGame.SecondsBetweenWrites)
+        for (; seconds > 0; seconds -= SimulatedGame.SecondsBetweenAutosaves)
         {
-            clock.Advance(SimulatedGame.SecondsBetweenWrites);
+            clock.Advance(SimulatedGame.SecondsBetweenAutosaves);
             action?.Invoke();
             foreach (var game in games)
             {
                 // Nothing happens in the other games, so it is enough if they write at every third step.
-                var isThirdStep = seconds % (3 * SimulatedGame.SecondsBetweenWrites) == 0;
+                var isThirdStep = seconds % (3 * SimulatedGame.SecondsBetweenAutosaves) == 0;
                 if (game != playedGame && !game.IsPaused && isThirdStep) game.Autosave();
                 if (game.IsShowingSaveMessage) RecordHoursMentionedToPlayer(game.ComputerIndex);
             }
@@ -145,23 +145,23 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    private void SynchroniseWithOtherComputer(int computer)
+    private void SynchroniseWithOtherComputer(int computerIndex)
     {
-        tool.SynchroniseFolders(computer, (computer + random.Next(1, folders.Length)) % folders.Length);
-        Print($"{GetName(computer)} exchanges files");
+        tool.SynchroniseFolders(computerIndex, (computerIndex + random.Next(1, folders.Length)) % folders.Length);
+        Print($"{GetName(computerIndex)} exchanges files");
     }
 
-    private SimulatedGame StartGame(int computer)
+    private SimulatedGame StartGame(int computerIndex)
     {
-        var game = new SimulatedGame(computer, folders[computer], contentCache, clock, ReportFault);
+        var game = new SimulatedGame(computerIndex, folders[computerIndex], contentCache, clock, ReportFault);
         game.Start();
         var loaded = game.PlayedSessionBits;
         // Ignore files that were named by the tool or by the player, because the player knows about these.
-        filesWithMissingHoursByGame[game] = [.. contentCache.GetFiles(folders[computer])
+        filesWithMissingHoursByGame[game] = [.. contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact)
             .Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & longSessionBits)).Where(file => !loaded.IncludesSessions(file.Hours))];
         games.Add(game);
-        Print($"{GetName(computer)} starts with {loaded:x}");
+        Print($"{GetName(computerIndex)} starts with {loaded:x}");
         return game;
 
         void ReportFault(string call, string file, SaveContent? content)
@@ -169,11 +169,11 @@ internal sealed partial class SaveSyncSimulation
             if (content == null)
             {
                 emptiedSaveCount++;
-                Print($"EMPTY: killed in {call}, {GetName(computer)} would begin anew");
+                Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
                 return;
             }
             var hasLostHours = !(content.PlayedSessionBits & longSessionBits).IsZero;
-            progressLossMessages.Add($"{call} of {GetName(computer)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
+            progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
         }
     }
@@ -185,7 +185,7 @@ internal sealed partial class SaveSyncSimulation
         // In a new game the choice is always 0, because the hero must break a wall first.
         var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
         Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
-        var hour = nextSession++;
+        var hour = nextSessionNumber++;
         longSessionBits |= BigInteger.One << hour;
         game.AddPlayedSession(hour);
         if (action == game.MoveHero) game.SolvePuzzle(hour);
@@ -223,14 +223,14 @@ internal sealed partial class SaveSyncSimulation
     }
 
     /// <summary>The player restarts the game to go on with the save that is now the main file. Checks that the game loads everything in it.</summary>
-    private void RestartGame(int computer)
+    private void RestartGame(int computerIndex)
     {
-        var wanted = Array.Find(contentCache.GetFiles(folders[computer]), static file => file.Name == SaveName).Content;
-        foreach (var game in games.Where(game => game.ComputerIndex == computer).ToArray()) CloseOrKillGame(game, isClosed: true);
-        var loaded = StartGame(computer).PlayedSessionBits;
+        var wanted = Array.Find(contentCache.GetFiles(folders[computerIndex]), static file => file.Name == SaveName).Content;
+        foreach (var game in games.Where(game => game.ComputerIndex == computerIndex).ToArray()) CloseOrKillGame(game, isClosed: true);
+        var loaded = StartGame(computerIndex).PlayedSessionBits;
         // A damaged main file can't be loaded. Any other save is right if it contains everything that is in the main file.
         if (wanted is not { IsIntact: true } || loaded.IncludesSessions(wanted.PlayedSessionBits)) return;
-        refusedSaveMessages.Add($"{GetName(computer)} was started again to play {wanted.PlayedSessionBits:x} and got {loaded:x}");
+        refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {wanted.PlayedSessionBits:x} and got {loaded:x}");
         Print($"REFUSED: {refusedSaveMessages[^1]}");
     }
 
@@ -256,8 +256,8 @@ internal sealed partial class SaveSyncSimulation
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
-    private void RecordHoursMentionedToPlayer(int computer) =>
-        sessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computer])
+    private void RecordHoursMentionedToPlayer(int computerIndex) =>
+        sessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
             .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & longSessionBits));
 
     private void Print(string what)
@@ -273,5 +273,5 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    private string GetName(int computer) => Path.GetFileName(folders[computer]);
+    private string GetName(int computerIndex) => Path.GetFileName(folders[computerIndex]);
 }

@@ -89,16 +89,16 @@ public static class SaveSyncTest
         var contentCache = new SaveContentCache();
         // First play for two minutes, so that there is a save.
         var playedGame = Start();
-        for (var second = 0; second < 120; second += SimulatedGame.SecondsBetweenWrites)
+        for (var second = 0; second < 120; second += SimulatedGame.SecondsBetweenAutosaves)
         {
-            clock.Advance(SimulatedGame.SecondsBetweenWrites);
+            clock.Advance(SimulatedGame.SecondsBetweenAutosaves);
             playedGame.BreakWall();
         }
         playedGame.SaveAndClose();
         var untouchedGame = Start();
-        for (var second = 0; second < 3600; second += SimulatedGame.SecondsBetweenWrites)
+        for (var second = 0; second < 3600; second += SimulatedGame.SecondsBetweenAutosaves)
         {
-            clock.Advance(SimulatedGame.SecondsBetweenWrites);
+            clock.Advance(SimulatedGame.SecondsBetweenAutosaves);
             untouchedGame.Autosave();
         }
         Directory.Delete(folder, true);
@@ -106,7 +106,7 @@ public static class SaveSyncTest
 
         SimulatedGame Start()
         {
-            var game = new SimulatedGame(computer: 0, folder, contentCache, clock, reportFault: static (_, _, _) => { });
+            var game = new SimulatedGame(computerIndex: 0, folder, contentCache, clock, reportFault: static (_, _, _) => { });
             game.Start();
             return game;
         }

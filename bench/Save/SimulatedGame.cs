@@ -15,16 +15,16 @@ namespace Lampwarren.Bench.Save;
 /// game that was killed at that moment would begin a new save, though there was one.
 /// </param>
 internal sealed class SimulatedGame(
-    int computer, string folder, SaveContentCache contentCache, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
+    int computerIndex, string folder, SaveContentCache contentCache, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
 {
-    public const int SecondsBetweenWrites = 5;
+    public const int SecondsBetweenAutosaves = 5;
 
     private readonly UserDataManager saveManager = new();
     private readonly HashSet<SaveContent> savesWrittenByThisGame = [];
     private DateTime lastInputTime;
 
     /// <summary>Index of the computer on which the game runs.</summary>
-    public int ComputerIndex => computer;
+    public int ComputerIndex => computerIndex;
 
     public bool IsPaused { get; private set; }
 
@@ -99,7 +99,7 @@ internal sealed class SimulatedGame(
         Autosave();
     }
 
-    public void AddPlayedSession(int session) => SaveContent.AddPlayedSession(saveManager.Data, session);
+    public void AddPlayedSession(int sessionNumber) => SaveContent.AddPlayedSession(saveManager.Data, sessionNumber);
 
     public void SwitchToOtherWindow()
     {

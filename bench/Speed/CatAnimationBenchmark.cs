@@ -20,7 +20,7 @@ public static class CatAnimationBenchmark
         var players = new RigPlayer[CatCount];
         for (var i = 0; i < CatCount; i++)
         {
-            var player = players[i] = CreateDiggingCat(skin, i);
+            var player = players[i] = CreateDiggingCatAnimation(skin, i);
             var cat = new SceneObject("Cat", SceneTree.Scene) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
             cat.Add<SortGroup>();
             cat.Add<RigView>(v => v.Player = player);
@@ -41,7 +41,7 @@ public static class CatAnimationBenchmark
     }
 
     /// <summary>Creates a cat that runs and digs. Each cat is at another moment of its animations.</summary>
-    private static RigPlayer CreateDiggingCat(RigSkin skin, int catIndex)
+    private static RigPlayer CreateDiggingCatAnimation(RigSkin skin, int catIndex)
     {
         var player = new RigPlayer(CatRig.Rig, skin);
         player.Play("Run", catIndex / (float)CatCount);

@@ -61,11 +61,11 @@ public static class CaveBenchmark
     }
 
     /// <summary>Returns the processor time of a frame in milliseconds, for all processors together. Other programs hardly change it.</summary>
-    internal static double MeasureProcessorTime(Action frame)
+    internal static double MeasureProcessorTime(Action playFrame)
     {
-        frame();
+        playFrame();
         var before = Process.GetCurrentProcess().TotalProcessorTime;
-        for (var i = 0; i < 100; i++) frame();
+        for (var i = 0; i < 100; i++) playFrame();
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
@@ -94,10 +94,10 @@ public static class CaveBenchmark
             frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Console.WriteLine($"walking: updates {Summarise(updates)}; frames {Summarise(frames)}; {bytes / frames.Count} bytes a frame");
+        Console.WriteLine($"walking: updates {SummariseTimes(updates)}; frames {SummariseTimes(frames)}; {bytes / frames.Count} bytes a frame");
     }
 
-    private static string Summarise(List<double> times)
+    private static string SummariseTimes(List<double> times)
     {
         var late = times.Count(t => t > 25);
         times.Sort();

@@ -25,7 +25,7 @@ public static class FieldBenchmark
         var root = field.Object;
         // The darkness, and what is only visible in it: the hero's outline behind walls, and the glow of ores.
         var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
-        foreach (var (name, x, y) in LightPictures.Places.Prepend(("camp", 1000, 1000)))
+        foreach (var (name, x, y) in LightPictures.PlacesByRegion.Prepend(("camp", 1000, 1000)))
         {
             if (name != "camp") LightPictures.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));

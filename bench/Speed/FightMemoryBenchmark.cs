@@ -35,7 +35,7 @@ public static class FightMemoryBenchmark
         }
         // The runtime reports its last allocations a little later.
         Thread.Sleep(500);
-        foreach (var (type, share) in types.GetShares()) Console.WriteLine($"{share,5:0} % {type}");
+        foreach (var (type, share) in types.GetMostAllocatedTypes()) Console.WriteLine($"{share,5:0} % {type}");
     }
 
     /// <summary>Plays a fight that never ends. Returns for each frame its allocated bytes, and whether a monster died in it.</summary>
@@ -72,7 +72,7 @@ public static class FightMemoryBenchmark
     {
         private readonly Dictionary<string, int> allocationCountByType = [];
 
-        public IEnumerable<(string Type, double Share)> GetShares()
+        public IEnumerable<(string Type, double Share)> GetMostAllocatedTypes()
         {
             lock (allocationCountByType)
             {

@@ -66,7 +66,7 @@ public static class ScreenBenchmark
     }
 
     [DllImport("libc", EntryPoint = "clock_gettime")]
-    private static extern int ClockGetTime(int clock, [Out] long[] time);
+    private static extern int ClockGetTime(int clockId, [Out] long[] time);
 
     private static void FindScrollViews(SceneObject parent, List<ScrollView> views)
     {

@@ -57,12 +57,12 @@ public static class ScrollingListBenchmark
                 draws.Add(all - step);
                 bytes += used;
             }
-            Console.WriteLine($"{what}: update and layout {Summarise(steps)}, drawing {Summarise(draws)}, "
+            Console.WriteLine($"{what}: update and layout {SummariseTimes(steps)}, drawing {SummariseTimes(draws)}, "
                 + $"{bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
         }
     }
 
-    private static string Summarise(List<double> times)
+    private static string SummariseTimes(List<double> times)
     {
         times.Sort();
         return $"{times[times.Count / 2]:0.00} ms (99th percentile {times[times.Count * 99 / 100]:0.00})";

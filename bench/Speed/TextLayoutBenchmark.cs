@@ -12,24 +12,24 @@ public static class TextLayoutBenchmark
     public static void Run(string[] args)
     {
         var block = new TextBlock { Text = SampleText, FontSize = 22, BoxSize = new Vector2(320, 200) };
-        Measure("lay out 50 characters", times: 50_000, i =>
+        PrintTimePerCall("lay out 50 characters", callCount: 50_000, i =>
         {
             // Another size makes the block lay out its text again when its lines are counted.
             block.FontSize = 20 + (i & 1);
             _ = block.LineCount;
         });
-        Measure("ask a finished layout", times: 1_000_000, _ => _ = block.LineCount);
+        PrintTimePerCall("ask a finished layout", callCount: 1_000_000, _ => _ = block.LineCount);
     }
 
-    private static void Measure(string what, int times, Action<int> work)
+    private static void PrintTimePerCall(string what, int callCount, Action<int> call)
     {
         var warm = Stopwatch.StartNew();
-        for (var i = 0; warm.ElapsedMilliseconds < 500; i++) work(i);
+        for (var i = 0; warm.ElapsedMilliseconds < 500; i++) call(i);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var clock = Stopwatch.StartNew();
-        for (var i = 0; i < times; i++) work(i);
-        var micros = clock.Elapsed.TotalMicroseconds / times;
+        for (var i = 0; i < callCount; i++) call(i);
+        var micros = clock.Elapsed.TotalMicroseconds / callCount;
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Console.WriteLine($"{what}: {micros:0.000} µs, {(double)bytes / times:0.0} bytes");
+        Console.WriteLine($"{what}: {micros:0.000} µs, {(double)bytes / callCount:0.0} bytes");
     }
 }

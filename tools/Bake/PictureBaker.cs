@@ -16,7 +16,7 @@ public static class PictureBaker
         DeleteUnknownAtlases(folder);
 
         var outdated = Gallery.Albums.Select(album => (Album: album, Path: Path.Combine(folder, album.Name + ".atlas"), Fingerprint: GetFingerprint(album)))
-            .Where(a => !File.Exists(a.Path) || !HasStamp(a.Path + ".stamp", a.Fingerprint))
+            .Where(a => !File.Exists(a.Path) || !IsUpToDate(a.Path + ".stamp", a.Fingerprint))
             .ToArray();
         // The jobs of all albums run in parallel, because a single album may have too few to keep all cores busy.
         var jobs = outdated.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
@@ -41,7 +41,7 @@ public static class PictureBaker
     private static void PaintTitlePictures(string folder)
     {
         var (stamp, fingerprint) = (Path.Combine(folder, "stamp"), GetFingerprint(Gallery.TitlePictures));
-        if (HasStamp(stamp, fingerprint)) return;
+        if (IsUpToDate(stamp, fingerprint)) return;
         Directory.CreateDirectory(folder);
         foreach (var sprite in Gallery.TitlePictures.Jobs.AsParallel().SelectMany(job => job().ToArray()))
         {
@@ -53,7 +53,7 @@ public static class PictureBaker
         File.WriteAllText(stamp, fingerprint);
     }
 
-    private static bool HasStamp(string path, string fingerprint) => File.Exists(path) && File.ReadAllText(path) == fingerprint;
+    private static bool IsUpToDate(string stampPath, string fingerprint) => File.Exists(stampPath) && File.ReadAllText(stampPath) == fingerprint;
 
     private static string GetFingerprint(Album album) =>
         $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SharedSourceFolders, .. album.SourceFolders.Select(f => "src/Content/" + f)]);

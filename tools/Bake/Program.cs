@@ -13,7 +13,7 @@ if (args is ["--sheets", var sheets, ..])
     ContactSheets.WriteAll(sheets);
     return 0;
 }
-if (args is ["--check-sound", ..]) return SoundCheck.Run(args.ElementAtOrDefault(1));
+if (args is ["--check-sound", ..]) return SoundCheck.PrintFaultsAndGetExitCode(args.ElementAtOrDefault(1));
 var folder = args.ElementAtOrDefault(0) ?? BakedFiles.Folder;
 Directory.CreateDirectory(folder);
 PictureBaker.BakeChangedPictures(folder);

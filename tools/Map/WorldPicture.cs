@@ -20,7 +20,7 @@ internal static class WorldPicture
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
     /// <param name="scale">Width and height of a cell in pixels.</param>
-    public static void Write(string file, int seed, CellRect cells, int scale)
+    public static void Write(string path, int seed, CellRect cells, int scale)
     {
         var generator = new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8);
         var pixels = new SKColor[cells.Width * cells.Height];
@@ -29,7 +29,7 @@ internal static class WorldPicture
             pixels[i] = GetColour(generator, cells.X + i % cells.Width, cells.Y + cells.Height - 1 - i / cells.Width);
         using var small = new SKBitmap(cells.Width, cells.Height) { Pixels = pixels };
         using var bitmap = small.Resize(new SKSizeI(cells.Width * scale, cells.Height * scale), SKSamplingOptions.Default);
-        using var stream = File.Create(file);
+        using var stream = File.Create(path);
         bitmap.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 

@@ -24,7 +24,7 @@ public static class SoundCheck
 
     /// <summary>Prints all measurements and faults. If a folder is given, also writes each sound as a WAV file, and pictures of them.</summary>
     /// <returns>The exit code of the program: 1 if there are faults.</returns>
-    public static int Run(string? folder)
+    public static int PrintFaultsAndGetExitCode(string? folder)
     {
         var sounds = MeasureClips(GetAllSounds());
         Console.WriteLine(ClipMeasurement.TableHeader);
@@ -47,7 +47,7 @@ public static class SoundCheck
         var effects = sounds[SfxClips.OneShotGroup].ToLookup(static e => e.Clip.Name);
         return
         [
-            .. sounds.SelectMany(static group => group).SelectMany(CheckSamples),
+            .. sounds.SelectMany(static group => group).SelectMany(CheckForClicksAndSilence),
             .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
             .. CheckEffectsThatMustDiffer(effects),
             .. CheckThatVariantsDiffer(effects),
@@ -57,7 +57,7 @@ public static class SoundCheck
         ];
     }
 
-    private static IEnumerable<string> CheckSamples(ClipMeasurement sound)
+    private static IEnumerable<string> CheckForClicksAndSilence(ClipMeasurement sound)
     {
         if (sound.PeakVolume > 0.99f) yield return sound.Clip.Name + " clips";
         if (sound.SampleJumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
@@ -77,7 +77,7 @@ public static class SoundCheck
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (loop.DeepestLoudnessDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestLoudnessDip:0} dB";
+        if (loop.LargestLoudnessDrop > 8) yield return $"{loop.Clip.Name} has holes: {loop.LargestLoudnessDrop:0} dB";
         var loudness = loop.LoudnessWhenLooped;
         if (loudness < LoopedBossMusicDecibelsInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
         if (loudness > LoopedBossMusicDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
@@ -90,7 +90,7 @@ public static class SoundCheck
         {
             if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breaking) continue;
             // The average of two powers is 3 dB below their sum.
-            var together = hit.First().LoudnessCurve.Zip(breaking.LoudnessCurve, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
+            var together = hit.First().LoudnessOverTime.Zip(breaking.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
             if (together > SongDecibelsInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
         }
     }
@@ -127,9 +127,9 @@ public static class SoundCheck
         {
             // The columns of the spectrum that belong to this second.
             Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
-            var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
+            var loudness = ClipMeasurement.AverageDecibels(song.LoudnessOverTime[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
-            var hiss = song.Spectrum.Columns[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));
+            var hiss = song.Spectrum.SpectrumByTime[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));
             if (loudness < song.MeanLoudness - 12) yield return $"{name} drops away at {second} s: {loudness:0.0} dB";
             if (loudness > song.MeanLoudness + 8) yield return $"{name} bursts out at {second} s: {loudness:0.0} dB";
             if (hiss > 0.02f) yield return $"{name} hisses at {second} s";

@@ -20,14 +20,14 @@ public sealed class Spectrum
     /// <param name="loops">Whether the samples before the start are those from the end, and the other way round.</param>
     public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
-        Columns = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
+        SpectrumByTime = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
         double[] re = new double[WindowSize], im = new double[WindowSize];
-        for (var c = 0; c < Columns.Length; c++)
+        for (var c = 0; c < SpectrumByTime.Length; c++)
         {
             CopyFadedSamples(wave, c * hopSize, loops, re);
             Array.Clear(im);
             ApplyFourierTransform(re, im);
-            var column = Columns[c] = new float[WindowSize / 2];
+            var column = SpectrumByTime[c] = new float[WindowSize / 2];
             // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
             // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
             for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
@@ -35,7 +35,7 @@ public sealed class Spectrum
     }
 
     /// <summary>One spectrum for each hop: the power of each frequency bin.</summary>
-    public float[][] Columns { get; }
+    public float[][] SpectrumByTime { get; }
 
     /// <summary>Returns the frequency of a bin in hertz.</summary>
     public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSize;
@@ -44,7 +44,7 @@ public sealed class Spectrum
     public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
     /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
-    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
+    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(column =>
     {
         var power = 0f;
         for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * FrequencyWeightsForShortSound[k];
@@ -55,17 +55,17 @@ public sealed class Spectrum
     public float MeasureLoudnessWhenLooped()
     {
         var power = 0.0;
-        foreach (var column in Columns)
+        foreach (var column in SpectrumByTime)
             for (var k = 1; k < column.Length; k++) power += column[k] * FrequencyWeightsForLoopedSound[k];
-        return (float)(10 * Math.Log10(power / Columns.Length + 1e-9));
+        return (float)(10 * Math.Log10(power / SpectrumByTime.Length + 1e-9));
     }
 
     /// <summary>Returns which shares of the power are below 200 Hz, below 800, below 3,000, below 6,000, and above.</summary>
-    public float[] MeasureFrequencyShares()
+    public float[] MeasureSharesOfFrequencyBands()
     {
         int[] limits = [200, 800, 3000, 6000, int.MaxValue];
         var shares = new float[limits.Length];
-        foreach (var column in Columns)
+        foreach (var column in SpectrumByTime)
             for (var k = 1; k < column.Length; k++) shares[Array.FindIndex(limits, limit => GetFrequency(k) < limit)] += column[k];
         var sum = shares.Sum() + 1e-12f;
         return [.. shares.Select(s => s / sum)];

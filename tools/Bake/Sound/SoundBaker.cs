@@ -20,8 +20,8 @@ public static class SoundBaker
     }
 
     private static List<(string Group, AudioClip Clip)> RenderAll() =>
-        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, ToClip(e.Name, e.Render())))];
+        [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, ConvertToClip(e.Name, e.Render())))];
 
-    private static AudioClip ToClip(string name, float[] samples) =>
+    private static AudioClip ConvertToClip(string name, float[] samples) =>
         AudioClip.FromSamples(name, channels: 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
 }
