@@ -14,16 +14,16 @@ namespace Lampwarren.Bench.Fighting;
 /// he knows which attack comes next, and otherwise stands where he reaches the boss. The game strikes by itself. All distances are in
 /// design pixels.
 /// </summary>
-/// <param name="foresees">True when the player has learned which attack follows another. Otherwise they only know what they see.</param>
-internal sealed class CarefulHero(bool foresees = true)
+/// <param name="foreseesAttacks">True when the player has learned which attack follows another. Otherwise they only know what they see.</param>
+internal sealed class CarefulHero(bool foreseesAttacks = true)
 {
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
-    private const float LookInterval = 0.13f;
+    private const float SecondsBetweenDecisions = 0.13f;
 
     /// <summary>Closer than this to the hero's goal he has arrived.</summary>
     public const float ArrivalDistance = 8;
 
-    /// <summary>Ground in this radius around the hero must be free.</summary>
+    /// <summary>Ground in this radius around the hero must be safe.</summary>
     private const float BodyRadius = 38;
 
     /// <summary>Distance of the next spot when he steps away or closer.</summary>
@@ -32,10 +32,10 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>The hero reaches the boss from this distance to its edge.</summary>
     private const float StrikeDistance = 72;
 
-    private static readonly (Key Key, Vector2 Way)[] DirectionKeys =
+    private static readonly (Key Key, Vector2 Direction)[] KeysByDirection =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
-    private Vector2? goal;
+    private Vector2? goalPosition;
 
     /// <summary>Where the mole lands after its jump.</summary>
     private Vector2 bossLandingSpot;
@@ -44,62 +44,62 @@ internal sealed class CarefulHero(bool foresees = true)
     private Vector2 escapeSpot;
 
     /// <summary>Where the gap in the queen's wall of bees will be, and when the hero last saw the ground that shows it.</summary>
-    private Vector2? gapPosition;
-    private Instant gapSeenAt = Instant.LongAgo;
+    private Vector2? beeGapPosition;
+    private Instant beeGapSeenAt = Instant.LongAgo;
 
     /// <summary>The boss's state at the last decision.</summary>
     private string bossState = "";
-    private Instant lastLookTime = Instant.LongAgo, lastEscapeTime = Instant.LongAgo;
+    private Instant lastDecisionTime = Instant.LongAgo, lastEscapeTime = Instant.LongAgo;
 
     /// <summary>Jumps of the mole since it was stunned. After the second one it charges.</summary>
     private int bossJumpCount;
 
-    private bool ExpectsCharge => foresees && bossJumpCount == 2;
+    private bool ExpectsBossCharge => foreseesAttacks && bossJumpCount == 2;
 
-    public void Step(BossCore boss)
+    public void MoveHero(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        if (boss.Time - lastLookTime >= LookInterval)
+        if (boss.Time - lastDecisionTime >= SecondsBetweenDecisions)
         {
-            lastLookTime = boss.Time;
-            goal = DecideWhereToGo(boss, here);
+            lastDecisionTime = boss.Time;
+            goalPosition = DecideWhereToGo(boss, here);
         }
-        var way = (goal ?? here) - here;
+        var way = (goalPosition ?? here) - here;
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
-    /// <summary>Returns where to go from here, or null to stay. Call it in each look, because it also follows the boss's states.</summary>
-    public Vector2? DecideWhereToGo(BossCore boss, Vector2 here)
+    /// <summary>Returns where to go from here, or null to stay. Call it at each decision, because it also follows the boss's states.</summary>
+    public Vector2? DecideWhereToGo(BossCore boss, Vector2 heroPosition)
     {
         if (boss.State != bossState)
         {
             // The mole will land where the hero is now.
-            if (boss.State == "jumpWarn") (bossLandingSpot, bossJumpCount) = (here, bossJumpCount + 1);
+            if (boss.State == "jumpWarn") (bossLandingSpot, bossJumpCount) = (heroPosition, bossJumpCount + 1);
             // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
-            if (boss.State == "leapAim") escapeSpot = FindFarthestSpot(boss, here);
-            if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, here);
+            if (boss.State == "leapAim") escapeSpot = FindFarthestSpot(boss, heroPosition);
+            if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, heroPosition);
             // The beam follows the hero until just before it burns. By then he must be running across it.
-            if (boss.State == "beamAim") escapeSpot = FindSpotAside(new Vector2(boss.X, boss.Y), here);
+            if (boss.State == "beamAim") escapeSpot = FindSidewaysEscape(new Vector2(boss.X, boss.Y), heroPosition);
         }
         bossState = boss.State;
         if (bossState is "stun" or "breath") bossJumpCount = 0;
-        return ChooseGoal(boss, here);
+        return ChooseGoal(boss, heroPosition);
     }
 
     /// <summary>Presses the keys that lead in this direction and releases the others.</summary>
-    public static void PressDirectionKeys(Vector2 way)
+    public static void PressDirectionKeys(Vector2 direction)
     {
-        // Press each key whose direction differs by less than 67.5 degrees from the way (0.38 is the cosine). Between two neighbouring keys this
+        // Press each key whose direction differs by less than 67.5 degrees from this one (0.38 is the cosine). Between two neighbouring keys this
         // presses both, which gives the diagonals.
-        foreach (var (key, to) in DirectionKeys)
+        foreach (var (key, to) in KeysByDirection)
         {
-            if (Vector2.Dot(way, to) > 0.38f) Input.ReportKeyDown(key);
+            if (Vector2.Dot(direction, to) > 0.38f) Input.ReportKeyDown(key);
             else Input.ReportKeyUp(key);
         }
     }
 
     /// <summary>Returns the first of these goals that applies: first those for single attacks, then the rules for all bosses.</summary>
-    private Vector2? ChooseGoal(BossCore boss, Vector2 here)
+    private Vector2? ChooseGoal(BossCore boss, Vector2 heroPosition)
     {
         // The hero slid out of the arena, where the boss ignores him.
         if (boss.IsIgnoringHero) return BossBrain.ArenaCenter;
@@ -108,25 +108,25 @@ internal sealed class CarefulHero(bool foresees = true)
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
 
-        if (!IsFree(boss, here))
+        if (!IsSafe(boss, heroPosition))
         {
-            lastEscapeTime = gapSeenAt = boss.Time;
-            gapPosition = FindNearestFreeSpot(boss, here);
-            return gapPosition;
+            lastEscapeTime = beeGapSeenAt = boss.Time;
+            beeGapPosition = FindNearestSafeSpot(boss, heroPosition);
+            return beeGapPosition;
         }
         // Run away from where the mole lands, because it charges from there.
-        if (ExpectsCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, here) < 430)
-            return FindSpotAwayFrom(boss, here, bossLandingSpot);
+        if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, heroPosition) < 430)
+            return FindSpotAwayFrom(boss, heroPosition, bossLandingSpot);
         var bossPosition = new Vector2(boss.X, boss.Y);
         // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
-        if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, here, bossPosition) : null;
-        if (GroundGeometry.GetDistance(bossPosition, here) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, here, bossPosition);
-        if (IsWaitingForBees(boss, here)) return gapPosition;
+        if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
+        if (GroundGeometry.GetDistance(bossPosition, heroPosition) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, heroPosition, bossPosition);
+        if (IsWaitingForBees(boss, heroPosition)) return beeGapPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (bossState is "fanGap" or "guard") return null;
         // Wait a moment after fleeing. It is shorter for the bees that the queen calls, because they don't leave their lanes.
-        var wait = bossState == "call" ? LookInterval : 2 * LookInterval;
-        return boss.Time - lastEscapeTime < wait ? null : FindSpotNearBoss(boss, here, bossPosition);
+        var wait = bossState == "call" ? SecondsBetweenDecisions : 2 * SecondsBetweenDecisions;
+        return boss.Time - lastEscapeTime < wait ? null : FindSpotNearBoss(boss, heroPosition, bossPosition);
     }
 
     /// <summary>True while the boss is in the air or in the ground, where nothing can hit it. The hero can walk through its position then.</summary>
@@ -142,23 +142,23 @@ internal sealed class CarefulHero(bool foresees = true)
     };
 
     /// <summary>
-    /// True when the hero should go back to <see cref="gapPosition"/> and stay there. In the state "march", walls of bees cross the arena. Green
+    /// True when the hero should go back to <see cref="beeGapPosition"/> and stay there. In the state "march", walls of bees cross the arena. Green
     /// ground shows the gap in the next wall, but disappears before the bees come.
     /// </summary>
-    private bool IsWaitingForBees(BossCore boss, Vector2 here)
+    private bool IsWaitingForBees(BossCore boss, Vector2 heroPosition)
     {
         const float StayInGapSeconds = 1.8f;
-        if (boss.Paint.Floor.Covers(here, IsGreen))
+        if (boss.Paint.Floor.Covers(heroPosition, IsGreen))
         {
-            (gapSeenAt, gapPosition) = (boss.Time, here);
+            (beeGapSeenAt, beeGapPosition) = (boss.Time, heroPosition);
             return false;
         }
-        return bossState == "march" && boss.Time - gapSeenAt < StayInGapSeconds;
+        return bossState == "march" && boss.Time - beeGapSeenAt < StayInGapSeconds;
     }
 
     private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch
     {
-        ("mine", "land" or "aim" or "charge") => ExpectsCharge ? 300 : 0,
+        ("mine", "land" or "aim" or "charge") => ExpectsBossCharge ? 300 : 0,
         ("moss", "aim" or "thrust" or "thrustGap") => 330,
         // Close to the boss there is no room between its whirling arms.
         ("crystal", "spin") => 450,
@@ -166,36 +166,36 @@ internal sealed class CarefulHero(bool foresees = true)
     };
 
     /// <summary>Returns the farthest of eight spots to which the hero can run without stepping into a trap.</summary>
-    private static Vector2 FindFarthestSpot(BossCore boss, Vector2 here) => Enumerable.Range(0, 8).Select(i =>
+    private static Vector2 FindFarthestSpot(BossCore boss, Vector2 heroPosition) => Enumerable.Range(0, 8).Select(i =>
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
-        var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(here, direction, BossBrain.Area), 0f);
-        while (distance < distanceToEdge && (boss.Brain as PenguinBrain)?.HasTrap(here + (distance + BodyRadius) * direction) != true) distance += 20;
-        return here + MathF.Min(distance, distanceToEdge) * direction;
-    }).MaxBy(to => GroundGeometry.GetDistance(here, to));
+        var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(heroPosition, direction, BossBrain.Area), 0f);
+        while (distance < distanceToEdge && (boss.Brain as PenguinBrain)?.HasTrap(heroPosition + (distance + BodyRadius) * direction) != true) distance += 20;
+        return heroPosition + MathF.Min(distance, distanceToEdge) * direction;
+    }).MaxBy(to => GroundGeometry.GetDistance(heroPosition, to));
 
-    /// <summary>Returns a spot beside the line from a point to the hero, on the side with more room.</summary>
-    public static Vector2 FindSpotAside(Vector2 from, Vector2 here)
+    /// <summary>Returns a spot beside the line from a danger to the hero, on the side with more room.</summary>
+    public static Vector2 FindSidewaysEscape(Vector2 dangerPosition, Vector2 heroPosition)
     {
         const float LongestWay = 400;
-        var along = here - from;
+        var along = heroPosition - dangerPosition;
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
-        if (BossBrain.GetDistanceToEdge(here, side, BossBrain.Area) < BossBrain.GetDistanceToEdge(here, -side, BossBrain.Area)) side = -side;
-        return here + MathF.Min(BossBrain.GetDistanceToEdge(here, side, BossBrain.Area), LongestWay) * side;
+        if (BossBrain.GetDistanceToEdge(heroPosition, side, BossBrain.Area) < BossBrain.GetDistanceToEdge(heroPosition, -side, BossBrain.Area)) side = -side;
+        return heroPosition + MathF.Min(BossBrain.GetDistanceToEdge(heroPosition, side, BossBrain.Area), LongestWay) * side;
     }
 
     /// <summary>Returns the nearest spot between two rays of spikes. It is far from the boss, because only there the gaps are wide enough.</summary>
-    private static Vector2 FindGapBetweenSpikes(BossCore boss, Vector2 here)
+    private static Vector2 FindGapBetweenSpikes(BossCore boss, Vector2 heroPosition)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
         // The first ray is aimed at the hero.
         var first = BossBrain.GetAngle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
         return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, distance: 360))
-            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot).DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
+            .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot).DefaultIfEmpty(heroPosition).MinBy(spot => Vector2.Distance(heroPosition, spot));
     }
 
-    /// <summary>Returns the best free spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
-    private static Vector2? FindNearestFreeSpot(BossCore boss, Vector2 here)
+    /// <summary>Returns the best safe spot near the hero, or null. He walks through the boss only when there is no other way.</summary>
+    private static Vector2? FindNearestSafeSpot(BossCore boss, Vector2 heroPosition)
     {
         const float LongestWay = 900;
         foreach (var mayPassThroughBoss in (bool[])[false, true])
@@ -204,10 +204,10 @@ internal sealed class CarefulHero(bool foresees = true)
             // The cost of a spot is never less than its distance, so farther spots needn't be examined.
             for (var distance = 20f; distance < MathF.Min(LongestWay, lowestCost); distance += 20)
             {
-                foreach (var spot in GetFreeSpotsAround(boss, here, distance))
+                foreach (var spot in GetSafeSpotsAround(boss, heroPosition, distance))
                 {
-                    var cost = GetCost(boss, spot, distance);
-                    if (cost < lowestCost && (mayPassThroughBoss || IsPathClearOfBoss(boss, here, spot))) (best, lowestCost) = (spot, cost);
+                    var cost = GetSpotCost(boss, spot, distance);
+                    if (cost < lowestCost && (mayPassThroughBoss || IsPathClearOfBoss(boss, heroPosition, spot))) (best, lowestCost) = (spot, cost);
                 }
             }
             if (best != null) return best;
@@ -216,7 +216,7 @@ internal sealed class CarefulHero(bool foresees = true)
     }
 
     /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the hero wants to be.</summary>
-    private static float GetCost(BossCore boss, Vector2 spot, float distance)
+    private static float GetSpotCost(BossCore boss, Vector2 spot, float distance)
     {
         // The slime king leaps from wall to wall and would corner the hero, so he prefers spots near the middle.
         var pullToMiddle = boss.Def.Id == "slime" ? 0.25f : 0;
@@ -226,50 +226,50 @@ internal sealed class CarefulHero(bool foresees = true)
         return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
     }
 
-    /// <summary>Returns the free spot in this distance that is farthest from a danger. Null if no spot is free.</summary>
-    public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 here, Vector2 danger, float distance = StepLength)
+    /// <summary>Returns the safe spot in this distance that is farthest from a danger. Null if no spot is safe.</summary>
+    public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 heroPosition, Vector2 dangerPosition, float distance = StepLength)
     {
         // The second term keeps the hero out of corners.
-        var spots = GetFreeSpotsAround(boss, here, distance).ToArray();
-        return spots.Length == 0 ? null : spots.MaxBy(s => GroundGeometry.GetDistance(danger, s) - 0.1f * Vector2.Distance(s, BossBrain.ArenaCenter));
+        var spots = GetSafeSpotsAround(boss, heroPosition, distance).ToArray();
+        return spots.Length == 0 ? null : spots.MaxBy(s => GroundGeometry.GetDistance(dangerPosition, s) - 0.1f * Vector2.Distance(s, BossBrain.ArenaCenter));
     }
 
     /// <summary>
-    /// Returns a free spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
-    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is free.
+    /// Returns a safe spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
+    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is safe.
     /// </summary>
-    private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 bossPosition)
+    private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 heroPosition, Vector2 bossPosition)
     {
-        var distance = GroundGeometry.GetDistance(bossPosition, here);
+        var distance = GroundGeometry.GetDistance(bossPosition, heroPosition);
         var bestDistance = boss.Def.Foot.X + StrikeDistance;
-        var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, here.X, here.Y);
+        var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, heroPosition.X, heroPosition.Y);
         var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
         var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
         if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
-        // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.
+        // Turn a little towards the middle. If that spot isn't safe, try the straight way and then both sides.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
             var spot = BossBrain.GetPointAt(bossPosition.X, bossPosition.Y, angle + turn, MathF.Max(bestDistance, distance - StepLength));
-            if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
+            if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsSafe(boss, spot)) return spot;
         }
         return null;
     }
 
-    /// <summary>Returns the free ones of 24 spots on a circle around the hero.</summary>
-    private static IEnumerable<Vector2> GetFreeSpotsAround(BossCore boss, Vector2 here, float distance) =>
+    /// <summary>Returns the safe ones of 24 spots on a circle around the hero.</summary>
+    private static IEnumerable<Vector2> GetSafeSpotsAround(BossCore boss, Vector2 heroPosition, float distance) =>
         from i in Enumerable.Range(0, 24)
-        let spot = here + distance * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
-        where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)
+        let spot = heroPosition + distance * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
+        where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsSafe(boss, spot)
         select spot;
 
-    private static bool IsPathClearOfBoss(BossCore boss, Vector2 here, Vector2 spot) => IsOutOfReach(boss)
-        || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), here, spot)
-        > MathF.Min(GroundGeometry.GetDistance(here, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;
+    private static bool IsPathClearOfBoss(BossCore boss, Vector2 heroPosition, Vector2 spot) => IsOutOfReach(boss)
+        || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), heroPosition, spot)
+        > MathF.Min(GroundGeometry.GetDistance(heroPosition, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;
 
     /// <summary>True when nothing will hit the hero at this spot: it isn't in the boss, in a trap or on a warning.</summary>
-    private static bool IsFree(BossCore boss, Vector2 spot)
+    private static bool IsSafe(BossCore boss, Vector2 spot)
     {
         const float Margin = 20;
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), spot);

@@ -8,7 +8,7 @@ internal static class CarelessHero
     /// <summary>The hero stops this many design pixels from the boss's edge.</summary>
     private const float StrikeDistance = 60;
 
-    public static void Step(BossCore boss)
+    public static void MoveHero(BossCore boss)
     {
         var (here, bossPosition) = (new Vector2(boss.HeroX, boss.HeroY), new Vector2(boss.X, boss.Y));
         var isInReach = BossBrain.Flat(bossPosition, here) < boss.Def.Foot.X + StrikeDistance;

@@ -16,13 +16,13 @@ internal sealed class HeroAtWall(Vector2 directionToWall)
     /// <summary>The gate is in the middle of the south wall. The hero stands this far beside it. In design pixels.</summary>
     private const float DistanceFromGate = 260;
 
-    private Instant? began;
+    private Instant? walkStartedAt;
 
-    public void Step(BossCore boss)
+    public void MoveHero(BossCore boss)
     {
-        if (began == null)
+        if (walkStartedAt == null)
         {
-            began = boss.Time;
+            walkStartedAt = boss.Time;
             var distance = directionToWall.Y > 0 ? DistanceToNorthWall : DistanceToSouthWall;
             if (directionToWall.X != 0) distance = DistanceToSideWall;
             var start = BossBrain.ArenaCenter + directionToWall * distance;
@@ -31,6 +31,6 @@ internal sealed class HeroAtWall(Vector2 directionToWall)
             // U converts design pixels to world units.
             GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(start.X, start.Y);
         }
-        CarefulHero.PressDirectionKeys(boss.Time - began.Value < SecondsOfWalkingAgainstWall ? directionToWall : default);
+        CarefulHero.PressDirectionKeys(boss.Time - walkStartedAt.Value < SecondsOfWalkingAgainstWall ? directionToWall : default);
     }
 }

@@ -8,73 +8,72 @@ namespace Lampwarren.Bench.Fighting;
 /// Plays a boss fight like a person. This player chooses the same way as <see cref="CarefulHero"/>, but only knows what the screen
 /// shows. They react late, hold keys for a while, run past their goal, and sometimes press a key too late or the wrong one.
 /// </summary>
-/// <param name="reaction">Seconds between seeing and acting.</param>
-/// <param name="luck">Decides when the player makes a mistake.</param>
-/// <param name="habit">What the player has learned, or null.</param>
-internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit = null)
+/// <param name="random">Decides when the player makes a mistake.</param>
+/// <param name="learnedDodge">What the player has learned, or null.</param>
+internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDodges.Dodge? learnedDodge = null)
 {
     /// <summary>The player looks at the fight again after this many seconds, and holds his keys until then.</summary>
     private const float MinSecondsBetweenLooks = 0.2f, MaxSecondsBetweenLooks = 0.3f;
-    private const float MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
+    private const float MistakeChance = 0.1f, MistakeDelay = 0.3f, AngleBetweenKeys = MathF.PI / 4;
 
-    private readonly CarefulHero careful = new(foresees: false);
+    private readonly CarefulHero carefulHero = new(foreseesAttacks: false);
     /// <summary>What the player has decided but not done yet, because he reacts late.</summary>
     private readonly Queue<Plan> plans = [];
     /// <summary>Where the hero should go, and the direction in which he walks. It differs after a wrong key.</summary>
     private Vector2 goal, walkDirection;
-    private Instant nextLook;
-    /// <summary>When the player came to his goal. He releases the keys <see cref="stopDelay"/> seconds later.</summary>
-    private Instant? arrivedAt;
-    private float stopDelay;
+    private Instant nextLookTime;
+    /// <summary>When the player came to his goal. He releases the keys <see cref="keyReleaseDelay"/> seconds later.</summary>
+    private Instant? heroArrivedAt;
+    private float keyReleaseDelay;
 
     /// <summary>How far the player walks before he reacts to what he sees. In design pixels.</summary>
-    private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reaction;
+    private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reactionSeconds;
 
-    public void Step(BossCore boss)
+    public void MoveHero(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        if (boss.Time >= nextLook)
+        if (boss.Time >= nextLookTime)
         {
-            nextLook = boss.Time + MinSecondsBetweenLooks + (MaxSecondsBetweenLooks - MinSecondsBetweenLooks) * luck.NextSingle();
-            MakePlan(boss, PredictPosition(here));
+            nextLookTime = boss.Time + MinSecondsBetweenLooks + (MaxSecondsBetweenLooks - MinSecondsBetweenLooks) * random.NextSingle();
+            MakePlan(boss, PredictPositionAfterReaction(here));
         }
         while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
         {
             plans.Dequeue();
-            (goal, arrivedAt) = (plan.Goal ?? here, null);
+            (goal, heroArrivedAt) = (plan.Goal ?? here, null);
             walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
-                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
+                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.DirectionErrorAngle));
             // The player knows how long to hold the key for a short step. On a longer way he releases it late, when he sees that the hero is there.
-            stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
+            keyReleaseDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reactionSeconds : 0;
         }
         // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
-        if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
-        CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : walkDirection);
+        if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) heroArrivedAt ??= boss.Time;
+        CarefulHero.PressDirectionKeys(boss.Time - heroArrivedAt >= keyReleaseDelay ? default : walkDirection);
     }
 
     /// <summary>Decides what to do from a position. Half of the player's mistakes are late decisions, the others are wrong keys.</summary>
-    private void MakePlan(BossCore boss, Vector2 from)
+    private void MakePlan(BossCore boss, Vector2 heroPosition)
     {
-        var isMistake = luck.NextSingle() < MistakeChance;
-        var isWrongKey = isMistake && luck.Next(2) == 0;
-        // Always ask for the careful decision, even if a habit replaces it: the careful hero must follow all states of the boss.
-        var carefulGoal = careful.DecideWhereToGo(boss, from);
-        var plannedGoal = habit?.Invoke(boss, from) ?? carefulGoal;
+        var isMistake = random.NextSingle() < MistakeChance;
+        var isWrongKey = isMistake && random.Next(2) == 0;
+        // Always ask for the careful decision, even if a learned dodge replaces it: the careful hero must follow all states of the boss.
+        var carefulGoal = carefulHero.DecideWhereToGo(boss, heroPosition);
+        var plannedGoal = learnedDodge?.Invoke(boss, heroPosition) ?? carefulGoal;
         // The wrong key is the neighbour on either side.
-        var angle = isWrongKey ? NeighbourKeyAngle * (2 * luck.Next(2) - 1) : 0;
-        plans.Enqueue(new Plan(boss.Time + reaction + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
+        var angle = isWrongKey ? AngleBetweenKeys * (2 * random.Next(2) - 1) : 0;
+        plans.Enqueue(new Plan(boss.Time + reactionSeconds + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
     }
 
     /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>
-    private Vector2 PredictPosition(Vector2 here)
+    private Vector2 PredictPositionAfterReaction(Vector2 heroPosition)
     {
-        var target = walkDirection == default ? here : goal;
-        if (plans.Count > 0) target = plans.Last().Goal ?? here;
-        var distance = Vector2.Distance(here, target);
-        return distance <= DistanceBeforeReaction ? target : Vector2.Lerp(here, target, DistanceBeforeReaction / distance);
+        var target = walkDirection == default ? heroPosition : goal;
+        if (plans.Count > 0) target = plans.Last().Goal ?? heroPosition;
+        var distance = Vector2.Distance(heroPosition, target);
+        return distance <= DistanceBeforeReaction ? target : Vector2.Lerp(heroPosition, target, DistanceBeforeReaction / distance);
     }
 
     /// <param name="Goal">Where the player wants to be, or null to stay where he is at that time.</param>
-    /// <param name="WrongKeyAngle">Angle between the right key and the pressed one, in radians.</param>
-    private readonly record struct Plan(Instant ActsAt, Vector2? Goal, float WrongKeyAngle);
+    /// <param name="DirectionErrorAngle">Angle between the right key and the pressed one, in radians.</param>
+    private readonly record struct Plan(Instant ActsAt, Vector2? Goal, float DirectionErrorAngle);
 }

@@ -16,9 +16,9 @@ internal static class FieldMessages
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
         .. new[] { "blink", "guard", "rain", "sweep" }.Select(static a => Loc.Get("shrine_altar_" + a) + " · " + Loc.Get($"shrine_altar_{a}_tip")),
-        .. Fights.AllBosses.Select(static b => GetTextWithBossName("bossfx_retreat", b)),
+        .. BossFightTest.AllBossIds.Select(static b => GetTextWithBossName("bossfx_retreat", b)),
         // Only the two bosses of hell can flee from their sites.
-        .. Fights.AllBosses[^2..].Select(static b => GetTextWithBossName("shrine_boss_fled", b)),
+        .. BossFightTest.AllBossIds[^2..].Select(static b => GetTextWithBossName("shrine_boss_fled", b)),
         .. GetTexts("shrine_h3_waves", "shrine_h3_clear", "shrine_crystal_gate_open", "shrine_fire_gate_open", "lostbag_faint_camp", "lostbag_faint_drop",
             "lostbag_faint_lost", "lostbag_faint_lost_new", "lostbag_kept", "lostbag_kept_old", "lostbag_revived"),
         TextIcon.Sand + Loc.Get("field_sandstorm_soon"), TextIcon.Heat + Loc.Get("field_heatwave_soon"),

@@ -15,7 +15,7 @@ public static class Films
     private const int ShrinkFactor = 2, KeepEveryNthPicture = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> FilmActionByPart = new(Fights.AllBosses.ToDictionary(static id => id, GetBossFilmAction))
+    private static readonly Dictionary<string, Action<string>> FilmActionByPart = new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmAction))
     {
         ["monsters"] = static folder => FilmOnStage(stage => MonsterFilm.FilmMonsters(stage, folder), dark: false),
         ["spells"] = static folder => FilmOnStage(stage => StaffFilm.FilmSpells(stage, folder)),
@@ -50,7 +50,7 @@ public static class Films
 
     /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
     private static Action<string> GetBossFilmAction(string boss) => folder =>
-        FightFilm.WriteEachState(boss, Fights.GetDifficulties(boss).Max(), folder, ShrinkFactor);
+        BossFightFilm.WritePictureOfEachState(boss, BossFightTest.GetDifficulties(boss).Max(), folder, ShrinkFactor);
 
     private static void FilmOnStage(Action<FilmStage> film, bool dark = true)
     {
@@ -73,7 +73,7 @@ public static class Films
     {
         PopupPictures.GivePlayerRiches();
         game.RunFrames();
-        foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
+        foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
             PopupPictures.WritePicturesOfScreen(game, renderer, screen, folder, "en");
     });
 }

@@ -32,7 +32,7 @@ public static class MissionRingPictures
     private static void WriteMapPictures(HeadlessGame game, Renderer renderer, string folder, int missionIndex, MissionBalance.Goal goal)
     {
         var field = GameField.Instance!;
-        LaterStart.ApplyTo(field, missionIndex);
+        MissionSkip.SkipToMission(field, missionIndex);
         // "before" is where the mission before has ended.
         foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", GetHeroPositionAtMissionStart(field, goal))])
         {

@@ -49,7 +49,7 @@ public static class PopupPictures
     internal static void WritePicturesOfScreen(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
     {
         // Call OpenPopup<T> by reflection, because the type of the screen is only known at run time.
-        Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+        RandomInputTest.OpenPopupMethod.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
         foreach (var language in languages)
         {

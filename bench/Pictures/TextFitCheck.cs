@@ -69,7 +69,7 @@ public static class TextFitCheck
         (data.Currency.Feathers, data.Shop.Pass) = (12400, true);
         data.Camp.Waypoints = [.. Enumerable.Range(0, Waypoints.MaxSlots).Select(static i => new Waypoint { X = 1000 + i, Y = 1010 })];
         var random = new Rand(5);
-        foreach (var screen in Monkey.Screens)
+        foreach (var screen in RandomInputTest.ScreenTypes)
         {
             foreach (var language in Loc.Codes)
             {
@@ -80,7 +80,7 @@ public static class TextFitCheck
                     if (!PopupManager.Instance.IsAnyOpen)
                     {
                         data.Camp.Lv = random.NextInt(2, CampLevels.Max);
-                        Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+                        RandomInputTest.OpenPopupMethod.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
                         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
                     }
                     game.RunFrames(12);

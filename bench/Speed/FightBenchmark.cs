@@ -14,10 +14,10 @@ public static class FightBenchmark
 {
     public static void Run(string[] args)
     {
-        string[] ids = args.Length > 0 ? [args[0]] : Fights.AllBosses;
+        string[] ids = args.Length > 0 ? [args[0]] : BossFightTest.AllBossIds;
         int[] difficulties = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var difficulty in difficulties.Intersect(Fights.GetDifficulties(id))) MeasureFramesOfFight(id, difficulty);
+            foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) MeasureFramesOfFight(id, difficulty);
     }
 
     private static void MeasureFramesOfFight(string boss, int difficulty)
@@ -39,7 +39,7 @@ public static class FightBenchmark
                 stage.PlayFrames(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
-                var state = FightFilm.GetStateName(boss);
+                var state = BossFightFilm.GetBossStateName(boss);
                 timesByState.TryAdd(state, []);
                 timesByState[state].Add(times[^1]);
             }

@@ -1,7 +1,6 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -62,7 +61,7 @@ public sealed class CameraTests : FieldTest
     [Fact]
     public void AShakeFadesAndLeavesTheCameraInPlace()
     {
-        const float ShakeSeconds = 0.5f;
+        const float ShakeSeconds = 0.5f, MaxPxPerSecondLeft = 22;
         camera.Shake(ShakeSeconds);
         // The longer shake goes on.
         camera.Shake(0.2f);
@@ -74,7 +73,7 @@ public sealed class CameraTests : FieldTest
             largestOffset = MathF.Max(largestOffset, offset);
             // The shake is never stronger than its remaining time allows. The camera moves this far in both directions, so the diagonal is longer.
             var secondsLeft = ShakeSeconds - i / 60f;
-            var maxOffset = secondsLeft * FieldCamera.ShakePx * camera.UnitsPerRefPx;
+            var maxOffset = secondsLeft * MaxPxPerSecondLeft * camera.UnitsPerRefPx;
             Assert.InRange(offset, 0, 1.42f * maxOffset);
         }
         Assert.True(largestOffset > 0.03f);
@@ -116,9 +115,8 @@ public sealed class CameraTests : FieldTest
         Assert.InRange(camera.Zoom, 1.05f, 1.5f);
         Game.RunSeconds(2);
         Assert.Equal(2, camera.Zoom);
-        // The view is now half as wide, but has as many design pixels as before. So each of them covers less of the cave.
-        var cellsPerDesignPixel = ViewWidthInCells / 2 / GameUnits.ReferenceWidth;
-        Assert.Equal(cellsPerDesignPixel, camera.UnitsPerRefPx);
+        // The view is now half as wide, but it still has 750 design pixels. So each of them covers less of the cave.
+        Assert.Equal(ViewWidthInCells / 2 / 750, camera.UnitsPerRefPx);
         // A smaller zoom than the minimum is raised to it.
         camera.Zoom = 0;
         Assert.Equal(ViewWidthInCells / SmallestZoom, camera.Camera.View.Width, 0.1f);

@@ -101,10 +101,11 @@ public sealed class DropTests : FieldTest
     public void ManyStacksJoinWithoutLosingAnything()
     {
         PutHeroOnOpenGround(1100, 1000, radius: 50);
-        // At most "Cap" stacks may lie on the ground. When there are more, those that are nearest to each other join.
+        // When more stacks than this lie on the ground, those that are nearest to each other join.
+        const int MaxStacks = 200;
         var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
         // Gear and what the player put on the ground never join other stacks, and don't count towards this limit.
-        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
+        for (var i = 0; i < MaxStacks; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
         Drop[] neverJoining = [.. Drops.All];
         // This stack may join others, but it is farther away from them than they are from each other.
@@ -112,7 +113,7 @@ public sealed class DropTests : FieldTest
         var lonelyStack = Drops.All[^1];
         RunFrames();
         // Many stacks, three cells apart.
-        for (var i = 0; i < FieldDrops.Cap + 50; i++)
+        for (var i = 0; i < MaxStacks + 50; i++)
             Drops.AddDrop("stone", count: 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
         Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
@@ -125,8 +126,8 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
 
-        Assert.Equal(FieldDrops.Cap, Drops.All.Count - neverJoining.Length);
-        var addedStones = 10 * 5 + 90 + (FieldDrops.Cap + 50) + 1;
+        Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
+        var addedStones = 10 * 5 + 90 + (MaxStacks + 50) + 1;
         Assert.Equal(addedStones, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count));
     }
 

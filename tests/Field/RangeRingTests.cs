@@ -1,6 +1,5 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Tests.Support;
 
@@ -8,7 +7,7 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class RangeRingTests : PictureTest
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float CellPx = 86.4f;
 
     /// <summary>The ring is in the middle of the picture, which is 24 cells wide and 20 high.</summary>
     private readonly SpriteView ring;
@@ -22,12 +21,12 @@ public sealed class RangeRingTests : PictureTest
     [Fact]
     public void TheQuadReachesThreePixelsBeyondTheLine()
     {
-        const float RadiusPx = 100, LinePx = RangeRings.DefaultWidthPx;
-        RangeRings.Apply(ring, RadiusPx);
-        // Half the line is outside the radius, and three more pixels leave room for its soft edge.
-        const float MarginPx = LinePx / 2 + 3;
-        Assert.Equal(2 * (RadiusPx + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
-        Assert.Equal(2 * (GameUnits.GroundYScale * RadiusPx + MarginPx) / CellPx, ring.Object.Scale.Y, 0.0001f);
+        // The line is 3 pixels wide. Half of it is outside the radius, and three more pixels leave room for its soft edge.
+        const float MarginPx = 1.5f + 3;
+        RangeRings.Apply(ring, rPx: 100);
+        // The ground is seen at an angle, so the ring is less high than wide.
+        Assert.Equal(2 * (100 + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
+        Assert.Equal(2 * (73 + MarginPx) / CellPx, ring.Object.Scale.Y, 0.0001f);
         // A radius is at least half a pixel.
         RangeRings.Apply(ring, rPx: 0.1f);
         Assert.Equal(2 * (0.5f + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
@@ -36,7 +35,7 @@ public sealed class RangeRingTests : PictureTest
     [Fact]
     public void ARingIsFlatAndTintsTheGroundInside()
     {
-        // The ring reaches 10 cells to the left and right, but only 7.3 up and down, because the ground is seen at an angle.
+        // The ring reaches 10 cells to the left and right, but only 7.3 up and down.
         ring.Color = new Color(1, 0, 0);
         RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: 0, gapPx: 0, dashOffsetPx: 0, fill: new Color(0, 0, 1, 0.5f));
         var picture = DrawFrame();

@@ -45,6 +45,9 @@ public sealed class PopupManagerTests : GameTest
         // It is still the same popup. It was refreshed when it was opened for the first time, but not again.
         Assert.Same(first, Manager.Find<First>());
         Assert.Equal(1, first.RefreshCount);
+        // Escape closes the popup that is now in front.
+        PressEscape();
+        Assert.Equal("HudHider:11", OpenPopups);
     }
 
     [Fact]

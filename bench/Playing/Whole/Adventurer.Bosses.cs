@@ -14,63 +14,64 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
-    private void GoToBoss(string id, int diff, bool isRematch = false)
+    private void GoToBoss(string bossId, int difficulty, bool isRematch = false)
     {
-        if (BossBalance.Blocked(id, diff) is { } why)
+        if (BossBalance.Blocked(bossId, difficulty) is { } why)
         {
-            diary.Stop($"{id} can't be fought: {why}");
+            diary.StopGame($"{bossId} can't be fought: {why}");
             return;
         }
         var health = field.HeroHealth!;
-        diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {feet.Position}");
-        if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(feet.Position))
+        diary.Report($"goes to the boss {bossId} {difficulty} with {health.Hp} of {health.MaxHp} health from {walker.Position}");
+        if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(walker.Position))
         {
             // He rests in the camp first, and then tries again.
             needsRest = true;
             return;
         }
         // The first normal fight is in the boss's lair, all others begin at the totem.
-        if (isRematch || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
-        else if (FieldLairs.Get(id) is { } lair) WorkTowardsLair(lair);
+        if (isRematch || difficulty > 1 || Save.Cave.BossDown.Contains(bossId)) ChallengeAtTotem(bossId, difficulty);
+        else if (FieldLairs.Get(bossId) is { } lair) WorkTowardsLair(lair);
     }
 
     /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
     private void WorkTowardsLair(FieldLairs.Lair lair)
     {
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
-        if (Vector2.Distance(feet.Position, placeBeforeDoor) > 25)
+        if (Vector2.Distance(walker.Position, placeBeforeDoor) > 25)
         {
-            if (!TryFlyNearerTo(placeBeforeDoor)) feet.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
-            if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
+            if (!TryTeleportNearerTo(placeBeforeDoor)) walker.GoTo(placeBeforeDoor, within: 5, HasMoreUrgentTask);
+            if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {lair.Id}");
             return;
         }
-        if (FindPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
+        if (FindIndexOfPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
         var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
-        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(placeBeforeDoor) != null)
+        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindIndexOfPinNear(placeBeforeDoor) != null)
         {
             needsRest = true;
-            TryFlyTo(HomePin);
+            TryTeleportToPin(HomePinIndex);
             return;
         }
-        feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
+        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair,
+            shouldStop: () => BossFight.Fighting);
     }
 
     private void FightBoss()
     {
-        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.SecondsPlayed);
+        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), driver.SecondsPlayed);
         Input.ReportStick(default);
-        while (BossFight.Fighting && !boss.Over && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen)
+        while (BossFight.Fighting && !boss.Over && !walker.HasFainted && !PopupManager.Instance.IsAnyOpen)
         {
-            if (!boss.IsWakingUp) hero.Step(boss);
+            if (!boss.IsWakingUp) hero.MoveHero(boss);
             // With shorter frames the player reacts more often.
-            hands.PlayFrame(isHalfLength: true);
+            driver.PlayFrame(isAtDoubleRate: true);
             DrinkPotionIfHurt();
         }
         CarefulHero.PressDirectionKeys(default);
-        RememberFight(boss, seconds: hands.SecondsPlayed - began);
-        hands.WaitUntil(() => BossFight.Instance!.Core == null || feet.HasFainted, maxSeconds: 12);
+        RememberFight(boss, seconds: driver.SecondsPlayed - began);
+        driver.WaitUntil(() => BossFight.Instance!.Core == null || walker.HasFainted, maxSeconds: 12);
     }
 
     private void RememberFight(BossCore boss, double seconds)
@@ -78,22 +79,22 @@ internal sealed partial class Adventurer
         diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
         // After a lost fight the player wants to learn three skills before he tries again.
         if (!boss.Won) diary.SkillsToLearn = 3;
-        if (boss.Def.Id != HealingPetBoss) return;
+        if (boss.Def.Id != BossWithHealingPet) return;
         // The player fights for this pet only a few times at each level of the camp. At a new level the count begins again.
-        var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
-        diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
+        var triesBefore = diary.FightsForPet.CampLv < Save.Camp.Lv ? 0 : diary.FightsForPet.Fights;
+        diary.FightsForPet = (Save.Camp.Lv, triesBefore + 1);
     }
 
     /// <summary>Starts a fight at the totem in the camp, which calls bosses that the player has beaten before.</summary>
-    private void ChallengeAtTotem(string id, int diff)
+    private void ChallengeAtTotem(string bossId, int difficulty)
     {
         if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
-        var name = BossBalance.Get(id)!.Name;
+        var name = BossBalance.Get(bossId)!.Name;
         // The player doesn't know on which side the boss is, so after ten bosses to the left he tries the right.
-        for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
-        hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
-        hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
-        hands.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
+        for (var i = 0; i < 20 && totem.nameText.Text != name; i++) driver.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
+        driver.Tap(difficulty > 1 ? totem.hardTab : totem.normalTab);
+        driver.Tap(difficulty > 1 ? totem.goHardButton : totem.goButton);
+        driver.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
     }
 
     private static string GetStrongestBeatenBoss() => BossBalance.All.Last(b => Save.Camp.Cleared.GetValueOrDefault(b.Id) > 0).Id;

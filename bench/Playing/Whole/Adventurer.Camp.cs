@@ -22,11 +22,11 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
-    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only flies when he is hurt.</summary>
+    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only teleports when he is hurt.</summary>
     private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
 
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
-    private const int SpareAmountPerMaterial = 100;
+    private const int MaxSpareAmountPerMaterial = 100;
 
     /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
     private (int Mission, int EnoughOre, double End) extraDigging;
@@ -36,19 +36,19 @@ internal sealed partial class Adventurer
     /// <summary>Walks to a station and opens its screen. Returns null if that failed this time.</summary>
     private PopupBase? OpenStation(CampSite.Act act, Vector2 at)
     {
-        diary.Report($"goes to the station {act} from {feet.Position}");
-        if (GetDistanceFromHome(feet.Position) > 150 && Waypoints.Feathers > 0) FlyHome();
-        if (!IsOffered() && !feet.HasFainted) feet.GoTo(at, near: 1.2f, IsOffered);
+        diary.Report($"goes to the station {act} from {walker.Position}");
+        if (GetDistanceFromHome(walker.Position) > 150 && Waypoints.Feathers > 0) TeleportHome();
+        if (!IsOffered() && !walker.HasFainted) walker.GoTo(at, within: 1.2f, IsOffered);
         // If something is in the way, try it from other sides.
-        for (var i = 0; i < 4 && !IsOffered() && !feet.HasFainted; i++) feet.GoTo(at + random.NextPointInDisc() * 1.4f, near: 0.4f, IsOffered);
-        hands.Wait(0.6f);
+        for (var i = 0; i < 4 && !IsOffered() && !walker.HasFainted; i++) walker.GoTo(at + random.NextPointInDisc() * 1.4f, within: 0.4f, IsOffered);
+        driver.Wait(0.6f);
         if (!IsOffered())
         {
-            diary.Report($"the bubble at {feet.Position} offers {field.Camp!.CurrentAct()} instead of {act}; field frozen: {Game.Field.GameField.Frozen}");
+            diary.Report($"the bubble at {walker.Position} offers {field.Camp!.CurrentAct()} instead of {act}; field frozen: {Game.Field.GameField.Frozen}");
             return null;
         }
-        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
-        hands.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 2);
+        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
+        driver.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 2);
         if (!PopupManager.Instance.IsAnyOpen) diary.Warn($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -64,16 +64,16 @@ internal sealed partial class Adventurer
     {
         if (OpenStation(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
         var lv = Save.Camp.Lv;
-        hands.Tap(fire.levelButton);
-        if (!hands.WaitUntil(() => Save.Camp.Lv > lv, maxSeconds: 3)) diary.Warn("the camp didn't grow");
-        hands.CloseScreens();
+        driver.Tap(fire.levelButton);
+        if (!driver.WaitUntil(() => Save.Camp.Lv > lv, maxSeconds: 3)) diary.Warn("the camp didn't grow");
+        driver.CloseScreens();
         // The camp is busy while an animation shows how it grows.
-        hands.WaitUntil(() => !field.Camp!.Busy, maxSeconds: 20);
+        driver.WaitUntil(() => !field.Camp!.Busy, maxSeconds: 20);
     }
 
     private static int FurnaceLevel => CampLevels.FurnaceLv(Save.Camp.Lv);
 
-    private static GearCategory GetAskedCategory(MissionBalance.Goal goal) => goal.Cat switch
+    private static GearCategory GetWantedGearCategory(MissionBalance.Goal goal) => goal.Cat switch
     {
         "pick" => GearCategory.Pick,
         "armor" => GearCategory.Armor,
@@ -88,21 +88,21 @@ internal sealed partial class Adventurer
     {
         // Gathering the materials may take journeys, and these cost feathers.
         if (FurnaceLevel == 0 || Waypoints.Feathers <= FewFeathers) return false;
-        for (var i = 1; i < MissionsAhead; i++)
+        for (var i = 1; i < MissionsToPlanAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
-            var (category, tier) = (GetAskedCategory(goal), goal.N);
+            var (category, tier) = (GetWantedGearCategory(goal), goal.N);
             // Only consider the first mission that asks for gear, and only if this gear can be made next.
             if (CraftBalance.NextTier(category) != tier || CraftBalance.Owned(category, tier) > 0) return false;
             if (!CraftBalance.Cost(category, tier).All(c => CanGather(c.Key, c.Value))) return false;
-            Forge(category, tier);
+            ForgeNextGear(category, tier);
             return true;
         }
         return false;
     }
 
     /// <summary>True when the player owns enough of a material, or can get it with his present furnace and pick.</summary>
-    private static bool CanGather(string key, int n) => Inventory.Total(key) >= n || MaterialCatalog.Get(key) switch
+    private static bool CanGather(string materialKey, int count) => Inventory.Total(materialKey) >= count || MaterialCatalog.Get(materialKey) switch
     {
         { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLevel && ingot.Tier <= CraftBalance.WornTier(GearCategory.Pick) + 1,
         { Kind: MaterialCatalog.Kind.Wall } => true,
@@ -110,38 +110,38 @@ internal sealed partial class Adventurer
     };
 
     /// <summary>Does one step towards the next piece of gear, unless it is better than the wanted tier.</summary>
-    private void Forge(GearCategory category, int maxTier)
+    private void ForgeNextGear(GearCategory category, int maxTier)
     {
         var next = CraftBalance.NextTier(category);
-        if (next > maxTier || !HasOrGathersCost(CraftBalance.Cost(category, next))) return;
+        if (next > maxTier || !HasMaterialsOrGathersThem(CraftBalance.Cost(category, next))) return;
         if (CraftBalance.Block(category, next) is { } why)
         {
-            diary.Stop($"the forge says: {why}");
+            diary.StopGame($"the forge says: {why}");
             return;
         }
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
-        hands.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
-        hands.Tap(forge.craftButton);
+        driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
+        driver.Tap(forge.craftButton);
         var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
         if (!wasMade) diary.Warn($"the forge made no {category} {next}");
-        hands.Tap(forge.reveal.skipArea);
-        hands.Wait(0.5f);
-        hands.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
-        hands.CloseScreens();
+        driver.Tap(forge.reveal.skipArea);
+        driver.Wait(0.5f);
+        driver.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
+        driver.CloseScreens();
         if (CraftBalance.WornTier(category) < next) diary.Warn($"he doesn't wear {category} {next}");
     }
 
     /// <summary>Digs for everything that the player will need, while he is on his way and before he goes home. Returns true when he dug.</summary>
-    private bool TryDigForCost(Dictionary<string, int> cost)
+    private bool TryDigForMaterials(Dictionary<string, int> materials)
     {
-        if (field.InCampArea(feet.Position)) return false;
-        foreach (var key in OrderByUrgency(cost.Keys))
+        if (field.InCampArea(walker.Position)) return false;
+        foreach (var key in OrderByUrgency(materials.Keys))
         {
-            var missing = GetAmountToDig(key, cost.GetValueOrDefault(key));
-            var dug = GetMaterialToDigFor(key);
-            var hasJustEnough = missing is <= 0 and > -SpareAmountPerMaterial;
+            var missing = GetAmountToDig(key, materials.GetValueOrDefault(key));
+            var dug = GetRawMaterial(key);
+            var hasJustEnough = missing is <= 0 and > -MaxSpareAmountPerMaterial;
             // If the material is found here, he also digs what the next missions will need of it.
-            if (hasJustEnough && IsFoundHere(dug)) missing = GetAmountToDig(key, GetReservedAmount(key));
+            if (hasJustEnough && IsFoundInThisRegion(dug)) missing = GetAmountToDig(key, GetAmountNeededForMissions(key));
             if (missing <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
@@ -149,62 +149,64 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    private IEnumerable<string> OrderByUrgency(IEnumerable<string> keys)
+    private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
     {
         // With few feathers he won't soon come back to a far region, so the ingot of its ore comes first, even if it isn't one of these materials.
-        var isFar = GetDistanceFromHome(feet.Position) > NearCampDistance;
-        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return keys;
+        var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
+        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
-        return keys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
+        return materialKeys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
     }
 
-    private bool IsFoundHere(string key) =>
-        IsFromWallsHere(key) || key == MaterialCatalog.Ore(field.Region.OreOuter)?.Key || key == MaterialCatalog.Ore(field.Region.OreDeep)?.Key;
+    private bool IsFoundInThisRegion(string materialKey) =>
+        IsFromWallsOfThisRegion(materialKey) || materialKey == MaterialCatalog.Ore(field.Region.OreOuter)?.Key
+            || materialKey == MaterialCatalog.Ore(field.Region.OreDeep)?.Key;
 
-    private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
+    private bool IsFromWallsOfThisRegion(string materialKey) =>
+        materialKey == MaterialCatalog.FromWall(field.Region.WallA) || materialKey == MaterialCatalog.FromWall(field.Region.WallB);
 
     /// <summary>Digs more ore of this region than the mission needs, because the player is here and will need it soon. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
     {
         const int MaxExtraDiggingSeconds = 90;
-        if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(feet.Position) < NearCampDistance) return false;
+        if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
         if (extraDigging.Mission != mission)
-            extraDigging = (mission, EnoughOre: owned + SpareAmountPerMaterial, End: hands.SecondsPlayed + MaxExtraDiggingSeconds);
-        if (owned >= extraDigging.EnoughOre || hands.SecondsPlayed > extraDigging.End) return false;
-        var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, missionsAhead: 2 * MissionsAhead)) > 0;
+            extraDigging = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, End: driver.SecondsPlayed + MaxExtraDiggingSeconds);
+        if (owned >= extraDigging.EnoughOre || driver.SecondsPlayed > extraDigging.End) return false;
+        var isNeededSoon = GetAmountToDig(ingot, GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead)) > 0;
         if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
         return true;
     }
 
     /// <summary>Returns how much the player still has to dig, for ingots how much ore. Negative if he has more than enough, 0 if it can't be dug.</summary>
-    private static int GetAmountToDig(string key, int wantedAmount)
+    private static int GetAmountToDig(string materialKey, int wantedAmount)
     {
-        var material = MaterialCatalog.Get(key)!;
-        var (missing, orePerIngot) = (wantedAmount - Inventory.Total(key), material.Ratio);
+        var material = MaterialCatalog.Get(materialKey)!;
+        var (missing, orePerIngot) = (wantedAmount - Inventory.Total(materialKey), material.Ratio);
         return material.Kind switch
         {
-            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * orePerIngot - Inventory.Total(GetMaterialToDigFor(key)),
+            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(materialKey)) * orePerIngot - Inventory.Total(GetRawMaterial(materialKey)),
             MaterialCatalog.Kind.Wall => missing,
             _ => 0,
         };
     }
 
     /// <summary>Returns the ore of an ingot. Other materials are dug as they are.</summary>
-    private static string GetMaterialToDigFor(string key) =>
-        MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
+    private static string GetRawMaterial(string materialKey) =>
+        MaterialCatalog.Get(materialKey)!.Kind == MaterialCatalog.Kind.Ingot ? materialKey[MaterialCatalog.IngotPrefix.Length..] : materialKey;
 
     private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
     /// <summary>Does one step towards more ingots: digs, fills the furnace, takes ingots out, or waits.</summary>
-    private void Smelt(string ingot, int missing)
+    private void WorkTowardsIngots(string ingot, int missingCount)
     {
-        var (ore, orePerIngot, jobs) = (GetMaterialToDigFor(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
-        var notInFurnace = missing - GetAmountInFurnace(ingot);
+        var (ore, orePerIngot, jobs) = (GetRawMaterial(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
+        var notInFurnace = missingCount - GetAmountInFurnace(ingot);
         var nextLoad = Math.Min(notInFurnace, FurnacePopup.MaxQty);
         // Far from home the player digs for all missing ingots at once, in the camp for one load of the furnace.
-        var ingotsToDigFor = field.InCampArea(feet.Position) ? nextLoad : notInFurnace;
+        var ingotsToDigFor = field.InCampArea(walker.Position) ? nextLoad : notInFurnace;
         if (nextLoad > 0 && Inventory.Total(ore) < ingotsToDigFor * orePerIngot)
         {
             if (Inventory.MatRoom(ore) > 0)
@@ -221,25 +223,25 @@ internal sealed partial class Adventurer
             SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }
-        UseFurnace(ingot, nextLoad);
+        EmptyAndRefillFurnace(ingot, nextLoad);
 
         // True when a job is finished, or when it has made all ingots that are missing.
         bool IsWorthFetching(SmeltJob? job)
         {
             var finishedIngots = FurnacePopup.Done(job);
-            return finishedIngots > 0 && finishedIngots >= Math.Min(job!.Count, missing);
+            return finishedIngots > 0 && finishedIngots >= Math.Min(job!.Count, missingCount);
         }
     }
 
     /// <summary>Goes to the furnace, takes out all finished ingots, and starts to make new ones if their number is positive.</summary>
-    private void UseFurnace(string ingot, int newIngots)
+    private void EmptyAndRefillFurnace(string ingot, int newIngots)
     {
         if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
         var (jobs, slots) = (Save.Camp.Furnace, furnace.slots.Object.Children);
         for (var i = 0; i < jobs.Count; i++)
-            if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
+            if (FurnacePopup.Done(jobs[i]) > 0) driver.Tap(slots[i].Require<SmeltSlot>());
         if (newIngots > 0) StartSmelting(furnace, ingot, newIngots);
-        hands.CloseScreens();
+        driver.CloseScreens();
     }
 
     /// <summary>Starts a job in the open furnace. It makes a part of these ingots, and the jobs after it make the others.</summary>
@@ -251,43 +253,43 @@ internal sealed partial class Adventurer
         var freePlaces = Math.Max(1, Save.Camp.FurnaceSlots - jobsBefore);
         var count = (totalIngots - 1) / freePlaces + 1;
         var ingots = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
-        hands.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
+        driver.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
         // The furnace suggests the largest amount.
-        for (var i = 0; i < 99 && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
-        hands.Tap(furnace.goButton);
+        for (var i = 0; i < 99 && int.Parse(furnace.qtyText.Text) > count; i++) driver.Tap(furnace.minusButton);
+        driver.Tap(furnace.goButton);
         if (jobs.Count(job => job != null) > jobsBefore) return;
         // If the furnace was full, come back when the first job is done.
         if (jobsBefore >= Save.Camp.FurnaceSlots) SecondsUntilFurnaceIsReady = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
-        else diary.Warn($"the furnace took no {GetMaterialToDigFor(ingot)}");
+        else diary.Warn($"the furnace took no {GetRawMaterial(ingot)}");
     }
 
     private static double GetSecondsLeft(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
     /// <summary>Puts materials into the storage that the next missions don't ask for. Returns false if there is nothing to do.</summary>
-    private bool TryStoreUnneeded()
+    private bool TryStoreSpareMaterials()
     {
         if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;
-        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
+        var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
         // If something interrupts him on the way, return true as well: time has passed, so he decides again what is most urgent.
         if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
-        foreach (var key in spare) TapCell(store.bagGrid, key);
-        hands.CloseScreens();
+        foreach (var key in spare) TapMaterialCell(store.bagGrid, key);
+        driver.CloseScreens();
         return true;
     }
 
-    private void TakeFromStorage(string key)
+    private void TakeFromStorage(string materialKey)
     {
         if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return;
-        TapCell(store.storeGrid, key);
-        hands.CloseScreens();
+        TapMaterialCell(store.storeGrid, materialKey);
+        driver.CloseScreens();
     }
 
-    private void TapCell(SceneObject grid, string key)
+    private void TapMaterialCell(SceneObject grid, string materialKey)
     {
         // Recognise the cell by its icon.
-        var look = PixelUi.MatSprite(key);
+        var look = PixelUi.MatSprite(materialKey);
         var cell = grid.Children.Select(c => c.Get<BagCell>()).FirstOrDefault(c => c is { Object.IsActiveInScene: true } && c.icon.Sprite == look);
-        if (cell != null) hands.Tap(cell);
+        if (cell != null) driver.Tap(cell);
     }
 }

@@ -9,7 +9,6 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Chests beside the player's way. They contain ore, and sometimes gems and feathers.
 internal sealed partial class Adventurer
 {
-    /// <summary>The player walks up to this many cells to a chest.</summary>
     private const float MaxCellsToChest = 9;
 
     private const float SecondsBetweenChestSearches = 0.5f;
@@ -21,15 +20,15 @@ internal sealed partial class Adventurer
     /// <summary>Returns the nearest visible chest that the player hasn't tried yet. It ignores barrels and the chests of bosses.</summary>
     private Chest? FindChest()
     {
-        if (hands.SecondsPlayed < lastChestSearchAt + SecondsBetweenChestSearches) return nearestChest;
-        lastChestSearchAt = hands.SecondsPlayed;
+        if (driver.SecondsPlayed < lastChestSearchAt + SecondsBetweenChestSearches) return nearestChest;
+        lastChestSearchAt = driver.SecondsPlayed;
         nearestChest = null;
         var nearestDistance = MaxCellsToChest;
         foreach (var thing in FieldHittables.All)
         {
             // OpenBossChest opens the chests of bosses, and barrels aren't worth a detour.
             if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == Chest.Barrel || triedChests.Contains(chest.Pos)) continue;
-            var (distance, cell) = (Vector2.Distance(chest.Pos, feet.Position), CellPos.FromPoint(chest.Pos));
+            var (distance, cell) = (Vector2.Distance(chest.Pos, walker.Position), CellPos.FromPoint(chest.Pos));
             if (distance < nearestDistance && field.Sight!.IsSeen(cell.X, cell.Y)) (nearestChest, nearestDistance) = (chest, distance);
         }
         return nearestChest;
@@ -40,13 +39,13 @@ internal sealed partial class Adventurer
         diary.Report($"opens a chest at {chest.Pos}");
         triedChests.Add(chest.Pos);
         nearestChest = null;
-        if (!feet.GoTo(chest.Pos, near: 1)) return;
+        if (!walker.GoTo(chest.Pos, within: 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
         // Stand beside the chest for at most eight seconds. The hero hits it by himself, and also fights enemies that come near.
-        var end = hands.SecondsPlayed + 8;
-        while (hands.SecondsPlayed < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen) feet.StandAndFight();
-        if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
-        hands.Wait(0.5f);
+        var end = driver.SecondsPlayed + 8;
+        while (driver.SecondsPlayed < end && chest.CanHit && !walker.HasFainted && !PopupManager.Instance.IsAnyOpen) walker.StandAndFight();
+        if (PopupManager.Instance.IsAnyOpen) HandleOpenScreen();
+        driver.Wait(0.5f);
         diary.Report($"finds {Save.Currency.Get(CurrencyType.Gem) - gems} gems and {Save.Currency.Feathers - feathers} feathers");
     }
 }

@@ -19,42 +19,42 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>The player keeps the materials that this many missions ask for.</summary>
-    private const int MissionsAhead = 4;
+    private const int MissionsToPlanAhead = 4;
     private const int WantedPotions = 3;
     private const string HealPotion = "heal";
 
     private static readonly string[] WantedSkills = ["combo", "atk", "aspd", "speed", "crit", "critDmg"];
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
-    private static string? ChooseSkill(bool affordable)
+    private static string? ChooseSkill(bool onlyAffordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
         return WantedSkills
             .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.GetMissingRequirement(key) == null)
-            .Where(key => !affordable || CanPayFor(key))
+            .Where(key => !onlyAffordable || CanPayFor(key))
             .MinBy(key => TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
 
         // Keeps what the next missions need.
         static bool CanPayFor(string key) =>
-            TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count);
+            TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) >= c.Count);
     }
 
     /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
-    private static int GetReservedAmount(string key, int missionsAhead = MissionsAhead)
+    private static int GetAmountNeededForMissions(string materialKey, int missionCount = MissionsToPlanAhead)
     {
         // For each mission, add what it asks for to what the missions before it will spend. The player needs the largest of these sums.
         var (most, spent) = (0, 0);
-        for (var i = 0; i < missionsAhead; i++)
+        for (var i = 0; i < missionCount; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
             var cost = goal.Type switch
             {
                 "mats" => goal.Mats,
                 "camp" => CampLevels.Get(goal.N).Cost,
-                "gear" => CraftBalance.Cost(GetAskedCategory(goal), goal.N),
+                "gear" => CraftBalance.Cost(GetWantedGearCategory(goal), goal.N),
                 _ => null,
             };
-            var n = cost?.GetValueOrDefault(key) ?? 0;
+            var n = cost?.GetValueOrDefault(materialKey) ?? 0;
             most = Math.Max(most, spent + n);
             // These missions only ask to have the materials. They aren't spent.
             if (goal.Type != "mats") spent += n;
@@ -63,12 +63,12 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Buys skills and potions with what the missions don't need, while the player is in the camp. Returns true when he did something.</summary>
-    private bool TrySpendLeftovers()
+    private bool TryBuySkillOrPotion()
     {
-        if (!field.InCampArea(feet.Position)) return false;
-        if (ChooseSkill(affordable: true) is { } skill)
+        if (!field.InCampArea(walker.Position)) return false;
+        if (ChooseSkill(onlyAffordable: true) is { } skill)
         {
-            Train(skill);
+            TrainSkill(skill);
             return true;
         }
         var needsPotions = Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions;
@@ -78,43 +78,43 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.</summary>
-    private bool TryEarnSkill()
+    private bool TryGatherForSkill()
     {
-        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
-        if (HasOrGathersCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
+        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(onlyAffordable: false) is not { } skill) return false;
+        if (HasMaterialsOrGathersThem(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) TrainSkill(skill);
         return true;
     }
 
-    private void Train(string key)
+    private void TrainSkill(string skillKey)
     {
         if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
-        var branch = TrainBalance.Get(key)!.Branch;
-        hands.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
-        var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
-        var before = TrainBalance.Lv(key);
-        hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
-        else diary.Warn($"{key} wasn't trained");
-        hands.CloseScreens();
+        var branch = TrainBalance.Get(skillKey)!.Branch;
+        driver.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
+        var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == skillKey);
+        var before = TrainBalance.Lv(skillKey);
+        driver.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
+        if (TrainBalance.Lv(skillKey) > before) diary.SkillsToLearn--;
+        else diary.Warn($"{skillKey} wasn't trained");
+        driver.CloseScreens();
     }
 
     private void BuyPotion()
     {
         if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return;
         var before = TrainBalance.PotCount(HealPotion);
-        hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
+        driver.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
         if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
-        hands.CloseScreens();
+        driver.CloseScreens();
         // Put the potion into the first slot, unless it is already there.
         if (TrainBalance.Slot(0) == HealPotion) return;
-        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
-        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
+        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
-            hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
-            if (bag.potOn.Object.IsActiveInScene) hands.Tap(bag.potOn);
+            driver.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
+            if (bag.potOn.Object.IsActiveInScene) driver.Tap(bag.potOn);
         }
-        hands.CloseScreens();
+        driver.CloseScreens();
         if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
     }
 
@@ -123,8 +123,8 @@ internal sealed partial class Adventurer
     {
         var health = field.HeroHealth!;
         if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != HealPotion || TrainBalance.PotCount(HealPotion) == 0
-            || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(feet.Position)) return;
+            || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(walker.Position)) return;
         diary.Report("drinks a potion");
-        hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
     }
 }

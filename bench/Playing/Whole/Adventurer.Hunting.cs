@@ -16,7 +16,7 @@ internal sealed partial class Adventurer
     private void RememberElites()
     {
         foreach (var one in Monster.Active)
-            if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) diary.EliteHomes.Add(one.Home);
+            if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) diary.SeenElitePositions.Add(one.Home);
     }
 
     /// <summary>Does one step towards killing the monsters that the mission asks for.</summary>
@@ -27,34 +27,34 @@ internal sealed partial class Adventurer
             TravelTo(region);
             return;
         }
-        var prey = FindPrey(goal).MinBy(m => Vector2.Distance(m.Position, feet.Position));
-        diary.Report(prey == null ? $"looks for monsters at {feet.Position}" : $"hunts {prey.Object.Name} at {prey.Position} from {feet.Position}");
+        var prey = FindPrey(goal).MinBy(m => Vector2.Distance(m.Position, walker.Position));
+        diary.Report(prey == null ? $"looks for monsters at {walker.Position}" : $"hunts {prey.Object.Name} at {prey.Position} from {walker.Position}");
         if (prey != null) Attack(prey);
-        else if (goal.Elite && diary.EliteHomes.Count > 0) GoWhereEliteWasSeen(goal);
+        else if (goal.Elite && diary.SeenElitePositions.Count > 0) GoWhereEliteWasSeen(goal);
         else Explore(goal);
     }
 
     private IEnumerable<Monster> FindPrey(MissionBalance.Goal goal) => Monster.Active.Where(m => !m.IsDead && !unreachableMonsters.Contains(m)
-        && (!goal.Elite || m.grade == Grade.Elite) && (goal.Region == null || GetRegion(CellPos.FromPoint(m.Position)) == goal.Region));
+        && (!goal.Elite || m.grade == Grade.Elite) && (goal.Region == null || GetRegionKey(CellPos.FromPoint(m.Position)) == goal.Region));
 
     private void Attack(Monster prey)
     {
         // MissionCount is the number of monsters killed for the mission. Stop when it grows, because another one may have died on the way.
         var killsBefore = Save.Camp.MissionCount;
-        var hasArrived = feet.GoTo(prey.Position, near: 1.2f, stop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
+        var hasArrived = walker.GoTo(prey.Position, within: 1.2f, shouldStop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
         // Step onto the monster: a sleeping one would still be out of his reach.
-        if (hasArrived) feet.StepOnto(prey.Position);
-        if (feet.HasNoWay) unreachableMonsters.Add(prey);
-        if (!feet.HasFainted) hands.Wait(0.1f);
+        if (hasArrived) walker.StepOnto(prey.Position);
+        if (walker.HasFoundNoPath) unreachableMonsters.Add(prey);
+        if (!walker.HasFainted) driver.Wait(0.1f);
     }
 
     /// <summary>Goes to the nearest place where the player has seen an elite. If it isn't there any more, he forgets the place.</summary>
     private void GoWhereEliteWasSeen(MissionBalance.Goal goal)
     {
-        var home = diary.EliteHomes.MinBy(at => Vector2.Distance(at, feet.Position));
-        if (TryFlyNearerTo(home)) return;
-        var hasArrived = feet.GoTo(home, near: 3, stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
-        if (hasArrived || feet.HasNoWay) diary.EliteHomes.Remove(home);
+        var home = diary.SeenElitePositions.MinBy(at => Vector2.Distance(at, walker.Position));
+        if (TryTeleportNearerTo(home)) return;
+        var hasArrived = walker.GoTo(home, within: 3, shouldStop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
+        if (hasArrived || walker.HasFoundNoPath) diary.SeenElitePositions.Remove(home);
     }
 
     /// <summary>Goes on into unexplored ground, and digs when there is no other way.</summary>
@@ -62,12 +62,12 @@ internal sealed partial class Adventurer
     {
         // Choose among eight cells around him, if possible one that he hasn't seen yet.
         var target = Enumerable.Range(0, 8).Select(_ => MathF.SinCos(random.NextFloat(0, MathF.Tau)))
-            .Select(direction => CellPos.FromPoint(feet.Position + new Vector2(direction.Cos, direction.Sin) * 18))
+            .Select(direction => CellPos.FromPoint(walker.Position + new Vector2(direction.Cos, direction.Sin) * 18))
             .OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
-        feet.Go((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegion(cell) == goal.Region),
-            stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
+        walker.GoToNearest((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegionKey(cell) == goal.Region),
+            shouldStop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
         // From the new place there may be a way to them.
         unreachableMonsters.Clear();
-        hands.PlayFrame();
+        driver.PlayFrame();
     }
 }

@@ -11,7 +11,6 @@ internal sealed partial class Adventurer
     /// <summary>The player keeps this many slots for gear free, and makes no lantern when fewer are left.</summary>
     private const int GearSlotsToKeepFree = 4;
 
-    /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
     private const int MaxPiecesDugForLantern = 60;
 
     /// <summary>Places up to this many cells from the camp count as near, and these materials are found there.</summary>
@@ -21,7 +20,7 @@ internal sealed partial class Adventurer
     /// <summary>Does one step towards a lantern for which the player has enough drops of monsters. Returns false if there is none.</summary>
     private bool TryGetLantern()
     {
-        if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
+        if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(walker.Position) > NearCampDistance) return false;
         if (Inventory.GearRoom < GearSlotsToKeepFree) return false;
         var all = LanternBalance.All;
         for (var i = 0; i < all.Length; i++)
@@ -29,9 +28,9 @@ internal sealed partial class Adventurer
             if (LanternBalance.Have(all[i].Id) || !HasReachedRegion(LanternBalance.RegionKey(all[i]))) continue;
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
             // The player only makes it if nothing is missing that he would have to fetch from far away.
-            var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
+            var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxPiecesDugForLantern) continue;
-            if (HasOrGathersCost(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
+            if (HasMaterialsOrGathersThem(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }
         return false;
@@ -40,20 +39,21 @@ internal sealed partial class Adventurer
     private void MakeLantern(int index)
     {
         if (OpenStation(CampSite.Act.Lantern, field.Camp!.LanternTableSpot) is not LanternWorkbenchPopup table) return;
-        hands.Tap(table.grid.Object.Children[index].Require<LanternTile>());
-        hands.Tap(table.makeButton);
-        hands.Tap(table.reveal!.skipArea);
-        hands.Wait(0.5f);
-        hands.Tap(table.equipButton.Object.IsActiveInScene ? table.equipButton : table.confirmButton);
-        hands.CloseScreens();
+        driver.Tap(table.grid.Object.Children[index].Require<LanternTile>());
+        driver.Tap(table.makeButton);
+        driver.Tap(table.reveal!.skipArea);
+        driver.Wait(0.5f);
+        driver.Tap(table.equipButton.Object.IsActiveInScene ? table.equipButton : table.confirmButton);
+        driver.CloseScreens();
         var id = LanternBalance.All[index].Id;
         if (LanternBalance.WornId == id) diary.Report($"carries the lantern {id}");
         else diary.Warn($"the lantern {id} wasn't made or isn't worn");
     }
 
     /// <summary>True when a missing lantern needs this material and the player has no more of it than that.</summary>
-    private static bool IsForLantern(string key) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
-        && HasReachedRegion(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!)) && recipe.Cost.Any(c => c.Mat == key && Inventory.Total(key) <= c.Count));
+    private static bool IsNeededForLantern(string materialKey) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
+        && HasReachedRegion(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!))
+        && recipe.Cost.Any(c => c.Mat == materialKey && Inventory.Total(materialKey) <= c.Count));
 
     private static bool HasReachedRegion(string region) => region == "camp" || Save.Camp.Regions.Contains(region);
 }

@@ -13,10 +13,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Stands for the camp where otherwise the index of a pin is expected.</summary>
-    private const int HomePin = -1;
+    private const int HomePinIndex = -1;
 
     /// <summary>Returns the index of a pin within 30 cells, or null.</summary>
-    private static int? FindPinNear(Vector2 at)
+    private static int? FindIndexOfPinNear(Vector2 at)
     {
         for (var i = 0; i < Waypoints.MaxSlots; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place && Vector2.Distance(new(place.X, place.Y), at) < 30) return i;
@@ -24,33 +24,33 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Flies to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
+    /// Teleports to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
     /// </summary>
-    /// <param name="mayLandAtPins">False considers only the journey home.</param>
-    private bool TryFlyNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayLandAtPins = true)
+    /// <param name="mayUseMapPins">False considers only the journey home.</param>
+    private bool TryTeleportNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayUseMapPins = true)
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
         var secondsToSave = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
         var pinByCell = new Dictionary<CellPos, int>();
-        if (!field.InCampArea(feet.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePin;
-        for (var i = 0; i < Waypoints.MaxSlots && mayLandAtPins; i++)
+        if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePinIndex;
+        for (var i = 0; i < Waypoints.MaxSlots && mayUseMapPins; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
-        var way = feet.Ways.Find(isWanted, lair: null, landings: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
+        var way = walker.PathFinder.FindPath(isWanted, allowedLair: null, landingPositions: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
         if (way == null) return false;
-        // The quickest way begins here, or at a landing place if flying there saves enough time.
+        // The quickest way begins here, or at a landing place if teleporting there saves enough time.
         var start = way[0];
-        return start != CellPos.FromPoint(feet.Position) && pinByCell.TryGetValue(start, out var pin) && TryFlyTo(pin);
+        return start != CellPos.FromPoint(walker.Position) && pinByCell.TryGetValue(start, out var pin) && TryTeleportToPin(pin);
     }
 
-    private bool TryFlyNearerTo(Vector2 place) => TryFlyNearerTo((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
+    private bool TryTeleportNearerTo(Vector2 position) => TryTeleportNearerTo((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, position) < 8);
 
     private MapPopup? OpenMap()
     {
         for (var i = 0; i < 3; i++)
         {
-            hands.Tap(FieldHud.Instance!.regionButton!);
-            if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<MapPopup>(), maxSeconds: 3)) return PopupManager.Instance.Find<MapPopup>();
+            driver.Tap(FieldHud.Instance!.regionButton!);
+            if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<MapPopup>(), maxSeconds: 3)) return PopupManager.Instance.Find<MapPopup>();
         }
         diary.Warn("the map didn't open");
         return null;
@@ -59,9 +59,9 @@ internal sealed partial class Adventurer
     /// <summary>Sets the pin that a mission asks for, at some distance from the camp.</summary>
     private void SetMissionPin()
     {
-        if (GetDistanceFromHome(feet.Position) < 40)
-            feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, stop: HasMoreUrgentTask);
-        else if (!TrySetPinHere()) feet.GoTo(feet.Position + random.NextPointInDisc() * 12, near: 1);
+        if (GetDistanceFromHome(walker.Position) < 40)
+            walker.GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, shouldStop: HasMoreUrgentTask);
+        else if (!TrySetPinHere()) walker.GoTo(walker.Position + random.NextPointInDisc() * 12, within: 1);
     }
 
     /// <summary>Sets a pin here. If all pins are used, the player first removes the one nearest to the camp. Returns false if that failed.</summary>
@@ -71,17 +71,17 @@ internal sealed partial class Adventurer
         if (Waypoints.FreeIndex() < 0)
         {
             // While the map is being edited, a tap on a pin removes it.
-            hands.Tap(map.editBtn);
+            driver.Tap(map.editBtn);
             var pinNearestToHome = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), field.HomeSpot));
-            if (ShowPin(map, pinNearestToHome) is { } old) hands.Tap(old.button.Area, visiblePart: map.markers);
-            if (map.doneBtn.Object.IsActiveInScene) hands.Tap(map.doneBtn);
+            if (ShowPin(map, pinNearestToHome) is { } old) driver.Tap(old.button.Area, visiblePart: map.markers);
+            if (map.doneBtn.Object.IsActiveInScene) driver.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();
-        hands.Tap(map.saveBtn);
+        driver.Tap(map.saveBtn);
         var kept = Waypoints.Saved() > before;
-        diary.Report(kept ? $"sets a pin at {feet.Position}" : $"can't set a pin at {feet.Position}: {FieldHud.Instance!.toastText?.Text}");
-        hands.CloseScreens();
+        diary.Report(kept ? $"sets a pin at {walker.Position}" : $"can't set a pin at {walker.Position}: {FieldHud.Instance!.toastText?.Text}");
+        driver.CloseScreens();
         return kept;
     }
 
@@ -89,58 +89,58 @@ internal sealed partial class Adventurer
     private void GetFreeFeathers()
     {
         var had = Waypoints.Feathers;
-        hands.Tap(FieldHud.Instance!.shopButton!);
-        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<ShopPopup>(), maxSeconds: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        driver.Tap(FieldHud.Instance!.shopButton!);
+        if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<ShopPopup>(), maxSeconds: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
         {
             // The free feathers are on the last tab. The player gets them after an ad, which may take a minute.
-            hands.Tap(shop.tabs[^1]);
-            hands.Tap(shop.adFeatherButton);
-            hands.WaitUntil(() => Waypoints.Feathers > had, maxSeconds: 60);
+            driver.Tap(shop.tabs[^1]);
+            driver.Tap(shop.adFeatherButton);
+            driver.WaitUntil(() => Waypoints.Feathers > had, maxSeconds: 60);
         }
-        hands.CloseScreens();
+        driver.CloseScreens();
         if (Waypoints.Feathers > had) diary.Report($"gets free feathers and has {Waypoints.Feathers} now");
         else diary.Warn($"the shop gave no feathers: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>Flies home, and first sets a pin so that the player can fly back here later.</summary>
-    private void FlyHome()
+    /// <summary>Teleports home, and first sets a pin so that the player can come back here later.</summary>
+    private void TeleportHome()
     {
-        if (Waypoints.Feathers > FewFeathers && FindPinNear(feet.Position) == null)
+        if (Waypoints.Feathers > FewFeathers && FindIndexOfPinNear(walker.Position) == null)
         {
             // A pin can only be set outside.
-            if (IsInHouseOrMonsterCave(CellPos.FromPoint(feet.Position))) feet.Go((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));
+            if (IsInHouseOrMonsterCave(CellPos.FromPoint(walker.Position))) walker.GoToNearest((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));
             TrySetPinHere();
         }
-        TryFlyTo(HomePin);
+        TryTeleportToPin(HomePinIndex);
     }
 
     private bool IsInHouseOrMonsterCave(CellPos cell) =>
         field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
-    /// <summary>Flies to a pin or home. Returns false if the player stayed where he is.</summary>
-    /// <param name="pin">Index of the pin, or <see cref="HomePin"/>.</param>
-    private bool TryFlyTo(int pin)
+    /// <summary>Teleports to a pin or home. Returns false if the player stayed where he is.</summary>
+    /// <param name="pinIndex">Index of the pin, or <see cref="HomePinIndex"/>.</param>
+    private bool TryTeleportToPin(int pinIndex)
     {
-        var from = feet.Position;
+        var from = walker.Position;
         if (OpenMap() is not { } map) return false;
-        if (pin == HomePin) hands.Tap(map.campBtn);
+        if (pinIndex == HomePinIndex) driver.Tap(map.campBtn);
         else
         {
             // A pin at the edge of the map may be cut off. Then zoom out.
-            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pin) is { } mark; i++)
+            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pinIndex) is { } mark; i++)
             {
-                hands.Tap(mark.button.Area, visiblePart: map.markers);
-                if (!map.confirm.IsActiveInScene) hands.Tap(map.zoomOut);
+                driver.Tap(mark.button.Area, visiblePart: map.markers);
+                if (!map.confirm.IsActiveInScene) driver.Tap(map.zoomOut);
             }
         }
-        if (map.confirm.IsActiveInScene) hands.Tap(map.goBtn);
+        if (map.confirm.IsActiveInScene) driver.Tap(map.goBtn);
         var isOtherScreenOpen = PopupManager.Instance.OpenPopups.Count > 1;
-        hands.CloseScreens();
-        hands.WaitUntil(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
-        var flew = Vector2.Distance(from, feet.Position) > 10;
+        driver.CloseScreens();
+        driver.WaitUntil(() => Vector2.Distance(from, walker.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
+        var flew = Vector2.Distance(from, walker.Position) > 10;
         // Another screen opened in between. Closing it counts as progress, and the player tries again.
         if (!flew && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
-        diary.Report($"flies from {from} to {feet.Position}, {Waypoints.Feathers} feathers left");
+        diary.Report($"flies from {from} to {walker.Position}, {Waypoints.Feathers} feathers left");
         if (!flew) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
         return flew;
     }
@@ -159,14 +159,14 @@ internal sealed partial class Adventurer
             if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !isCovered) return pin;
             // First zoom out, so that the pin is on the visible part of the map. Then drag it to the middle. When dragging hardly moves the pin any
             // more, the edge of the map is reached. Zooming in makes the map larger, so that it can be dragged farther.
-            if (i < 3) hands.Tap(map.zoomOut);
-            else if (Vector2.Distance(at, lastPosition) < 5) hands.Tap(map.zoomIn);
+            if (i < 3) driver.Tap(map.zoomOut);
+            else if (Vector2.Distance(at, lastPosition) < 5) driver.Tap(map.zoomIn);
             else
             {
                 var pull = middle - at;
-                hands.Drag(middle, middle + pull * MathF.Min(1, LongestDrag / pull.Length()));
+                driver.Drag(middle, middle + pull * MathF.Min(1, LongestDrag / pull.Length()));
                 // Wait, because the map glides on for a moment.
-                hands.Wait(0.5f);
+                driver.Wait(0.5f);
             }
             lastPosition = at;
         }

@@ -20,33 +20,33 @@ internal sealed partial class Adventurer
     /// <summary>Pressing each of these once lights all braziers.</summary>
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
-    /// <summary>Does one step on the way to a place: walks or flies there. Returns true when the player is there, false when he must try again.</summary>
-    private bool TryReach(Vector2 at, float near)
+    /// <summary>Does one step on the way to a place: walks or teleports there. Returns true when the player is there, false when he must try again.</summary>
+    private bool TryGoTo(Vector2 at, float within)
     {
         const float Far = 60;
-        var distance = Vector2.Distance(feet.Position, at);
-        if (distance < near) return true;
-        diary.Report($"goes to {at} from {feet.Position}{DescribeFailedWalk()}");
-        var (isFar, pinThere) = (distance > Far, FindPinNear(at));
-        // If the place is far away, try to fly. Otherwise walk.
-        if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryFlyTo(pin);
-        else if (isFar && TryFlyNearerTo(at)) return false;
+        var distance = Vector2.Distance(walker.Position, at);
+        if (distance < within) return true;
+        diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
+        var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
+        // If the place is far away, try to teleport. Otherwise walk.
+        if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
+        else if (isFar && TryTeleportNearerTo(at)) return false;
         else if (!isFar || pinThere != null)
         {
-            if (feet.GoTo(at, near, HasMoreUrgentTask)) return true;
+            if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
         }
         // The place is far away and has no pin yet. Set one when he arrives, for the next time.
-        else if (feet.GoTo(at, near: 25, HasMoreUrgentTask)) TrySetPinHere();
-        if (feet.HasNoWay) diary.Stop($"no way leads to {at}");
+        else if (walker.GoTo(at, within: 25, HasMoreUrgentTask)) TrySetPinHere();
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
         return false;
     }
 
-    private void WorkOnFrostShrine()
+    private void SolvePartOfFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // Among the statues the player needn't go to the middle again.
-        if (!TryReach(shrine.P(localX: 7, localY: 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
-        if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) hands.Wait(0.5f);
+        if (!TryGoTo(shrine.P(localX: 7, localY: 3), within: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
+        if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }
 
     /// <summary>Wakes a shrine in the forest, because these protect the player from sandstorms in the desert. Returns false if all are awake.</summary>
@@ -54,10 +54,10 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
-        var isThere = shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, near: 3);
+        var isThere = shrine.Has((int)walker.Position.X, (int)walker.Position.Y) || TryGoTo(stone, within: 3);
         // The bushes around the stone must be hit first.
         if (!isThere || TryHitStatueOrBush(HazardKind.Spore, shrine)) return true;
-        if (feet.GoTo(stone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
+        if (walker.GoTo(stone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
@@ -65,13 +65,13 @@ internal sealed partial class Adventurer
     private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
     {
         var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
-            .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
+            .MinBy(h => Vector2.Distance(h.HitPos, walker.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");
-        feet.GoTo(thing.HitPos, near: 0.8f, HasMoreUrgentTask);
+        walker.GoTo(thing.HitPos, within: 0.8f, HasMoreUrgentTask);
         // The hero hits it by himself while he stands beside it.
-        var givesUpAt = hands.SecondsPlayed + 6;
-        while (hands.SecondsPlayed < givesUpAt && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted) feet.StandAndFight();
+        var givesUpAt = driver.SecondsPlayed + 6;
+        while (driver.SecondsPlayed < givesUpAt && thing.Targetable && !HasMoreUrgentTask() && !walker.HasFainted) walker.StandAndFight();
         return true;
     }
 
@@ -79,45 +79,45 @@ internal sealed partial class Adventurer
     private void BreakAltar()
     {
         var unbroken = FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id));
-        if (unbroken.MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
+        if (unbroken.MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), walker.Position)) is not { } map) return;
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
         // The fight begins when the player comes close. So he first stops at some distance, where he can set a pin.
         var (placeAtDistance, placeBeforeAltar) = (new Vector2(map.Ax, map.Ay - 8), new Vector2(map.Ax, map.Ay - 2));
         if (!altar.IsFighting)
         {
-            if (TryReach(placeAtDistance, near: 2)) feet.GoTo(placeBeforeAltar, near: 1, stop: () => altar.IsFighting || HasMoreUrgentTask());
+            if (TryGoTo(placeAtDistance, within: 2)) walker.GoTo(placeBeforeAltar, within: 1, shouldStop: () => altar.IsFighting || HasMoreUrgentTask());
             return;
         }
-        var began = hands.SecondsPlayed;
-        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.SecondsPlayed < began + 240)
+        var began = driver.SecondsPlayed;
+        while (altar.IsFighting && !walker.HasFainted && !HasMoreUrgentTask() && driver.SecondsPlayed < began + 240)
         {
             const float Near = 1.1f;
             // While the altar can't be hit, the player waits in front of it.
             var target = altar.CanHit ? altar.HitPos : placeBeforeAltar;
             // One of the altars jumps from place to place, so there may be walls between it and the player.
-            var isInSight = field.World!.LineClear(feet.Position, target, step: 0.4f, onFoot: true);
-            if (!isInSight) feet.GoTo(target, Near, stop: () => !altar.IsFighting || HasMoreUrgentTask());
-            feet.Step(Vector2.Distance(target, feet.Position) < Near ? default : target - feet.Position);
+            var isInSight = field.World!.LineClear(walker.Position, target, step: 0.4f, onFoot: true);
+            if (!isInSight) walker.GoTo(target, Near, shouldStop: () => !altar.IsFighting || HasMoreUrgentTask());
+            walker.WalkOrFight(Vector2.Distance(target, walker.Position) < Near ? default : target - walker.Position);
         }
-        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {hands.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
+        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {driver.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>
-    private void WorkOnHellSite()
+    private void SolvePartOfHellShrine()
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
         var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
         // The first room is the entrance or, at the puzzle, the hall with the braziers.
         var firstRoom = site.Rooms[0];
         var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanX / 2f, firstRoom.Y + firstRoom.SpanY / 2f);
-        if (!site.Has((int)feet.Position.X, (int)feet.Position.Y) && !TryReach(middle, near: 3)) return;
+        if (!site.Has((int)walker.Position.X, (int)walker.Position.Y) && !TryGoTo(middle, within: 3)) return;
         var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
         else if (closedDoor == null) WakeSpiritStone(site);
         // The boss is in front of his door, which opens when he is beaten.
-        else if (closedDoor.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, near: 2, stop: () => BossFight.Fighting || HasMoreUrgentTask());
+        else if (closedDoor.Group == site.BossDoor) walker.GoTo(site.BossCell.Center, within: 2, shouldStop: () => BossFight.Fighting || HasMoreUrgentTask());
         else FightMonstersOfHall(site, closedDoor.Group);
-        if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads on inside {site.Id}");
     }
 
     /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
@@ -126,14 +126,14 @@ internal sealed partial class Adventurer
         // Only one site has such a hall. It is the room behind the entrance.
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
-        if (!feet.GoTo(middle, near: 3, HasMoreUrgentTask)) return;
+        if (!walker.GoTo(middle, within: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
-        while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroup) && !feet.HasFainted && !HasMoreUrgentTask())
+        while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroup) && !walker.HasFainted && !HasMoreUrgentTask())
         {
             var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
-                .MinBy(m => Vector2.Distance(m.Position, feet.Position));
-            var way = (enemy?.Position ?? middle) - feet.Position;
-            feet.Step(way.Length() < 1 ? default : way);
+                .MinBy(m => Vector2.Distance(m.Position, walker.Position));
+            var way = (enemy?.Position ?? middle) - walker.Position;
+            walker.WalkOrFight(way.Length() < 1 ? default : way);
         }
     }
 
@@ -143,27 +143,27 @@ internal sealed partial class Adventurer
         diary.Report("lights the braziers");
         // Reset the puzzle first, because the player may have tried it before.
         var resetStone = corner + new Vector2(4.5f, 5.4f);
-        if (feet.GoTo(resetStone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
+        if (walker.GoTo(resetStone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
         foreach (var i in BrazierSolution)
         {
             var (column, row) = (i % 3, i / 3);
             var brazier = corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
-            if (!feet.GoTo(brazier, near: 0.9f, HasMoreUrgentTask)) return;
+            if (!walker.GoTo(brazier, within: 0.9f, HasMoreUrgentTask)) return;
             TapActionBubble(CampSite.Act.Brazier);
         }
     }
 
     private void WakeSpiritStone(FieldShrineMaps.HellSite site)
     {
-        feet.GoTo(new(site.Ax, site.Ay - 0.6f), near: 1.5f, HasMoreUrgentTask);
+        walker.GoTo(new(site.Ax, site.Ay - 0.6f), within: 1.5f, HasMoreUrgentTask);
         TapActionBubble(CampSite.Act.Shrine);
     }
 
     /// <summary>Taps the bubble over the hero if it offers this action.</summary>
     private void TapActionBubble(CampSite.Act act)
     {
-        hands.Wait(0.3f);
-        if (field.Camp!.CurrentAct() == act) hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
-        hands.Wait(0.3f);
+        driver.Wait(0.3f);
+        if (field.Camp!.CurrentAct() == act) driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
+        driver.Wait(0.3f);
     }
 }

@@ -25,16 +25,17 @@ internal sealed partial class Adventurer
     /// The boss that has the healing pet. From this level of the camp the player wants it, because the ways become long. Getting it depends on
     /// luck, so he fights for it twice at each level.
     /// </summary>
-    private const string HealingPetBoss = "slime";
-    private const int CampLevelForPet = 7, PetFightsPerCampLevel = 2;
+    private const string BossWithHealingPet = "slime";
+    private const int MinCampLevelToWantPet = 7, MaxFightsForPetPerCampLevel = 2;
 
     private static IEnumerable<GearItem> WornAccessories => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
     private bool ShouldFightForPet()
     {
-        var hasTriedOften = diary.PetTries.CampLv >= Save.Camp.Lv && diary.PetTries.Fights >= PetFightsPerCampLevel;
+        var hasTriedOften = diary.FightsForPet.CampLv >= Save.Camp.Lv && diary.FightsForPet.Fights >= MaxFightsForPetPerCampLevel;
         var hasPet = Save.Inventory.Accs.Exists(a => a.AccessoryKey == AccessoriesByPreference[0]);
-        return Save.Camp.Lv >= CampLevelForPet && !hasTriedOften && !hasPet && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
+        return Save.Camp.Lv >= MinCampLevelToWantPet && !hasTriedOften && !hasPet
+            && BossBalance.Cleared(BossWithHealingPet) > 1 && field.InCampArea(walker.Position);
     }
 
     /// <summary>Puts on one of the best accessories. Returns false if the player wears them already.</summary>
@@ -42,30 +43,30 @@ internal sealed partial class Adventurer
     {
         var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
             .DistinctBy(a => a.AccessoryKey).Take(AccessorySlots).ToList();
-        if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted || !field.InCampArea(feet.Position)) return false;
-        hands.Tap(FieldHud.Instance!.gearButton!);
+        if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted || !field.InCampArea(walker.Position)) return false;
+        driver.Tap(FieldHud.Instance!.gearButton!);
         // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
-        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
+        if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         // Make room for it, except if he wears one of the same kind, because the better one takes its place.
         if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey))
         {
             // Take off the worse accessory. The last two cells show the first and the second one.
-            hands.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
-            hands.Tap(popup.bubble.mainButton);
+            driver.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
+            driver.Tap(popup.bubble.mainButton);
         }
-        hands.Tap(popup.chips[AccessoryFilterIndex]);
+        driver.Tap(popup.chips[AccessoryFilterIndex]);
         // Find its cell by the icon. Several accessories may have the same one.
         var icon = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
         foreach (var cell in popup.bagGrid.Object.Children)
         {
             if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != icon) continue;
-            hands.Tap(found);
-            hands.Tap(popup.bubble.mainButton);
+            driver.Tap(found);
+            driver.Tap(popup.bubble.mainButton);
             if (WornAccessories.Contains(wanted)) break;
         }
         if (!WornAccessories.Contains(wanted)) diary.Warn($"he can't wear {wanted.AccessoryKey}");
-        hands.CloseScreens();
+        driver.CloseScreens();
         return true;
     }
 
@@ -74,39 +75,39 @@ internal sealed partial class Adventurer
     {
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
-        hands.Tap(FieldHud.Instance!.gearButton!);
-        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
+        driver.Tap(FieldHud.Instance!.gearButton!);
+        if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        hands.Tap(popup.chips[WeaponFilterIndex]);
-        hands.Tap(popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!);
-        hands.Tap(popup.bubble.delButton);
+        driver.Tap(popup.chips[WeaponFilterIndex]);
+        driver.Tap(popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!);
+        driver.Tap(popup.bubble.delButton);
         // The second tap confirms.
-        hands.Tap(popup.bubble.delArmed);
+        driver.Tap(popup.bubble.delArmed);
         diary.Report($"deletes a staff, has {Inventory.GearRoom} free slots");
-        hands.CloseScreens();
+        driver.CloseScreens();
         return true;
     }
 
     /// <summary>Deletes materials when bag and storage are full. Returns false if there is nothing to delete, or if it would be useless.</summary>
     private bool TryDeleteMaterials()
     {
-        var junk = ChooseJunk();
+        var junk = ChooseMaterialsToDelete();
         if (junk.Count == 0) return false;
         // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
-        var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position);
-        if (isStillDigging && junk.TrueForAll(IsFromWallsHere)) return false;
-        hands.Tap(FieldHud.Instance!.bagButton!);
-        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
+        var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(walker.Position);
+        if (isStillDigging && junk.TrueForAll(IsFromWallsOfThisRegion)) return false;
+        driver.Tap(FieldHud.Instance!.bagButton!);
+        if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
         foreach (var key in junk)
         {
-            TapCell(popup.matGrid.Object, key);
-            hands.Tap(popup.bubble.delButton);
+            TapMaterialCell(popup.matGrid.Object, key);
+            driver.Tap(popup.bubble.delButton);
             // The second tap confirms.
-            hands.Tap(popup.bubble.delArmed);
+            driver.Tap(popup.bubble.delArmed);
             diary.Report($"deletes {key}, {Inventory.Count(key)} left");
         }
-        hands.CloseScreens();
+        driver.CloseScreens();
         return true;
     }
 
@@ -114,13 +115,13 @@ internal sealed partial class Adventurer
     /// Returns materials that no mission and no lantern needs: first what every wall gives, then what the player has least of. There are
     /// several, because the first will soon be in the bag again.
     /// </summary>
-    private static List<string> ChooseJunk()
+    private static List<string> ChooseMaterialsToDelete()
     {
         var notForMissions = Save.Inventory.Mats
-            .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
+            .Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0 && GetAmountNeededForMissions(MaterialCatalog.IngotPrefix + m.Key) == 0)
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
-        var junk = notForMissions.Where(key => !IsForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
+        var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
         // If lanterns need everything, choose only the last material in this order. It is the most plentiful one of its kind.
         return junk.Count > 0 ? junk : notForMissions.TakeLast(1).ToList();
     }

@@ -25,29 +25,28 @@ namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>
 /// A simulated player ("he" in these comments), who knows the missions and does what they ask for. He does one small thing at a time and
-/// then decides again what is most urgent. <see cref="Feet"/> walks and fights for him, <see cref="Hands"/> taps and plays the frames.
+/// then decides again what is most urgent. <see cref="HeroWalker"/> walks and fights for him, <see cref="GameDriver"/> taps and plays the frames.
 /// </summary>
 internal sealed partial class Adventurer
 {
     private readonly GameField field;
-    private readonly Hands hands;
-    private readonly Feet feet;
+    private readonly GameDriver driver;
+    private readonly HeroWalker walker;
     private readonly Diary diary;
     private readonly Rand random = new(3);
 
     /// <summary>True when the player has too little health and rests in the camp.</summary>
     private bool needsRest;
 
-    /// <summary>Material for which the player digs.</summary>
     private string? wantedMaterial;
     private readonly HashSet<CellPos> unreachableWalls = [];
 
-    public Adventurer(GameField field, Hands hands, Diary diary)
+    public Adventurer(GameField field, GameDriver driver, Diary diary)
     {
-        (this.field, this.hands, this.diary) = (field, hands, diary);
-        feet = new Feet(field, hands) { OnWalkFrame = DrinkPotionIfHurt };
+        (this.field, this.driver, this.diary) = (field, driver, diary);
+        walker = new HeroWalker(field, driver) { OnWalkFrame = DrinkPotionIfHurt };
         // The diary remembers where he has seen elites. Forget the place when the elite is dead.
-        Monster.Killed += enemy => diary.EliteHomes.Remove(enemy.Home);
+        Monster.Killed += enemy => diary.SeenElitePositions.Remove(enemy.Home);
         field.HeroHealth!.Fainted += diary.CountFaint;
         // After the player fainted he learns a skill before he tries again.
         field.HeroHealth.Fainted += () => diary.SkillsToLearn = Math.Max(diary.SkillsToLearn, 1);
@@ -64,63 +63,63 @@ internal sealed partial class Adventurer
     private static UserData Save => UserDataManager.Instance.Data;
 
     /// <summary>Plays until this time, or until the player can only wait for the furnace. Returns false when all missions are done.</summary>
-    public bool Play(double until)
+    public bool Play(double endSeconds)
     {
         while (MissionTracker.Current is { } mission)
         {
-            if (hands.SecondsPlayed > until || SecondsUntilFurnaceIsReady > 0) return true;
-            var now = hands.SecondsPlayed;
+            if (driver.SecondsPlayed > endSeconds || SecondsUntilFurnaceIsReady > 0) return true;
+            var now = driver.SecondsPlayed;
             diary.CheckProgress(now);
-            DoMostUrgent(mission);
-            if (hands.SecondsPlayed > now || SecondsUntilFurnaceIsReady > 0) continue;
+            DoMostUrgentTask(mission);
+            if (driver.SecondsPlayed > now || SecondsUntilFurnaceIsReady > 0) continue;
             // Let time pass even if the player did nothing, otherwise this would loop for ever.
-            diary.Report($"can't go on: {feet.ReasonForFailure}");
-            hands.Wait(0.5f);
+            diary.Report($"can't go on: {walker.ReasonForFailure}");
+            driver.Wait(0.5f);
         }
         return false;
     }
 
     /// <summary>Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.</summary>
-    private void DoMostUrgent(MissionBalance.Mission mission)
+    private void DoMostUrgentTask(MissionBalance.Mission mission)
     {
         RememberElites();
         var health = field.HeroHealth!;
         // He rests with little health, until he has 90 % of it.
         needsRest = needsRest ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
         // A tired player still opens the chest of a boss if it is near.
-        var bossChest = Save.Cave.BossChests.Find(c => !needsRest || Vector2.Distance(new(c.X, c.Y), feet.Position) < 25);
+        var bossChest = Save.Cave.BossChests.Find(c => !needsRest || Vector2.Distance(new(c.X, c.Y), walker.Position) < 25);
         if (TryFollowTutorial()) { }
-        else if (health.IsDown) AnswerFaintScreen();
-        else if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
+        else if (health.IsDown) HandleFaintScreen();
+        else if (PopupManager.Instance.IsAnyOpen) HandleOpenScreen();
         else if (BossFight.Fighting) FightBoss();
         else if (MissionTracker.Ready) ClaimReward(mission);
         else if (bossChest != null) OpenBossChest(bossChest);
         else if (needsRest) RestInCamp();
         else if (field.LostBag is { Has: true } bag && !diary.HasGivenUpBag(bag.Pos)) FetchLostBag(bag.Pos);
         else if (FindChest() is { } chest) OpenChest(chest);
-        else if (IsBagRatherFull() && TryStoreUnneeded()) { }
+        else if (IsBagRatherFull() && TryStoreSpareMaterials()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
         else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
-        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, diff: 2, isRematch: true);
-        else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }
-        else WorkOnGoal(mission.Goal);
+        else if (ShouldFightForPet()) GoToBoss(BossWithHealingPet, difficulty: 2, isRematch: true);
+        else if (TryChangeAccessory() || TryBuySkillOrPotion() || TryGatherForSkill() || TryGetLantern()) { }
+        else WorkOnMissionGoal(mission.Goal);
     }
 
     /// <summary>True when the bag should be emptied into the storage. In the camp this is quickly done, so half a bag is enough there.</summary>
-    private bool IsBagRatherFull() => Inventory.MatCells() > (field.InCampArea(feet.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1);
+    private bool IsBagRatherFull() => Inventory.MatCells() > (field.InCampArea(walker.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1);
 
-    private void AnswerFaintScreen()
+    private void HandleFaintScreen()
     {
-        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) hands.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
-        else hands.Wait(0.3f);
+        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) driver.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
+        else driver.Wait(0.3f);
     }
 
-    /// <summary>Closes screens that opened by themselves.</summary>
-    private void AnswerScreen()
+    /// <summary>Closes a screen that opened by itself, and takes the reward if it offers one.</summary>
+    private void HandleOpenScreen()
     {
-        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) hands.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
-        else hands.CloseScreens();
+        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) driver.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
+        else driver.CloseScreens();
     }
 
     /// <summary>Follows the tutorial: reads its lines and taps what it points to. Returns false if there is nothing to read.</summary>
@@ -135,62 +134,62 @@ internal sealed partial class Adventurer
             if (at != null)
             {
                 diary.Report($"reads: {guide.body.Text}");
-                hands.Tap(at);
+                driver.Tap(at);
                 return true;
             }
         }
         if (!GameField.Frozen) return false;
-        if (SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>() is { } comic) hands.Tap(comic.Area);
-        hands.Wait(0.5f);
+        if (SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>() is { } comic) driver.Tap(comic.Area);
+        driver.Wait(0.5f);
         return true;
     }
 
     private void ClaimReward(MissionBalance.Mission mission)
     {
         var index = Save.Camp.MissionIndex;
-        if (HudMission.Panel is { } panel) hands.Tap(panel);
-        if (Save.Camp.MissionIndex > index) diary.OnMissionDone(index, mission, hands.SecondsPlayed);
-        else hands.Wait(0.5f);
+        if (HudMission.Panel is { } panel) driver.Tap(panel);
+        if (Save.Camp.MissionIndex > index) diary.OnMissionDone(index, mission, driver.SecondsPlayed);
+        else driver.Wait(0.5f);
     }
 
     private void RestInCamp()
     {
-        diary.Report($"rests at {feet.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
-        if (field.InCampArea(feet.Position)) hands.Wait(2);
-        else if (GetDistanceFromHome(feet.Position) > 70 && Waypoints.Feathers > 0) FlyHome();
-        else if (!feet.GoTo(field.HomeSpot, near: 1.2f, stop: () => MissionTracker.Ready))
-            diary.Report($"can't get to the camp to rest: {feet.ReasonForFailure}");
+        diary.Report($"rests at {walker.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
+        if (field.InCampArea(walker.Position)) driver.Wait(2);
+        else if (GetDistanceFromHome(walker.Position) > 70 && Waypoints.Feathers > 0) TeleportHome();
+        else if (!walker.GoTo(field.HomeSpot, within: 1.2f, shouldStop: () => MissionTracker.Ready))
+            diary.Report($"can't get to the camp to rest: {walker.ReasonForFailure}");
     }
 
     private void FetchLostBag(Vector2 bag)
     {
         diary.Report($"fetches the lost bag at {bag}");
-        if (feet.GoTo(bag, near: 0.8f)) feet.StepOnto(bag);
-        hands.Wait(0.5f);
-        if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
+        if (walker.GoTo(bag, within: 0.8f)) walker.StepOnto(bag);
+        driver.Wait(0.5f);
+        if (field.LostBag!.Has && field.LostBag.Pos == bag && !walker.HasFainted)
         {
             diary.CountFailedTripToBag(bag);
-            diary.Report($"didn't get the lost bag: {feet.ReasonForFailure}");
+            diary.Report($"didn't get the lost bag: {walker.ReasonForFailure}");
         }
     }
 
     private void OpenBossChest(BossChestSave chest)
     {
         var lair = FieldLairs.Get(chest.Id);
-        diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
-        feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
-        feet.StepOnto(new(chest.X, chest.Y));
-        hands.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 3);
+        diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {walker.Position}");
+        walker.GoToNearest((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
+        walker.StepOnto(new(chest.X, chest.Y));
+        driver.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 3);
     }
 
-    private void WorkOnGoal(MissionBalance.Goal goal)
+    private void WorkOnMissionGoal(MissionBalance.Goal goal)
     {
         if (goal.Type is "altar" or "spirit" && TryDigSpareOre()) return;
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
             case "mats":
-                if (TryDigForCost(goal.Mats!)) return;
+                if (TryDigForMaterials(goal.Mats!)) return;
                 foreach (var key in goal.MatOrder!)
                     if (Inventory.Count(key) < goal.Mats![key])
                     {
@@ -198,16 +197,16 @@ internal sealed partial class Adventurer
                         else GatherMaterial(key, goal.Mats[key]);
                         return;
                     }
-                hands.Wait(0.5f);
+                driver.Wait(0.5f);
                 break;
             case "mine":
                 DigFor(goal.MatOrder![0]);
                 break;
             case "camp":
-                if (HasOrGathersCost(CampLevels.Get(goal.N).Cost)) GrowCamp();
+                if (HasMaterialsOrGathersThem(CampLevels.Get(goal.N).Cost)) GrowCamp();
                 break;
             case "gear":
-                Forge(GetAskedCategory(goal), goal.N);
+                ForgeNextGear(GetWantedGearCategory(goal), goal.N);
                 break;
             case "region":
                 if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!);
@@ -222,26 +221,26 @@ internal sealed partial class Adventurer
                 SetMissionPin();
                 break;
             case "frost":
-                WorkOnFrostShrine();
+                SolvePartOfFrostShrine();
                 break;
             case "altar":
                 BreakAltar();
                 break;
             case "spirit":
-                WorkOnHellSite();
+                SolvePartOfHellShrine();
                 break;
             default:
-                diary.Stop($"the simulated player can't do missions of the type \"{goal.Type}\"");
+                diary.StopGame($"the simulated player can't do missions of the type \"{goal.Type}\"");
                 break;
         }
     }
 
     /// <summary>Returns true when the player owns all these materials. Otherwise he does one step to get what is missing.</summary>
-    private bool HasOrGathersCost(Dictionary<string, int> cost)
+    private bool HasMaterialsOrGathersThem(Dictionary<string, int> materials)
     {
         // On his way he digs for everything at once. In the camp he gets one material after the other.
-        if (TryDigForCost(cost)) return false;
-        foreach (var (key, n) in cost)
+        if (TryDigForMaterials(materials)) return false;
+        foreach (var (key, n) in materials)
         {
             if (Inventory.Total(key) >= n) continue;
             GatherMaterial(key, n);
@@ -251,57 +250,57 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Does one step towards owning <paramref name="wantedAmount"/> of a material.</summary>
-    private void GatherMaterial(string key, int wantedAmount)
+    private void GatherMaterial(string materialKey, int wantedAmount)
     {
-        if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, wantedAmount - Inventory.Total(key));
-        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, isRematch: true);
-        else DigFor(key);
+        if (MaterialCatalog.Get(materialKey)!.Kind == MaterialCatalog.Kind.Ingot) WorkTowardsIngots(materialKey, wantedAmount - Inventory.Total(materialKey));
+        else if (materialKey == "b_token") GoToBoss(GetStrongestBeatenBoss(), difficulty: 1, isRematch: true);
+        else DigFor(materialKey);
     }
 
     private float GetDistanceFromHome(Vector2 at) => Vector2.Distance(at, field.HomeSpot);
 
     /// <summary>Goes to the nearest wall that gives this material, and digs it.</summary>
-    private void DigFor(string key, bool onFoot = false)
+    private void DigFor(string materialKey, bool onFoot = false)
     {
-        diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeFailedWalk()}");
+        diary.Report($"digs for {materialKey} near {walker.Position}, has {Inventory.Total(materialKey)}{DescribeFailedWalk()}");
         // The wall that the search has found. IsWanted notes it.
         CellPos? foundWall = null;
-        wantedMaterial = key;
-        // For materials that are found near the camp he flies home, not to a pin.
-        if (!onFoot && TryFlyNearerTo(IsWanted, mayLandAtPins: !NearCampMaterials.Contains(key))) return;
-        var hasDug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
-        if (feet.HasNoWay) diary.Stop($"there is no {key} that can be reached");
-        if (hasDug || feet.HasFainted || HasMoreUrgentTask() || PopupManager.Instance.IsAnyOpen) return;
+        wantedMaterial = materialKey;
+        // For materials that are found near the camp he teleports home, not to a pin.
+        if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;
+        var hasDug = walker.GoToNearest(IsWanted, shouldStop: HasMoreUrgentTask);
+        if (walker.HasFoundNoPath) diary.StopGame($"there is no {materialKey} that can be reached");
+        if (hasDug || walker.HasFainted || HasMoreUrgentTask() || PopupManager.Instance.IsAnyOpen) return;
         // Nothing interrupted the player, so he can't reach this wall. Don't try it again.
         if (foundWall is { } wall) unreachableWalls.Add(wall);
         bool IsWanted(CellPos cell, CellData data)
         {
             if (!data.IsSolid || unreachableWalls.Contains(cell)) return false;
             var material = data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type);
-            if (material != key) return false;
+            if (material != materialKey) return false;
             foundWall = cell;
             return true;
         }
     }
 
-    private string DescribeFailedWalk() => feet.ReasonForFailure.Length > 0 ? ", " + feet.ReasonForFailure : "";
+    private string DescribeFailedWalk() => walker.ReasonForFailure.Length > 0 ? ", " + walker.ReasonForFailure : "";
 
     private bool HasMoreUrgentTask() => MissionTracker.Ready || FindChest() != null || IsBadlyHurt;
 
     /// <summary>True when the player should go home and can still get there.</summary>
     private bool IsBadlyHurt => this.field.HeroHealth is { } health && health.Hp < health.MaxHp * 0.35f
-        && (Waypoints.Feathers > 0 || GetDistanceFromHome(feet.Position) < 160);
+        && (Waypoints.Feathers > 0 || GetDistanceFromHome(walker.Position) < 160);
 
     private void TravelTo(string region)
     {
-        diary.Report($"travels to {region} from {feet.Position}");
-        if (TryFlyNearerTo(IsThere)) return;
-        feet.Go(IsThere, stop: HasMoreUrgentTask);
-        if (feet.HasNoWay) diary.Stop($"no way leads into {region}");
+        diary.Report($"travels to {region} from {walker.Position}");
+        if (TryTeleportNearerTo(IsThere)) return;
+        walker.GoToNearest(IsThere, shouldStop: HasMoreUrgentTask);
+        if (walker.HasFoundNoPath) diary.StopGame($"no way leads into {region}");
 
         // Every fourth column is enough, and the search is quicker.
-        bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegion(cell) == region && cell.X % 4 == 0;
+        bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegionKey(cell) == region && cell.X % 4 == 0;
     }
 
-    private string GetRegion(CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
+    private string GetRegionKey(CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;
 }

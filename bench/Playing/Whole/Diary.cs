@@ -14,25 +14,24 @@ internal sealed class Diary
 
     private readonly Dictionary<Vector2, int> failedTripsByBagPosition = [];
     private readonly Dictionary<string, int> damageBySource = [];
-    private readonly List<string> fights = [], recentActs = [];
-    private double missionStartedAt, secondsWaitedBeforeMission, lastProgressAt, clock;
-    private long lastStateNumber;
-    private int faints, faintsBeforeMission;
+    private readonly List<string> fightResults = [], recentSteps = [];
+    private double missionStartedAt, waitAtMissionStart, lastProgressAt, secondsPlayed;
+    private long lastProgressHash;
+    private int faints, faintsAtMissionStart;
 
     /// <summary>Whether every step is printed at once. Otherwise only the last steps are printed when the player is stuck.</summary>
     public bool PrintsEverything { get; init; }
 
     /// <summary>Seconds that the player waited for the furnace while the game was closed.</summary>
-    public double SecondsWaited { get; private set; }
+    public double SecondsWaitedForFurnace { get; private set; }
 
-    /// <summary>Places of elites that the player has seen but not beaten.</summary>
-    public HashSet<Vector2> EliteHomes { get; } = [];
+    public HashSet<Vector2> SeenElitePositions { get; } = [];
 
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
     public int SkillsToLearn { get; set; }
 
     /// <summary>Number of fights for the healing pet, and the level of the camp at that time.</summary>
-    public (int CampLv, int Fights) PetTries { get; set; }
+    public (int CampLv, int Fights) FightsForPet { get; set; }
 
     public void CountFaint() => faints++;
 
@@ -47,29 +46,29 @@ internal sealed class Diary
         return ", hurt by " + string.Join(", ", sources);
     }
 
-    public void AddWait(double seconds) => SecondsWaited += seconds;
+    public void AddFurnaceWait(double seconds) => SecondsWaitedForFurnace += seconds;
 
     public void AddFight(string outcome)
     {
-        fights.Add(outcome);
+        fightResults.Add(outcome);
         Report(outcome);
     }
 
     /// <summary>Remembers what the player is about to do.</summary>
     public void Report(string what)
     {
-        if (recentActs.Count > 0 && recentActs[^1] == what) return;
-        recentActs.Add(what);
-        if (recentActs.Count > 8) recentActs.RemoveAt(0);
-        if (PrintsEverything) Console.WriteLine($"      {TimeSpan.FromSeconds(clock):h\\:mm\\:ss} {what}");
+        if (recentSteps.Count > 0 && recentSteps[^1] == what) return;
+        recentSteps.Add(what);
+        if (recentSteps.Count > 8) recentSteps.RemoveAt(0);
+        if (PrintsEverything) Console.WriteLine($"      {TimeSpan.FromSeconds(secondsPlayed):h\\:mm\\:ss} {what}");
     }
 
     /// <summary>Prints something that didn't work as expected.</summary>
     public void Warn(string what) => Console.WriteLine($"    ! {what}");
 
     /// <summary>Stops the game because the player doesn't know how to go on.</summary>
-    public void Stop(string why) => throw new InvalidOperationException(
-        $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
+    public void StopGame(string reason) => throw new InvalidOperationException(
+        $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {reason}\nlast steps: {string.Join("; ", recentSteps)}");
 
     public void CountFailedTripToBag(Vector2 bagPosition) =>
         failedTripsByBagPosition[bagPosition] = failedTripsByBagPosition.GetValueOrDefault(bagPosition) + 1;
@@ -80,27 +79,28 @@ internal sealed class Diary
     /// <param name="now">Seconds of play.</param>
     public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
-        var wait = SecondsWaited > secondsWaitedBeforeMission ? $", {(SecondsWaited - secondsWaitedBeforeMission) / 60:0} min waiting for the furnace" : "";
+        var secondsWaited = SecondsWaitedForFurnace - waitAtMissionStart;
+        var wait = secondsWaited > 0 ? $", {secondsWaited / 60:0} min waiting for the furnace" : "";
         Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
-            + $"fainted {faints - faintsBeforeMission} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
+            + $"fainted {faints - faintsAtMissionStart} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
             + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used"
-            + string.Concat(fights.Select(f => "; " + f)));
-        (missionStartedAt, secondsWaitedBeforeMission, faintsBeforeMission) = (now, SecondsWaited, faints);
-        fights.Clear();
+            + string.Concat(fightResults.Select(f => "; " + f)));
+        (missionStartedAt, waitAtMissionStart, faintsAtMissionStart) = (now, SecondsWaitedForFurnace, faints);
+        fightResults.Clear();
     }
 
     /// <summary>Stops the game when nothing has changed for a long time, or when a mission takes too long.</summary>
     /// <param name="now">Seconds of play.</param>
     public void CheckProgress(double now)
     {
-        clock = now;
+        secondsPlayed = now;
         // Every kind of progress changes the number "state". The factors make it unlikely that two changes cancel each other out.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
-        if (state != lastStateNumber) (lastStateNumber, lastProgressAt) = (state, now);
+        if (state != lastProgressHash) (lastProgressHash, lastProgressAt) = (state, now);
         if (now - lastProgressAt > MaxSecondsWithoutProgress || now - missionStartedAt > MaxSecondsPerMission)
-            Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
+            StopGame($"no progress; last fights: {string.Join("; ", fightResults.TakeLast(5))}");
     }
 
     private static UserData Save => UserDataManager.Instance.Data;

@@ -131,12 +131,11 @@ public sealed class LanternWorkbenchTests : FieldTest
         // The hero has everything that the trade costs, but he hasn't been in the region. For its lanterns, a material from there would be enough.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Inventory.AddMat("mob-wax", 10);
-        Screen.Refresh();
         Tap(TradeTab);
-        var hive = LanternRecipes.Exchanges.IndexOf(LanternRecipes.Exchanges.Single(static e => e.Region == "hive"));
-        Assert.True(Screen.exchangeRows[hive].lockMark.IsActive);
-        Assert.False(Screen.exchangeRows[hive].tradeButton.Object.IsActive);
-        Screen.Exchange(hive);
+        const int HiveRow = 2;
+        Assert.True(Screen.exchangeRows[HiveRow].lockMark.IsActive);
+        Assert.False(Screen.exchangeRows[HiveRow].tradeButton.Object.IsActive);
+        Screen.Exchange(HiveRow);
         Assert.Equal(0, Inventory.Count("rare-gold-honey"));
     }
 
@@ -144,6 +143,9 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void FilteringTheListByARegionSelectsALanternFromThere()
     {
         Open();
+        // The list must also work after a visit to the other tab.
+        Tap(TradeTab);
+        Tap(Screen.tabs[0]);
         // This is the filter of the ice cave, which has two lanterns. The hero doesn't know them yet.
         Tap(Screen.regionChips[5]);
         Assert.Equal(["???", "???"], Tiles.Select(static t => t.nameText.Text));

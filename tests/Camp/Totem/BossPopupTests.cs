@@ -107,16 +107,16 @@ public sealed class BossPopupTests : FieldTest
     {
         MarkBeatenInCave("slime", "moss");
         Open();
-        // This boss is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
-        ChooseBoss("mine");
+        // The second boss is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
+        Screen.Pick(1);
         Assert.True(Screen.lockMsg.IsActive);
         Assert.False(Screen.areaTag.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.False(Screen.hardPill.Object.IsActive);
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
-        // This one isn't locked, but the player has to beat the one before it first.
-        ChooseBoss("moss");
+        // The third one isn't locked, but the player has to beat the others before it.
+        Screen.Pick(2);
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.Equal("Beat the Slime King on Normal first", Screen.offButton.label!.Text);
@@ -154,8 +154,6 @@ public sealed class BossPopupTests : FieldTest
         }
         Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }
-
-    private static void ChooseBoss(string id) => Screen.Pick(Array.FindIndex([.. BossBalance.All], boss => boss.Id == id));
 
     /// <summary>Only bosses that were beaten in the cave can be fought at the totem.</summary>
     private static void MarkBeatenInCave(params string[] ids)

@@ -6,40 +6,39 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>Measures how long the player chases each kind of monster before it dies, because a kind that keeps away for long is annoying.</summary>
-internal sealed class Chases
+internal sealed class ChaseTimes
 {
-    private const float Near = 6;
+    private const float MaxCellsToChasedMonster = 6;
 
     /// <summary>For how long a monster was the nearest one: for those that the player is chasing, and for all dead ones by region and kind.</summary>
     private readonly Dictionary<Monster, double> secondsAsNearestMonster = [];
     private readonly Dictionary<string, List<double>> secondsByKind = [];
     private double firstKillAt = -1, lastFrameAt;
 
-    /// <param name="now">Seconds of play.</param>
-    public void OnFrame(double now)
+    public void OnFrame(double secondsPlayed)
     {
-        var passed = now - lastFrameAt;
-        lastFrameAt = now;
+        var passed = secondsPlayed - lastFrameAt;
+        lastFrameAt = secondsPlayed;
         if (GameField.Instance is not { Hero: { } hero } field) return;
         var here = hero.Object.WorldPosition;
         Monster? nearest = null;
         foreach (var monster in Monster.Active)
         {
             var distance = Vector2.Distance(monster.Position, here);
-            if (monster.IsDead) NoteDeath(monster, field, now);
+            if (monster.IsDead) NoteDeath(monster, field, secondsPlayed);
             // The chase is over, or hasn't begun.
-            else if (monster.IsAsleep || distance > Near) secondsAsNearestMonster.Remove(monster);
+            else if (monster.IsAsleep || distance > MaxCellsToChasedMonster) secondsAsNearestMonster.Remove(monster);
             else if (nearest == null || distance < Vector2.Distance(nearest.Position, here)) nearest = monster;
         }
         // Count only the nearest one, because the player fights one after the other.
         if (nearest != null) secondsAsNearestMonster[nearest] = secondsAsNearestMonster.GetValueOrDefault(nearest) + passed;
     }
 
-    private void NoteDeath(Monster monster, GameField field, double now)
+    private void NoteDeath(Monster monster, GameField field, double secondsPlayed)
     {
         // Dead monsters stay for a moment. Note each only once, and only if the player chased it.
         if (!secondsAsNearestMonster.Remove(monster, out var secondsChased)) return;
-        if (firstKillAt < 0) firstKillAt = now;
+        if (firstKillAt < 0) firstKillAt = secondsPlayed;
         var cell = CellPos.FromPoint(monster.Position);
         var name = $"{WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key} {monster.Object.Name}";
         secondsByKind.TryAdd(name, []);

@@ -15,42 +15,43 @@ namespace Lampwarren.Bench.Fighting;
 /// <see cref="CarefulHero"/> attacks as fast as gear allows. For each fight it prints the most flashes in one second, by brightness and
 /// by red, and the boss's state at that time.
 /// </summary>
-public static class Flashes
+[Command("Flashes")]
+public static class ScreenFlashReport
 {
     /// <summary>Half of the usual frame rate, because each frame has to be drawn and examined.</summary>
     private const float FrameSeconds = 1f / 30;
 
-    /// <summary>Highest level of the skill for attack speed, and the highest bonus that a piece of gear gives, in percent.</summary>
-    private const int BestSpeedSkill = 30, BestSpeedBonus = 19;
+    private const int MaxAttackSpeedSkillLevel = 30, MaxAttackSpeedBonusPercent = 19;
 
-    private static readonly string[] Bosses = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
+    private static readonly string[] TestedBossIds = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
 
     public static void Run(string[] args)
     {
         var maxSeconds = args.Length > 2 ? float.Parse(args[2]) : 400;
-        string[] ids = args.Length > 0 ? [args[0]] : Bosses;
+        string[] ids = args.Length > 0 ? [args[0]] : TestedBossIds;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var diff in diffs) Fight(id, diff, maxSeconds);
+            foreach (var diff in diffs) FightAndPrintFlashes(id, diff, maxSeconds);
     }
 
-    private static void Fight(string id, int diff, float maxSeconds)
+    private static void FightAndPrintFlashes(string bossId, int difficulty, float maxSeconds)
     {
-        using var stage = new FilmStage(shrink: FlashMeter.Shrink);
+        using var stage = new FilmStage(shrink: ScreenFlashMeter.PictureShrinkFactor);
         stage.Field.Spawner!.maxPerChunk = 0;
         Rand.SeedAll(1);
-        FightFilm.GiveGear(id, diff);
+        BossFightFilm.GiveGearForBoss(bossId, difficulty);
         GiveHighestAttackSpeed(potionSeconds: maxSeconds);
         stage.SkipFrames(2);
-        var boss = FightFilm.StartFight(stage, id, diff);
+        var boss = BossFightFilm.StartFight(stage, bossId, difficulty);
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
-        var (byBrightness, byRed) = (new MostFlashesByState(new FlashMeter(measuresRed: false)), new MostFlashesByState(new FlashMeter(measuresRed: true)));
+        var byBrightness = new MostFlashesByState(new ScreenFlashMeter(measuresRed: false));
+        var byRed = new MostFlashesByState(new ScreenFlashMeter(measuresRed: true));
         // Go on until the effects of the last hit have disappeared.
         const float SecondsAfterFight = 1.5f;
         var secondsAfter = 0f;
         while (secondsAfter < SecondsAfterFight && Clock.Time - began < maxSeconds)
         {
-            if (!boss.Over) hero.Step(boss);
+            if (!boss.Over) hero.MoveHero(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
             stage.SkipFrame(FrameSeconds);
@@ -60,20 +61,20 @@ public static class Flashes
             if (boss.Over) secondsAfter += FrameSeconds;
         }
         CarefulHero.PressDirectionKeys(default);
-        Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n"
+        Console.WriteLine($"{bossId,-10} {difficulty}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n"
             + $"    by brightness {byBrightness}\n    by red        {byRed}");
     }
 
     private static void GiveHighestAttackSpeed(float potionSeconds)
     {
-        UserDataManager.Instance.Data.Train.Lv["aspd"] = BestSpeedSkill;
+        UserDataManager.Instance.Data.Train.Lv["aspd"] = MaxAttackSpeedSkillLevel;
         foreach (var piece in (GearItem?[])[Inventory.EquippedWeapon, Inventory.EquippedArmor, AccBalance.Worn(1), AccBalance.Worn(2)])
-            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = BestSpeedBonus }];
+            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = MaxAttackSpeedBonusPercent }];
         TrainBalance.StartBuff("swift", potionSeconds);
         TrainBalance.NotifyChanged();
     }
 
-    private sealed class MostFlashesByState(FlashMeter meter)
+    private sealed class MostFlashesByState(ScreenFlashMeter meter)
     {
         private readonly Dictionary<string, int> mostFlashesByState = [];
 

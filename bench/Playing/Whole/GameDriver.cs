@@ -6,8 +6,8 @@ using Lampwarren.Game.Core.Popups;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
-internal sealed class Hands(HeadlessGame game, double played)
+/// <summary>Runs the frames of the game, thirty a second, and taps and drags for the simulated player.</summary>
+internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
 {
     private const float FrameSeconds = 1f / 30;
 
@@ -15,12 +15,12 @@ internal sealed class Hands(HeadlessGame game, double played)
     public Action<double>? OnFramePlayed { get; init; }
 
     /// <summary>Seconds of play since the beginning of the first session.</summary>
-    public double SecondsPlayed { get; private set; } = played;
+    public double SecondsPlayed { get; private set; } = secondsPlayed;
 
-    /// <param name="isHalfLength">With frames of half the length, the player reacts more often in fights.</param>
-    public void PlayFrame(bool isHalfLength = false)
+    /// <param name="isAtDoubleRate">With frames of half the length, the player reacts more often in fights.</param>
+    public void PlayFrame(bool isAtDoubleRate = false)
     {
-        var seconds = isHalfLength ? FrameSeconds / 2 : FrameSeconds;
+        var seconds = isAtDoubleRate ? FrameSeconds / 2 : FrameSeconds;
         game.RunFrames(1, seconds);
         SecondsPlayed += seconds;
         OnFramePlayed?.Invoke(SecondsPlayed);

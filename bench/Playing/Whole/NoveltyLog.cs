@@ -13,27 +13,24 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>Records when the player sees something for the first time, and how long he went without anything new.</summary>
-internal sealed class News
+internal sealed class NoveltyLog
 {
-    /// <summary>Only the first three hours are examined.</summary>
-    private const double ExaminedSeconds = 3 * 3600;
+    private const double PlaySecondsToExamine = 3 * 3600;
 
-    /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
-    private const double MinSecondsOfLongPause = 600;
-    private const double LookInterval = 0.5;
+    private const double MinReportedSecondsWithoutNovelty = 600;
+    private const double SecondsBetweenChecks = 0.5;
     /// <summary>The player notices things that are nearer than this. In cells.</summary>
-    private const float NearCells = 5;
+    private const float MaxCellsToNoticedThing = 5;
 
     private readonly HashSet<string> seenThings = [];
-    private readonly List<string> longPauses = [];
-    private double lastLookAt = -1, lastNewThingAt, longestPauseSeconds;
+    private readonly List<string> longTimesWithoutNovelty = [];
+    private double lastCheckAt = -1, lastNoveltyAt, longestSecondsWithoutNovelty;
     private int newestKnownGearNumber;
 
-    /// <param name="now">Seconds of play.</param>
-    public void OnFrame(double now)
+    public void OnFrame(double secondsPlayed)
     {
-        if (now < lastLookAt + LookInterval || GameField.Instance is not { Hero: { } hero } field) return;
-        lastLookAt = now;
+        if (secondsPlayed < lastCheckAt + SecondsBetweenChecks || GameField.Instance is not { Hero: { } hero } field) return;
+        lastCheckAt = secondsPlayed;
         var (here, save) = (hero.Object.WorldPosition, UserDataManager.Instance.Data);
         NoteIfNew("the region " + field.Region.Key);
         NoteIfNew("chapter " + MissionTracker.Current?.Ch);
@@ -42,11 +39,11 @@ internal sealed class News
         if (BossStory.Playing) NoteIfNew("the story of " + BossStory.PlayingId);
         foreach (var popup in PopupManager.Instance.OpenPopups) NoteIfNew(popup.GetType().Name);
         foreach (var one in Monster.Active)
-            if (Vector2.Distance(one.Position, here) < NearCells) NoteIfNew(one.Object.Name);
+            if (Vector2.Distance(one.Position, here) < MaxCellsToNoticedThing) NoteIfNew(one.Object.Name);
         foreach (var hazard in FieldHazards.Instance!.All)
-            if (Vector2.Distance(hazard.HitPos, here) < NearCells) NoteIfNew(hazard.Kind.ToString());
+            if (Vector2.Distance(hazard.HitPos, here) < MaxCellsToNoticedThing) NoteIfNew(hazard.Kind.ToString());
         foreach (var one in FieldHittables.All)
-            if (one is BreakableObject thing && Vector2.Distance(thing.Pos, here) < NearCells) NoteIfNew(thing.GetType().Name);
+            if (one is BreakableObject thing && Vector2.Distance(thing.Pos, here) < MaxCellsToNoticedThing) NoteIfNew(thing.GetType().Name);
         var cell = CellPos.FromPoint(here);
         foreach (var shrine in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars))
             if (shrine.Has(cell.X, cell.Y)) NoteIfNew("the shrine " + shrine.Id);
@@ -62,15 +59,16 @@ internal sealed class News
         void NoteIfNew(string what)
         {
             if (!seenThings.Add(what)) return;
-            var pause = now - lastNewThingAt;
-            lastNewThingAt = now;
-            if (now >= ExaminedSeconds) return;
-            longestPauseSeconds = Math.Max(longestPauseSeconds, pause);
-            if (pause > MinSecondsOfLongPause) longPauses.Add($"{pause / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
+            var pause = secondsPlayed - lastNoveltyAt;
+            lastNoveltyAt = secondsPlayed;
+            if (secondsPlayed >= PlaySecondsToExamine) return;
+            longestSecondsWithoutNovelty = Math.Max(longestSecondsWithoutNovelty, pause);
+            if (pause > MinReportedSecondsWithoutNovelty)
+                longTimesWithoutNovelty.Add($"{pause / 60:0.0} min until {TimeSpan.FromSeconds(secondsPlayed):h\\:mm} ({what})");
         }
     }
 
     public override string ToString() =>
-        $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestPauseSeconds / 60:0.0} min"
-        + string.Concat(longPauses.Select(d => "\n    " + d));
+        $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestSecondsWithoutNovelty / 60:0.0} min"
+        + string.Concat(longTimesWithoutNovelty.Select(d => "\n    " + d));
 }

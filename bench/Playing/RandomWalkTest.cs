@@ -16,14 +16,15 @@ namespace Lampwarren.Bench.Playing;
 /// "Wander [MINUTES [SEED]]" lets the hero dig his way through all regions, twice with the same seed. It prints how long each minute takes,
 /// whether memory grows, and whether both runs end in the same way.
 /// </summary>
-public static class Wander
+[Command("Wander")]
+public static class RandomWalkTest
 {
     public static void Run(string[] args)
     {
         var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
-        var first = PlayGame(minutes, seed);
-        Console.WriteLine(first == PlayGame(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
+        var first = PlayGameAndGetSave(minutes, seed);
+        Console.WriteLine(first == PlayGameAndGetSave(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
     }
 
     private static void ClearWallsAroundHero(GameField field)
@@ -32,7 +33,7 @@ public static class Wander
         for (var i = 0; i < 9; i++) field.World!.Clear(x - 1 + i % 3, y - 1 + i / 3, out _);
     }
 
-    private static string PlayGame(int minutes, int seed)
+    private static string PlayGameAndGetSave(int minutes, int seed)
     {
         var folder = Directory.CreateTempSubdirectory("wander").FullName;
         try

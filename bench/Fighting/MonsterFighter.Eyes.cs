@@ -10,17 +10,17 @@ using Lampwarren.Game.Monsters.Elites;
 namespace Lampwarren.Bench.Fighting;
 
 // What the player sees coming: warnings on the ground, shots, beams, and monsters that prepare an attack.
-internal sealed partial class Player
+internal sealed partial class MonsterFighter
 {
     private const float ReactionSeconds = 0.25f;
     /// <summary>If a monster attacks again within this many seconds, the player expects it and needs no time to react.</summary>
     private const float SecondsOfExpectingNextAttack = 1.5f;
     /// <summary>Weight of shots, beams and charging monsters. The player avoids them more than other threats.</summary>
-    private const float FastThreatWeight = 2;
+    private const float FastAttackDangerFactor = 2;
     /// <summary>The player ignores monsters and shots that are farther away. In cells.</summary>
     private const float SightDistance = 8;
 
-    private readonly Dictionary<object, Sight> sights = [];
+    private readonly Dictionary<object, SeenThreat> seenThreats = [];
     private readonly List<GroundWarn> groundWarnings = [];
     private readonly List<MonsterShot> shots = [];
     private readonly List<(Vector2 At, float Reach, Instant Until)> landingSpots = [];
@@ -47,9 +47,9 @@ internal sealed partial class Player
         if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((position, _) => pools.IsDangerousAt(position, margin: 0.15f) ? 1 : 0);
         // The depth is negative outside of the clouds, so −2 is two cells away from them.
         if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(heroPosition) > -2)
-            threats.Add((position, _) => GetNearness(-hazards.GetDepthInClouds(position), reach: 0.4f));
+            threats.Add((position, _) => GetDangerAtDistance(-hazards.GetDepthInClouds(position), radius: 0.4f));
         if (Clock.Time < icicles.Until) threats.Add((position, _) => GetDangerOfEightRays(icicles.From, icicles.Angle, position));
-        if (Clock.Time < fireRing.Until) threats.Add((position, _) => GetNearness(GroundGeometry.GetDistance(position, fireRing.At), reach: 2.2f));
+        if (Clock.Time < fireRing.Until) threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, fireRing.At), radius: 2.2f));
     }
 
     /// <summary>Notes where the rings on the ground announce that something will land.</summary>
@@ -60,7 +60,7 @@ internal sealed partial class Player
         foreach (var warn in groundWarnings)
         {
             var middle = warn.Object.WorldPosition;
-            if (!warn.Object.IsActiveInScene || !HasNoticed(warn, middle, out _)) continue;
+            if (!warn.Object.IsActiveInScene || !HasHadTimeToReact(warn, middle, out _)) continue;
             const float Margin = 0.15f;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + Margin;
             landingSpots.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
@@ -76,13 +76,13 @@ internal sealed partial class Player
         foreach (var shot in shots)
         {
             var from = shot.Object.WorldPosition;
-            if (!shot.Object.IsActiveInScene || !HasNoticed(shot, from, out var movement)) continue;
+            if (!shot.Object.IsActiveInScene || !HasHadTimeToReact(shot, from, out var movement)) continue;
             // Ignore shots that don't move or are far away. Also ignore lobbed ones: the ring on the ground shows where they land.
             if (movement == default || shot.IsLobbed || Vector2.Distance(from, heroPosition) >= SightDistance) continue;
             var velocity = movement / Clock.Delta;
             // The moments that the player examines are one step apart. So at each of them, the whole path since the moment before is dangerous.
-            threats.Add((position, secondsAhead) => FastThreatWeight * GetNearness(
-                GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStep), end: from + velocity * secondsAhead), reach: 0.55f));
+            threats.Add((position, secondsAhead) => FastAttackDangerFactor * GetDangerAtDistance(
+                GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStep), end: from + velocity * secondsAhead), radius: 0.55f));
         }
     }
 
@@ -101,17 +101,16 @@ internal sealed partial class Player
             var beamHeight = new Vector2(0, 0.7f);
             var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
-            if (owner == null || !HasNoticed(laser, direction, out var change)) continue;
+            if (owner == null || !HasHadTimeToReact(laser, direction, out var change)) continue;
             var from = owner.Position;
             // For the small turn of one frame, this cross product is the angle in radians.
             var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
             threats.Add((position, secondsAhead) =>
-                FastThreatWeight * GetLineDanger(from, Rotate(direction, turnPerSecond * secondsAhead), position, reach: 0.7f));
+                FastAttackDangerFactor * GetDangerNearLine(from, Rotate(direction, turnPerSecond * secondsAhead), position, halfWidth: 0.7f));
         }
     }
 
-    /// <summary>Adds the bodies of monsters, because touching them hurts.</summary>
-    private void AddThreatsOfBodies(Vector2 heroPosition, bool isAttacked)
+    private void AddThreatsOfTouchingMonsters(Vector2 heroPosition, bool isHeroAttacked)
     {
         foreach (var enemy in Monster.Active)
         {
@@ -120,7 +119,7 @@ internal sealed partial class Player
             const float Margin = 0.1f;
             var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + Margin);
             // While the player steps aside from an attack, he avoids all bodies. Otherwise he must walk up to monsters to strike them.
-            if (isAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddCircleThreat(from, bodyRadius);
+            if (isHeroAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddCircleThreat(from, bodyRadius);
         }
     }
 
@@ -131,22 +130,23 @@ internal sealed partial class Player
         if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
         var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
         // Z is the height above the ground.
-        if (enemy.Z > 0 || !isAttacking || !HasNoticed(enemy, from, out var movement, SecondsOfExpectingNextAttack)) return;
+        if (enemy.Z > 0 || !isAttacking || !HasHadTimeToReact(enemy, from, out var movement, SecondsOfExpectingNextAttack)) return;
         // The first of these that applies decides, because some monsters have several attacks.
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
         else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircleThreat(mound.Position, radius: 1.1f);
         else if (brain is SandDiveBrain || enemy.IsUnderground) AddCircleThreat(from, radius: 4);
-        else if (brain.Dashing && movement != default) threats.Add((position, _) => FastThreatWeight * GetLineDanger(from, movement, position, reach: 0.95f));
+        else if (brain.Dashing && movement != default)
+            threats.Add((position, _) => FastAttackDangerFactor * GetDangerNearLine(from, movement, position, halfWidth: 0.95f));
         else if (brain is EliteBrain elite) AddThreatOfElite(elite.Skill, from, heroPosition);
         // A charge goes to where the hero was when it was prepared. Other attacks aim until the last moment.
-        else AddThreatOfPreparedShot(enemy.View!.Art!.attack, from, target: brain is DashBrain ? sights[enemy].HeroPosition : heroPosition);
+        else AddThreatOfPreparedShot(enemy.View!.Art!.attack, from, target: brain is DashBrain ? seenThreats[enemy].HeroPosition : heroPosition);
     }
 
     /// <summary>Adds the skills of elites that the player recognises by the elite itself. The others show rings, beams or lines.</summary>
     private void AddThreatOfElite(EliteSkill? skill, Vector2 from, Vector2 heroPosition)
     {
-        if (skill is EliteRoll or EliteCharge or EliteStab) AddLineThreat(from, heroPosition - from, reach: 0.9f);
+        if (skill is EliteRoll or EliteCharge or EliteStab) AddLineThreat(from, heroPosition - from, halfWidth: 0.9f);
         else if (skill is EliteShards { NextRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
         else if (skill is EliteDive) AddCircleThreat(from, radius: 4);
     }
@@ -159,20 +159,21 @@ internal sealed partial class Player
         if (attackName == "burst8") threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
         // Three shots side by side. The player simply keeps away.
         else if (attackName == "spread3") AddCircleThreat(from, radius: 3);
-        else AddLineThreat(from, target - from, reach: 0.9f);
+        else AddLineThreat(from, target - from, halfWidth: 0.9f);
     }
 
     /// <summary>Adds a circle on the ground. On the screen it is lower than wide, because the camera looks down at an angle.</summary>
     private void AddGroundCircleThreat(Vector2 middle, float radius) =>
-        threats.Add((position, _) => GetNearness(GroundGeometry.GetDistance(position, middle), radius));
+        threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, middle), radius));
 
     /// <summary>Adds an area that is a circle on the screen.</summary>
-    private void AddCircleThreat(Vector2 middle, float radius) => threats.Add((position, _) => GetNearness(Vector2.Distance(position, middle), radius));
+    private void AddCircleThreat(Vector2 middle, float radius) => threats.Add((position, _) => GetDangerAtDistance(Vector2.Distance(position, middle), radius));
 
-    private void AddLineThreat(Vector2 from, Vector2 direction, float reach) => threats.Add((position, _) => GetLineDanger(from, direction, position, reach));
+    private void AddLineThreat(Vector2 lineStart, Vector2 lineDirection, float halfWidth) =>
+        threats.Add((position, _) => GetDangerNearLine(lineStart, lineDirection, position, halfWidth));
 
-    /// <summary>Returns 0 outside of the reach, 1 at its edge and 2 at its middle.</summary>
-    private static float GetNearness(float distance, float reach) => distance < reach ? 1 + (reach - distance) / reach : 0;
+    /// <summary>Returns 0 outside of the radius, 1 at its edge and 2 at its middle.</summary>
+    private static float GetDangerAtDistance(float distance, float radius) => distance < radius ? 1 + (radius - distance) / radius : 0;
 
     private static float GetDistanceToPath(Vector2 position, Vector2 start, Vector2 end)
     {
@@ -182,12 +183,12 @@ internal sealed partial class Player
         return GroundGeometry.GetDistance(position, start + way * shareOfWay);
     }
 
-    private static float GetLineDanger(Vector2 from, Vector2 way, Vector2 position, float reach)
+    private static float GetDangerNearLine(Vector2 lineStart, Vector2 lineDirection, Vector2 position, float halfWidth)
     {
-        way = way == default ? Vector2.UnitX : Vector2.Normalize(way);
-        var to = position - from;
-        var ahead = Vector2.Dot(way, to);
-        return ahead < -reach ? 0 : GetNearness((to - way * ahead).Length(), reach);
+        lineDirection = lineDirection == default ? Vector2.UnitX : Vector2.Normalize(lineDirection);
+        var to = position - lineStart;
+        var ahead = Vector2.Dot(lineDirection, to);
+        return ahead < -halfWidth ? 0 : GetDangerAtDistance((to - lineDirection * ahead).Length(), halfWidth);
     }
 
     private static float GetDangerOfEightRays(Vector2 from, float firstAngle, Vector2 position)
@@ -197,7 +198,7 @@ internal sealed partial class Player
         {
             var (sin, cos) = MathF.SinCos(firstAngle + i * MathF.PI / 4);
             // The camera looks down at an angle, so directions on the ground are flatter on the screen.
-            worst = MathF.Max(worst, GetLineDanger(from, new Vector2(cos, sin * GameUnits.GroundYScale), position, reach: 0.45f));
+            worst = MathF.Max(worst, GetDangerNearLine(from, new Vector2(cos, sin * GameUnits.GroundYScale), position, halfWidth: 0.45f));
         }
         return worst;
     }
@@ -209,21 +210,21 @@ internal sealed partial class Player
     }
 
     /// <summary>Notes that the player sees something now. Returns true when he has seen it for <see cref="ReactionSeconds"/>, so that he can react.</summary>
-    /// <param name="movement">How far it has moved since the last frame.</param>
-    /// <param name="expectedSeconds">After it has disappeared, the player still expects it for this many seconds. Then he needs no time to react.</param>
-    private bool HasNoticed(object what, Vector2 at, out Vector2 movement, float expectedSeconds = 0)
+    /// <param name="movementSinceLastFrame">How far it has moved since the last frame.</param>
+    /// <param name="secondsStillExpected">After it has disappeared, the player still expects it for this many seconds. Then he needs no time to react.</param>
+    private bool HasHadTimeToReact(object threat, Vector2 position, out Vector2 movementSinceLastFrame, float secondsStillExpected = 0)
     {
-        var isKnown = sights.TryGetValue(what, out var before);
-        var wasVisible = isKnown && before.Frame == frame - 1;
-        var isExpected = isKnown && Clock.Time - before.LastSeen < expectedSeconds;
-        movement = wasVisible ? at - before.Position : default;
+        var isKnown = seenThreats.TryGetValue(threat, out var before);
+        var wasVisible = isKnown && before.Frame == frameNumber - 1;
+        var isExpected = isKnown && Clock.Time - before.LastSeen < secondsStillExpected;
+        movementSinceLastFrame = wasVisible ? position - before.Position : default;
         // Keep the hero's position from when it appeared, because charges aim at it.
         var hero = wasVisible ? before.HeroPosition : field.Hero!.Object.WorldPosition;
         var since = wasVisible || isExpected ? before.FirstSeen : Clock.Time;
-        sights[what] = new Sight(since, Clock.Time, at, hero, frame);
+        seenThreats[threat] = new SeenThreat(since, Clock.Time, position, hero, frameNumber);
         return isKnown && Clock.Time - since > ReactionSeconds;
     }
 
     /// <summary>What the player remembers of a thing. Position and frame are those when he saw it last, the hero's position is from when it appeared.</summary>
-    private readonly record struct Sight(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 HeroPosition, int Frame);
+    private readonly record struct SeenThreat(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 HeroPosition, int Frame);
 }

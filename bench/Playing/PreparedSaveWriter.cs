@@ -30,9 +30,10 @@ namespace Lampwarren.Bench.Playing;
 /// - "blessed" wakes the shrines of the forest;
 /// - "last" completes all shrines, altars and spirits except for PLACE, and opens the doors of hell that lead there.
 /// </summary>
-public static class PreparedSave
+[Command("PreparedSave")]
+public static class PreparedSaveWriter
 {
-    private static readonly string[] Places =
+    private static readonly string[] PlaceNames =
     [
         "camp", .. FieldLairs.All.Select(static l => l.Id), .. FieldLairs.Hell.Select(static l => l.Battle),
         .. FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars).Select(static m => m.Id), "gate", "hgate",
@@ -57,7 +58,8 @@ public static class PreparedSave
         ComicPictures.SkipIntro(game);
         var field = GameField.Instance!;
         var difficulty = options.Contains("2") ? 2 : 1;
-        if (boss != null) LaterStart.ApplyTo(field, int.TryParse(boss, out var missionNumber) ? missionNumber - 1 : FairGear.FindMission(boss, difficulty));
+        if (boss != null)
+            MissionSkip.SkipToMission(field, int.TryParse(boss, out var number) ? number - 1 : MissionGear.FindIndexOfBossMission(boss, difficulty));
         ApplyOptions(options, field, place);
         field.Teleport(FindPosition(game, field, place, boss));
         field.Hero!.MoveToFreeGround();
@@ -74,8 +76,8 @@ public static class PreparedSave
         if (!isBossKnown)
             throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
         var isCell = place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _);
-        if (!isCell && !Places.Contains(place))
-            throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", Places)}, and cells as \"X,Y\".");
+        if (!isCell && !PlaceNames.Contains(place))
+            throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", PlaceNames)}, and cells as \"X,Y\".");
     }
 
     private static void ApplyOptions(string[] options, GameField field, string place)
@@ -87,10 +89,10 @@ public static class PreparedSave
             foreach (var (key, count) in CampLevels.Get(camp.Lv + 1).Cost) Inventory.ForceAdd(key, count);
         if (options.Contains("explored")) MapScreenPictures.ExploreWorld(field);
         if (options.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
-        if (options.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
+        if (options.Contains("last")) CompleteShrinesExcept(field.Save!.Data, place);
     }
 
-    private static void FinishOtherShrines(CaveData cave, string place)
+    private static void CompleteShrinesExcept(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
         cave.FrostAwake = GetOthers(FieldShrineMaps.Frosts.Select(static m => m.Id));
@@ -138,27 +140,27 @@ public static class PreparedSave
         return at - new Vector2(0, 3.5f);
     }
 
-    private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 from)
+    private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 searchStart)
     {
         // Monsters and things only appear near the hero, so move him in growing circles.
         for (var distance = 0; ; distance += 32)
             for (var i = 0; i < 8; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
-                field.Teleport(from + distance * new Vector2(cos, sin));
+                field.Teleport(searchStart + distance * new Vector2(cos, sin));
                 game.RunSeconds(0.5f);
                 if (kind == "elite" && Monster.Active.FirstOrDefault(m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;
                 if (kind != "elite" && field.Things!.Nearest(nest: kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
             }
     }
 
-    private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 from)
+    private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 searchStart)
     {
         var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
         // A house may also contain barrels, so look for its kind of chest.
         var (type, chestMark) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
         return sites.Where(s => s.Type == type).SelectMany(s => s.Objs).Where(o => o.Ch == chestMark)
-            .Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f)).MinBy(at => Vector2.Distance(at, from));
+            .Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f)).MinBy(at => Vector2.Distance(at, searchStart));
     }
 }

@@ -14,12 +14,13 @@ namespace Lampwarren.Bench.Playing;
 /// each took. The simulated player closes the game every half hour, and when he can only wait for the furnace. "aloud" prints every step.
 /// "from=60" begins with the 60th mission. "save=DIR" continues the save in that folder and keeps it.
 /// </summary>
-public static class WholeGame
+[Command("WholeGame")]
+public static class WholeGamePlaythrough
 {
     private const double SessionSeconds = 1800;
 
     /// <summary>Memory may grow by this factor within an hour.</summary>
-    private const double AllowedMemoryGrowth = 1.1;
+    private const double MaxHourlyMemoryGrowthFactor = 1.1;
 
     public static void Run(string[] args)
     {
@@ -30,7 +31,7 @@ public static class WholeGame
         var diary = new Diary { PrintsEverything = args.Contains("aloud") };
         // Seconds of play, and seconds with the game closed.
         var (played, away, began) = (0.0, 0.0, Stopwatch.GetTimestamp());
-        var (news, chases) = (new News(), new Chases());
+        var (news, chases) = (new NoveltyLog(), new ChaseTimes());
         Action<double> onFrame = news.OnFrame;
         onFrame += chases.OnFrame;
         Log.ClearProblems();
@@ -38,15 +39,15 @@ public static class WholeGame
         try
         {
             DataFolder.Use(folder);
-            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) PrepareMission(seed, int.Parse(from[5..]) - 1);
+            if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) WriteSaveBeforeMission(seed, int.Parse(from[5..]) - 1);
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
                 var session = PlaySession(seed, playedSeconds: played, awaySeconds: away, endSeconds: end, onFrame, diary, memory);
                 chases.OnGameClosed();
-                (goesOn, played) = (session.GoesOn, session.PlayedSeconds);
-                away += session.WaitSeconds;
-                diary.AddWait(session.WaitSeconds);
+                (goesOn, played) = (session.HasMissionsLeft, session.SecondsPlayed);
+                away += session.SecondsToWait;
+                diary.AddFurnaceWait(session.SecondsToWait);
             }
             Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
@@ -60,8 +61,8 @@ public static class WholeGame
         {
             if (kept == null) Directory.Delete(folder, recursive: true);
         }
-        Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.SecondsWaited / 3600:0.0} waited, "
-            + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
+        Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, "
+            + $"{diary.SecondsWaitedForFurnace / 3600:0.0} waited, {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
         Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {MeasureFrameMilliseconds(seed):0.000} ms after it");
         Console.WriteLine(news);
         Console.WriteLine(chases);
@@ -76,28 +77,28 @@ public static class WholeGame
     /// <param name="endSeconds">The session ends when the game was played for this long in total.</param>
     /// <param name="memory">Receives the megabytes in use at the start of each hour.</param>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static (bool GoesOn, double PlayedSeconds, double WaitSeconds) PlaySession(
+    private static (bool HasMissionsLeft, double SecondsPlayed, double SecondsToWait) PlaySession(
         int seed, double playedSeconds, double awaySeconds, double endSeconds, Action<double> onFrame, Diary diary, List<double> memory)
     {
         using var game = new HeadlessGame(seed + (int)playedSeconds);
         game.ClockSource.Advance(playedSeconds + awaySeconds);
         OpenGame(game);
-        if (playedSeconds >= 3600 * memory.Count) CheckMemory(memory, diary);
-        var hands = new Hands(game, playedSeconds) { OnFramePlayed = onFrame };
-        var player = new Adventurer(GameField.Instance!, hands, diary);
+        if (playedSeconds >= 3600 * memory.Count) CheckMemoryGrowth(memory, diary);
+        var driver = new GameDriver(game, playedSeconds) { OnFramePlayed = onFrame };
+        var player = new Adventurer(GameField.Instance!, driver, diary);
         var goesOn = player.Play(Math.Min(endSeconds, playedSeconds + SessionSeconds));
         SceneTree.NotifyQuit();
-        return (goesOn, hands.SecondsPlayed, player.SecondsUntilFurnaceIsReady);
+        return (goesOn, driver.SecondsPlayed, player.SecondsUntilFurnaceIsReady);
     }
 
     /// <summary>Adds the memory in use to the list, and stops the game if it has grown too much since the hours before.</summary>
-    private static void CheckMemory(List<double> memory, Diary diary)
+    private static void CheckMemoryGrowth(List<double> memory, Diary diary)
     {
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         memory.Add(Environment.WorkingSet / 1e6);
         // Ignore the first two hours: much of the game runs for the first time then, and compiling it takes memory.
-        if (memory.Count > 3 && memory[^1] > AllowedMemoryGrowth * memory.SkipLast(1).Max())
-            diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
+        if (memory.Count > 3 && memory[^1] > MaxHourlyMemoryGrowthFactor * memory.SkipLast(1).Max())
+            diary.StopGame($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
     }
 
     /// <summary>Measures a frame of a new game. The result must not depend on what this process played before.</summary>
@@ -123,12 +124,12 @@ public static class WholeGame
     }
 
     /// <summary>Writes a save with which a mission begins.</summary>
-    private static void PrepareMission(int seed, int missionIndex)
+    private static void WriteSaveBeforeMission(int seed, int missionIndex)
     {
         using var game = new HeadlessGame(seed);
         OpenGame(game);
         ComicPictures.SkipIntro(game);
-        LaterStart.ApplyTo(GameField.Instance!, missionIndex);
+        MissionSkip.SkipToMission(GameField.Instance!, missionIndex);
         SceneTree.NotifyQuit();
     }
 

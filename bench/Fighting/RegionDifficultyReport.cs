@@ -23,24 +23,25 @@ namespace Lampwarren.Bench.Fighting;
 /// gear with which he enters the region and for the gear with which he goes to its boss. Each round has other luck at the forge.
 /// "attacks" also prints how often each attack hit him.
 /// </summary>
-public static class Duels
+[Command("Duels")]
+public static class RegionDifficultyReport
 {
-    private const int Rounds = 6;
+    private const int FightsPerTest = 6;
 
     /// <summary>How the hero fights: he doesn't move, walks straight at the nearest monster, or also steps aside when he sees an attack.</summary>
-    private enum Manner { StandsStill, WalksOn, StepsAside }
+    private enum HeroManner { StandsStill, WalksStraight, StepsAside }
 
     /// <summary>Middle of the place near the camp where all fights are, and the number of cells from there to its edge.</summary>
-    private static readonly CellPos Arena = new(1050, 1000);
+    private static readonly CellPos ArenaCenter = new(1050, 1000);
     private const int ArenaRadius = 8;
-    private static readonly Vector2 HeroStart = new(1048.5f, 1000.5f);
+    private static readonly Vector2 HeroStartPosition = new(1048.5f, 1000.5f);
 
     /// <summary>Returns the indices of two missions: the first one that is done in this region, and the one that asks for its boss.</summary>
-    private static (string Stage, int Mission)[] GetTestedMissions(string region)
+    private static (string StageOfGame, int MissionIndex)[] GetTestedMissions(string region)
     {
         var firstMission = region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(IsToReachRegion)) + 1;
         var boss = region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id;
-        return [("enters", firstMission), ("boss", FairGear.FindMission(boss, diff: 1))];
+        return [("enters", firstMission), ("boss", MissionGear.FindIndexOfBossMission(boss, difficulty: 1))];
 
         bool IsToReachRegion(MissionBalance.Mission mission) => mission.Goal.Type == "region" && mission.Goal.Region == region;
     }
@@ -53,40 +54,40 @@ public static class Duels
     }
 
     /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
-    /// <param name="mission">Index of the mission whose gear the hero has.</param>
+    /// <param name="missionIndex">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
-    private static void TestRegion(string key, string stageOfGame, int mission, string[] chosenNames, bool printsAttacks)
+    private static void TestRegion(string regionKey, string stageOfGame, int missionIndex, string[] chosenNames, bool printsAttacks)
     {
-        using var game = new HeadlessGame(mission);
+        using var game = new HeadlessGame(missionIndex);
         var field = CavePictures.OpenField(seed: 7);
         game.RunFrames(2);
-        FairGear.GiveGearForMission(mission);
+        MissionGear.GiveGearForMission(missionIndex);
         game.RunFrames(2);
         HeroStats.Instance!.Recompute(isNewHero: true);
-        PrepareArena(field, hasIce: key == "ice");
-        var region = field.Spawner!.regions.First(r => r.id == key);
-        var isWholeRegion = chosenNames.Length == 0 || chosenNames.Contains(key);
+        PrepareArena(field, hasIce: regionKey == "ice");
+        var region = field.Spawner!.regions.First(r => r.id == regionKey);
+        var isWholeRegion = chosenNames.Length == 0 || chosenNames.Contains(regionKey);
         Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
         var chosen = common.Append(region.elite!).Where(t => isWholeRegion || chosenNames.Contains(GetKindName(t))).ToArray();
         if (chosen.Length == 0) return;
-        Console.WriteLine($"{key}, {stageOfGame}: {HeroStats.Instance}");
-        foreach (var template in chosen) PrintFights(GetKindName(template), Manner.WalksOn, template);
-        if (isWholeRegion) PrintFights("two of each", Manner.StandsStill, [.. common, .. common]);
+        Console.WriteLine($"{regionKey}, {stageOfGame}: {HeroStats.Instance}");
+        foreach (var template in chosen) PrintFights(GetKindName(template), HeroManner.WalksStraight, template);
+        if (isWholeRegion) PrintFights("two of each", HeroManner.StandsStill, [.. common, .. common]);
 
         // Compares a player who fights in this careless manner with one who steps aside.
-        void PrintFights(string name, Manner carelessManner, params Template[] enemies)
+        void PrintFights(string name, HeroManner carelessManner, params Template[] enemies)
         {
-            var carelessResult = Fight(game, field, region, enemies, carelessManner, printsAttacks);
-            var carefulResult = Fight(game, field, region, enemies, Manner.StepsAside, printsAttacks);
-            Console.WriteLine($"  {name,-15} {(carelessManner == Manner.WalksOn ? "walks straight at it" : "stands still")}: {carelessResult}"
+            var carelessResult = FightAndDescribeResult(game, field, region, enemies, carelessManner, printsAttacks);
+            var carefulResult = FightAndDescribeResult(game, field, region, enemies, HeroManner.StepsAside, printsAttacks);
+            Console.WriteLine($"  {name,-15} {(carelessManner == HeroManner.WalksStraight ? "walks straight at it" : "stands still")}: {carelessResult}"
                 + $"   steps aside: {carefulResult}");
         }
     }
 
     private static void PrepareArena(GameField field, bool hasIce)
     {
-        for (var y = Arena.Y - ArenaRadius; y <= Arena.Y + ArenaRadius; y++)
-            for (var x = Arena.X - ArenaRadius; x <= Arena.X + ArenaRadius; x++)
+        for (var y = ArenaCenter.Y - ArenaRadius; y <= ArenaCenter.Y + ArenaRadius; y++)
+            for (var x = ArenaCenter.X - ArenaRadius; x <= ArenaCenter.X + ArenaRadius; x++)
             {
                 field.World!.Clear(x, y, out _);
                 if (hasIce) field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
@@ -99,7 +100,8 @@ public static class Duels
     private static string GetKindName(Template template) => template.Name["Monster_".Length..];
 
     /// <summary>Plays some fights against these monsters and returns a line with the averages.</summary>
-    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool printsAttacks)
+    private static string FightAndDescribeResult(
+        HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] monsters, HeroManner heroManner, bool printsAttacks)
     {
         // Sums of all fights. Lost health and damage are shares of the hero's full health.
         var (won, healthLost, time, hitsDealt, hitsTaken, damageTaken) = (0, 0f, 0f, 0, 0, 0f);
@@ -110,28 +112,28 @@ public static class Duels
         {
             if (!isFighting) return;
             (hitsTaken, damageTaken) = (hitsTaken + 1, damageTaken + amount / (float)health.MaxHp);
-            var attack = FindAttackName();
+            var attack = FindNameOfHittingAttack();
             hitsByAttack[attack] = hitsByAttack.GetValueOrDefault(attack) + 1;
         }
         void CountHitDealt(Monster enemy, int amount, bool big) => hitsDealt++;
 
         health.Hurted += CountHitTaken;
         Monster.Damaged += CountHitDealt;
-        for (var round = 0; round < Rounds; round++)
+        for (var round = 0; round < FightsPerTest; round++)
         {
             // Each round has its own luck, and with it other bonuses of the gear.
             Rand.SeedAll(round);
-            FairGear.ReforgeWornGear();
+            MissionGear.ReforgeWornGear();
             game.RunFrames(2);
-            field.Teleport(HeroStart);
+            field.Teleport(HeroStartPosition);
             health.Restore(health.MaxHp);
-            var enemies = kinds.Select((kind, i) => AddMonster(field, region, kind, i, kinds.Length)).ToArray();
+            var enemies = monsters.Select((kind, i) => AddMonster(field, region, kind, i, monsters.Length)).ToArray();
             var began = Clock.Time;
-            var player = new Player(field, Monster.Active, careful: manner == Manner.StepsAside);
+            var player = new MonsterFighter(field, Monster.Active, careful: heroManner == HeroManner.StepsAside);
             isFighting = true;
             while (!enemies.All(static f => f.IsDead) && !health.IsDown && Clock.Time - began < 60)
             {
-                Input.ReportStick(manner == Manner.StandsStill ? default : player.Step());
+                Input.ReportStick(heroManner == HeroManner.StandsStill ? default : player.ChooseWalkDirection());
                 game.RunFrames();
             }
             Input.ReportStick(default);
@@ -151,8 +153,9 @@ public static class Duels
         }
         health.Hurted -= CountHitTaken;
         Monster.Damaged -= CountHitDealt;
-        var taken = hitsTaken == 0 ? "never hit       " : $"hit {hitsTaken / (float)Rounds,4:0.0} × {100 * damageTaken / hitsTaken,4:0.0} %";
-        return $"{won} of {Rounds}, {hitsDealt / (float)Rounds,4:0.0} hits, {time / Rounds,4:0.0} s, {taken} = {100 * healthLost / Rounds,3:0} % of his health"
+        var taken = hitsTaken == 0 ? "never hit       " : $"hit {hitsTaken / (float)FightsPerTest,4:0.0} × {100 * damageTaken / hitsTaken,4:0.0} %";
+        return $"{won} of {FightsPerTest}, {hitsDealt / (float)FightsPerTest,4:0.0} hits, {time / FightsPerTest,4:0.0} s, "
+            + $"{taken} = {100 * healthLost / FightsPerTest,3:0} % of his health"
             + (printsAttacks ? string.Concat(hitsByAttack.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}")) : "");
     }
 
@@ -160,7 +163,7 @@ public static class Duels
     /// Names the attack that is hurting the hero now, by the class of its brain or skill. Nothing else tells which attack it is, so the name is
     /// read from the call stack: it is the first class that isn't shared by all attacks.
     /// </summary>
-    private static string FindAttackName()
+    private static string FindNameOfHittingAttack()
     {
         foreach (var frame in new StackTrace().GetFrames())
         {
@@ -180,7 +183,7 @@ public static class Duels
     {
         var made = template.Create();
         var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
-        made.Position = HeroStart + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
+        made.Position = HeroStartPosition + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var enemy = made.Require<Monster>();
         enemy.Setup(startsAsleep: false, region.hpMul, region.atkMul);

@@ -11,25 +11,26 @@ namespace Lampwarren.Bench.Fighting;
 /// "Fights ID 1|2 FILE.png [FROM [TO]]" writes a sheet with a picture for each half second between these times. With FROM alone it
 /// writes one large picture. "Fights ID 1|2 DIR" writes a picture of each state of the boss.
 /// </summary>
-public static class Fights
+[Command("Fights")]
+public static class BossFightTest
 {
-    internal static readonly string[] AllBosses =
+    internal static readonly string[] AllBossIds =
         ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", "hellbat", "helldragon"];
 
     /// <summary>Seconds after which fights are broken off: early, late, and in the boss's enraged phase.</summary>
-    private static readonly float[] BreakOffTimes = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
+    private static readonly float[] BreakOffSeconds = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
 
     /// <summary>Returns 1 for normal and 2 for hard. The bosses of hell have only one difficulty.</summary>
-    internal static int[] GetDifficulties(string id) => id.StartsWith("hell", StringComparison.Ordinal) ? [1] : [1, 2];
+    internal static int[] GetDifficulties(string bossId) => bossId.StartsWith("hell", StringComparison.Ordinal) ? [1] : [1, 2];
 
     public static void Run(string[] args)
     {
         if (args.Length > 2)
         {
-            WritePictures(id: args[0], diff: int.Parse(args[1]), path: args[2], times: Array.ConvertAll(args[3..], float.Parse));
+            WritePictures(bossId: args[0], difficulty: int.Parse(args[1]), path: args[2], fromAndToSeconds: Array.ConvertAll(args[3..], float.Parse));
             return;
         }
-        string[] ids = args.Length > 0 ? [args[0]] : AllBosses;
+        string[] ids = args.Length > 0 ? [args[0]] : AllBossIds;
         int? onlyDiff = args.Length > 1 ? int.Parse(args[1]) : null;
         using var game = new HeadlessGame();
         var ring = new FightRing(game, CavePictures.OpenField(seed: 7));
@@ -40,7 +41,7 @@ public static class Fights
             {
                 var faults = new List<string>();
                 Rand.SeedAll(diff);
-                Console.WriteLine(ring.Play(id, diff, faults, BreakOffTimes));
+                Console.WriteLine(ring.Play(id, diff, faults, BreakOffSeconds));
                 foreach (var fault in faults.Distinct()) Console.WriteLine("    FAULT: " + fault);
                 if (faults.Count > 0) Environment.ExitCode = 1;
             }
@@ -49,19 +50,19 @@ public static class Fights
         Console.WriteLine($"{played:0} s of fights in {passed:0.0} s: {played / passed:0} times as fast");
     }
 
-    private static void WritePictures(string id, int diff, string path, float[] times)
+    private static void WritePictures(string bossId, int difficulty, string path, float[] fromAndToSeconds)
     {
         if (!path.EndsWith(".png", StringComparison.Ordinal))
         {
-            FightFilm.WriteEachState(id, diff, path);
+            BossFightFilm.WritePictureOfEachState(bossId, difficulty, path);
             return;
         }
-        var (from, to) = times switch
+        var (from, to) = fromAndToSeconds switch
         {
             [] => (0f, 45f),
             [var only] => (only, only),
             [var first, var last, ..] => (first, last),
         };
-        FightFilm.WriteSheet(id, diff, path, from, to);
+        BossFightFilm.WritePictureSheet(bossId, difficulty, path, from, to);
     }
 }

@@ -19,11 +19,12 @@ namespace Lampwarren.Bench.Playing;
 /// "Monkey [GAMES [MINUTES [SEED]]]" taps, drags and types at random through the whole game, with a rich player and at every level of the
 /// camp. It prints the number of errors in each game.
 /// </summary>
-public static class Monkey
+[Command("Monkey")]
+public static class RandomInputTest
 {
-    internal static readonly MethodInfo OpenPopup = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
+    internal static readonly MethodInfo OpenPopupMethod = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
 
-    internal static readonly Type[] Screens = [.. typeof(GameStart).Assembly.GetTypes()
+    internal static readonly Type[] ScreenTypes = [.. typeof(GameStart).Assembly.GetTypes()
         .Where(static t => t.GetCustomAttribute<TemplateAttribute>()?.AssetAddress.StartsWith(PopupBase.AddressPrefix) == true)
         .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.AssetAddress[PopupBase.AddressPrefix.Length..])
         .Select(static name => typeof(GameStart).Assembly.GetTypes().Single(t => t.Name == name))
@@ -95,7 +96,7 @@ public static class Monkey
         var camp = UserDataManager.Instance.Data.Camp;
         if (random.RollChance(0.1f)) camp.Lv = Math.Min(camp.Lv + 1, CampLevels.Max);
         if (random.RollChance(0.3f)) PopupManager.Instance.CloseAll();
-        else OpenPopup.MakeGenericMethod(Screens[random.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
+        else OpenPopupMethod.MakeGenericMethod(ScreenTypes[random.NextInt(0, ScreenTypes.Length)]).Invoke(PopupManager.Instance, [null]);
     }
 
     private static void DoRandomInput(Rand random)

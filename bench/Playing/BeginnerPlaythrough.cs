@@ -22,7 +22,8 @@ namespace Lampwarren.Bench.Playing;
 /// "FirstMinutes [MINUTES [DISTANCE [SEED]]]" plays a new game as an unskilled player, who digs from monster to monster, never steps aside
 /// and goes home when he is hurt. It prints what happens in each minute. DISTANCE is how far from the camp he goes, in cells.
 /// </summary>
-public static class FirstMinutes
+[Command("FirstMinutes")]
+public static class BeginnerPlaythrough
 {
     /// <summary>The player goes to monsters that are nearer than this. In cells.</summary>
     private const float SightDistance = 14;
@@ -32,9 +33,9 @@ public static class FirstMinutes
     /// <summary>True while the player is on his way home, because he is hurt, or rests there.</summary>
     private static bool isResting;
 
-    /// <summary>Where the player was a while ago, and the number of steps that he still tries another direction.</summary>
+    /// <summary>Where the player was a while ago, and the number of decisions for which he still tries another direction.</summary>
     private static Vector2 lastPosition;
-    private static int steps, detourSteps;
+    private static int decisionCount, detourDecisionsLeft;
 
     public static void Run(string[] args)
     {
@@ -82,15 +83,15 @@ public static class FirstMinutes
         Console.WriteLine("in the bag: " + string.Join(", ", bag.Select(static m => $"{m.Key} {m.Value}")));
     }
 
-    private static Vector2 ChooseRandomGoal(Rand random, int reach)
+    private static Vector2 ChooseRandomGoal(Rand random, int maxCellsFromCamp)
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
-        return WorldGenerator.CampCenter + new Vector2(cos, sin) * random.NextFloat(20, reach);
+        return WorldGenerator.CampCenter + new Vector2(cos, sin) * random.NextFloat(20, maxCellsFromCamp);
     }
 
     /// <summary>Returns where to walk: to the camp to rest, to the nearest monster, or to the goal. Zero means that he stands still.</summary>
     /// <param name="goal">Where he goes when there is no monster. When he arrives, this chooses another goal.</param>
-    private static Vector2 ChooseDirection(GameField field, Rand random, int reach, ref Vector2 goal)
+    private static Vector2 ChooseDirection(GameField field, Rand random, int maxCellsFromCamp, ref Vector2 goal)
     {
         var here = field.Hero!.Object.WorldPosition;
         var health = field.HeroHealth!;
@@ -98,26 +99,26 @@ public static class FirstMinutes
         isResting = isResting ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.3f;
         if (isResting && field.InCampArea(here)) return default;
         // The player may be stuck at a wall that is too hard for his pick. Then try another direction.
-        if (++steps % 30 == 0)
+        if (++decisionCount % 30 == 0)
         {
-            if (Vector2.Distance(here, lastPosition) < 0.5f) (detourSteps, goal) = (40, ChooseRandomGoal(random, reach));
+            if (Vector2.Distance(here, lastPosition) < 0.5f) (detourDecisionsLeft, goal) = (40, ChooseRandomGoal(random, maxCellsFromCamp));
             lastPosition = here;
         }
-        if (detourSteps-- > 0) return goal - here;
+        if (detourDecisionsLeft-- > 0) return goal - here;
         if (isResting) return WorldGenerator.CampCenter - here;
-        if (FindNearestMonster(here, reach) is { } monster)
+        if (FindNearestMonster(here, maxCellsFromCamp) is { } monster)
             return Monster.FlatDistance(monster.Position, here) < 1.1f ? default : monster.Position - here;
-        if (Vector2.Distance(here, goal) < 2) goal = ChooseRandomGoal(random, reach);
+        if (Vector2.Distance(here, goal) < 2) goal = ChooseRandomGoal(random, maxCellsFromCamp);
         return goal - here;
     }
 
-    private static Monster? FindNearestMonster(Vector2 here, int reach)
+    private static Monster? FindNearestMonster(Vector2 heroPosition, int maxCellsFromCamp)
     {
         var (nearest, nearestDistance) = (default(Monster), SightDistance);
         foreach (var monster in Monster.Active)
         {
-            if (monster.IsDead || Vector2.Distance(monster.Position, WorldGenerator.CampCenter) > reach) continue;
-            var distance = Vector2.Distance(monster.Position, here);
+            if (monster.IsDead || Vector2.Distance(monster.Position, WorldGenerator.CampCenter) > maxCellsFromCamp) continue;
+            var distance = Vector2.Distance(monster.Position, heroPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (monster, distance);
         }
         return nearest;

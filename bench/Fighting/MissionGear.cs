@@ -6,84 +6,83 @@ using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
-using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>Gives the player what he owns when the missions send him to a boss.</summary>
-internal static class FairGear
+internal static class MissionGear
 {
     /// <summary>Skill levels at the first fight with each boss, for a player who digs about as much for the trainer as for the missions.</summary>
-    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevels = new()
+    private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevelsByBoss = new()
     {
         ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
         ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
-    /// <summary>Gives the player what he has at the first fight with this boss. Returns the index of the mission that asks for it.</summary>
-    /// <param name="trained">Whether the hero also has the skills of that time.</param>
-    public static int GiveGearFor(string boss, int diff, bool trained)
+    /// <summary>Gives the player what he has at the first fight with this boss.</summary>
+    /// <param name="withSkills">Whether the hero also has the skills of that time.</param>
+    public static void GiveGearForBoss(string bossId, int difficulty, bool withSkills)
     {
-        var mission = FindMission(boss, diff);
+        var mission = FindIndexOfBossMission(bossId, difficulty);
         CompleteMissionsBefore(mission);
         // No mission asks for the last cape (capes are the armour), but everybody makes it before the fights that come after all missions.
-        if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
-        if (trained && HasTrainingFor(boss)) TrainFor(boss);
+        if (mission == MissionBalance.Count) ForgeGear(GearCategory.Armor, CraftBalance.MaxTier(GearCategory.Armor));
+        if (withSkills && HasSkillLevelsFor(bossId)) GiveSkillsForBoss(bossId);
         TrainBalance.NotifyChanged();
-        return mission;
     }
 
-    public static bool HasTrainingFor(string boss) => SkillLevels.ContainsKey(boss);
+    public static bool HasSkillLevelsFor(string bossId) => SkillLevelsByBoss.ContainsKey(bossId);
 
     /// <summary>Gives the player the skills that he has at the first fight with this boss.</summary>
-    public static void TrainFor(string boss)
+    public static void GiveSkillsForBoss(string bossId)
     {
-        var (lv, (combo, attack, speed)) = (UserDataManager.Instance.Data.Train.Lv, SkillLevels[boss]);
+        var (lv, (combo, attack, speed)) = (UserDataManager.Instance.Data.Train.Lv, SkillLevelsByBoss[bossId]);
         (lv["combo"], lv["atk"], lv["aspd"]) = (combo, attack, speed);
         TrainBalance.NotifyChanged();
     }
 
     /// <summary>Gives the player the gear and the camp with which he begins this mission, and the skills that he had at the last boss before.</summary>
-    public static void GiveGearForMission(int mission)
+    public static void GiveGearForMission(int missionIndex)
     {
-        CompleteMissionsBefore(mission);
-        var last = MissionBalance.List.Take(mission + 1).LastOrDefault(static m => m.Goal.Type == "boss" && HasTrainingFor(m.Goal.Boss!));
-        if (last != null) TrainFor(last.Goal.Boss!);
+        CompleteMissionsBefore(missionIndex);
+        var last = MissionBalance.List.Take(missionIndex + 1).LastOrDefault(static m => m.Goal.Type == "boss" && HasSkillLevelsFor(m.Goal.Boss!));
+        if (last != null) GiveSkillsForBoss(last.Goal.Boss!);
         TrainBalance.NotifyChanged();
     }
 
     /// <summary>Gives the player a boss's accessory and equips it. With it comes a companion that looks like the boss.</summary>
-    public static void GiveAccessory(string boss, int diff)
+    public static void GiveBossAccessory(string bossId, int difficulty)
     {
         var data = UserDataManager.Instance.Data;
         // The first accessory of a boss is guaranteed. Later ones depend on luck, so note that the player has the first one.
-        data.Camp.KeyAcc[boss] = true;
-        var (bag, piece) = (data.Inventory, BossRewards.CreateAccessory(boss, diff)!);
+        data.Camp.KeyAcc[bossId] = true;
+        var (bag, piece) = (data.Inventory, BossRewards.CreateAccessory(bossId, difficulty)!);
         bag.Accs.Add(piece);
         // AccOn and AccOn2 are the ids of the two worn accessories. −1 means that none is worn.
         if (bag.AccOn < 0) bag.AccOn = piece.Id;
         else bag.AccOn2 = piece.Id;
     }
 
-    public static void CompleteMissionsBefore(int mission)
+    public static void CompleteMissionsBefore(int missionIndex)
     {
-        for (var i = 0; i < mission; i++) CompleteMission(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
+        for (var i = 0; i < missionIndex; i++) CompleteMission(MissionBalance.Get(i)!, UserDataManager.Instance.Data);
     }
 
     /// <summary>
     /// Returns the index of the mission that asks for this boss, or for the spirit that he guards. If there is none, all missions come
     /// before the fight, and it returns their number.
     /// </summary>
-    public static int FindMission(string boss, int diff)
+    public static int FindIndexOfBossMission(string bossId, int difficulty)
     {
         // Missions count the spirits from 1.
-        var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
+        var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == bossId) + 1;
         var guardsSpirit = spirit > 0;
         var mission = Array.FindIndex([.. MissionBalance.List], m => guardsSpirit ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
         return mission >= 0 ? mission : MissionBalance.Count;
 
         bool IsForSpirit(MissionBalance.Goal goal) => goal.Type == "spirit" && goal.N == spirit;
-        bool IsForBoss(MissionBalance.Goal goal) => goal.Type == "boss" && goal.Boss == boss && goal.N == diff;
+        bool IsForBoss(MissionBalance.Goal goal) => goal.Type == "boss" && goal.Boss == bossId && goal.N == difficulty;
     }
 
     private static void CompleteMission(MissionBalance.Mission mission, UserData data)
@@ -103,11 +102,11 @@ internal static class FairGear
                 break;
             // N is the tier of the gear.
             case "gear":
-                Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
+                ForgeGear(goal.Cat switch { "armor" => GearCategory.Armor, "pick" => GearCategory.Pick, _ => GearCategory.Weapon }, goal.N);
                 break;
             // N is the difficulty.
             case "boss":
-                MarkBeaten(goal.Boss!, goal.N, data);
+                RecordBossVictory(goal.Boss!, goal.N, data);
                 break;
             // For the next three, N is the number of the place, from 1. The gates open when the last place is done.
             case "altar":
@@ -130,26 +129,26 @@ internal static class FairGear
     /// <summary>Makes the hero's sword and cape again with other luck, which decides their bonuses.</summary>
     public static void ReforgeWornGear()
     {
-        foreach (var cat in (Cat[])[Cat.Weapon, Cat.Armor])
-            if (CraftBalance.WornTier(cat) is var tier and > 0) Forge(cat, tier);
+        foreach (var category in (GearCategory[])[GearCategory.Weapon, GearCategory.Armor])
+            if (CraftBalance.WornTier(category) is var tier and > 0) ForgeGear(category, tier);
     }
 
     /// <summary>Makes a piece of gear and removes the one before, which the forge uses up.</summary>
-    private static void Forge(Cat cat, int tier)
+    private static void ForgeGear(GearCategory category, int tier)
     {
-        var piece = CraftBalance.MakeGear(cat, tier);
-        CraftBalance.List(cat).Clear();
-        CraftBalance.List(cat).Add(piece);
-        CraftBalance.Equip(cat, piece.Id);
-        if (CraftBalance.Cost(cat, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
+        var piece = CraftBalance.MakeGear(category, tier);
+        CraftBalance.List(category).Clear();
+        CraftBalance.List(category).Add(piece);
+        CraftBalance.Equip(category, piece.Id);
+        if (CraftBalance.Cost(category, tier).TryGetValue("b_token", out var tokens)) Inventory.RemoveMat("b_token", tokens);
     }
 
-    private static void MarkBeaten(string id, int diff, UserData data)
+    private static void RecordBossVictory(string bossId, int difficulty, UserData data)
     {
-        Inventory.ForceAdd("b_token", BossBalance.Tokens(id, diff, out _));
-        data.Camp.Cleared[id] = diff;
-        if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
+        Inventory.ForceAdd("b_token", BossBalance.Tokens(bossId, difficulty, out _));
+        data.Camp.Cleared[bossId] = difficulty;
+        if (!data.Cave.BossDown.Contains(bossId)) data.Cave.BossDown.Add(bossId);
         // All other accessories depend on luck.
-        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(id)!)) GiveAccessory(id, diff);
+        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(bossId)!)) GiveBossAccessory(bossId, difficulty);
     }
 }

@@ -3,22 +3,22 @@ using Lampwarren.Game.Bosses;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>What the hints of the missions teach. A player who has learned it runs before the ground turns red.</summary>
-internal static class Habits
+internal static class LearnedDodges
 {
     /// <summary>Returns where to go now, or null to decide by what the player sees. It may only use what the screen shows.</summary>
-    public delegate Vector2? Habit(BossCore boss, Vector2 here);
+    public delegate Vector2? Dodge(BossCore boss, Vector2 heroPosition);
 
-    /// <summary>Returns a new habit for one fight against this boss, or null when no hint says how to beat it.</summary>
-    public static Habit? GetHabit(string boss) => boss switch
+    /// <summary>Returns a new dodge for one fight against this boss, or null when no hint says how to beat it.</summary>
+    public static Dodge? CreateDodge(string bossId) => bossId switch
     {
-        "mine" => StepAsideAfterSecondJump(),
-        "crystal" => RunFromDive,
-        "penguin" => RunInCircleDuringLeap,
+        "mine" => CreateDodgeOfMoleCharge(),
+        "crystal" => GetSpotAwayFromDive,
+        "penguin" => GetSpotOnCircleDuringLeap,
         _ => null,
     };
 
     /// <summary>The mole jumps at the hero twice and charges from where it landed. So he steps aside at the second jump, until the charge is over.</summary>
-    private static Habit StepAsideAfterSecondJump()
+    private static Dodge CreateDodgeOfMoleCharge()
     {
         // The mole lands where the hero was when the jump was announced.
         var (jumps, lastState) = (0, "");
@@ -38,7 +38,7 @@ internal static class Habits
                     break;
                 case "jump" when isNewState:
                     jumps++;
-                    if (jumps == 2) spotAside = CarefulHero.FindSpotAside(landing, here);
+                    if (jumps == 2) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
                     break;
             }
             return jumps == 2 ? spotAside : null;
@@ -46,15 +46,15 @@ internal static class Habits
     }
 
     /// <summary>Runs away until the boss bursts out of the ground. Dust shows where it digs.</summary>
-    private static Vector2? RunFromDive(BossCore boss, Vector2 here) =>
-        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, here, new Vector2(boss.X, boss.Y), distance: 150) : null;
+    private static Vector2? GetSpotAwayFromDive(BossCore boss, Vector2 heroPosition) =>
+        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, heroPosition, new Vector2(boss.X, boss.Y), distance: 150) : null;
 
     /// <summary>Runs in a circle around the middle of the arena while icicles fall, until the penguin lands.</summary>
-    private static Vector2? RunInCircleDuringLeap(BossCore boss, Vector2 here)
+    private static Vector2? GetSpotOnCircleDuringLeap(BossCore boss, Vector2 heroPosition)
     {
         const float Radius = 330, Turn = 0.6f;
         var middle = BossBrain.ArenaCenter;
         return boss.State is "leapUp" or "leapAway"
-            ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, here.X, here.Y) + Turn, Radius) : null;
+            ? BossBrain.GetPointAt(middle.X, middle.Y, BossBrain.GetAngle(middle.X, middle.Y, heroPosition.X, heroPosition.Y) + Turn, Radius) : null;
     }
 }

@@ -11,9 +11,10 @@ namespace Lampwarren.Bench.Fighting;
 /// for each hit that he takes DIR gets a strip: how it looked 0.8, 0.6, 0.4 and 0.2 seconds before, and at the hit. The file is named
 /// after the boss's state and the damage.
 /// </summary>
-public static class Blows
+[Command("Blows")]
+public static class BossHitPictures
 {
-    private const int PicturesPerStrip = 5, FramesBetweenPictures = 12, ShrinkFactor = 2, MaxStripsOfSameKind = 4;
+    private const int PicturesPerStrip = 5, FramesBetweenPictures = 12, PictureShrinkFactor = 2, MaxStripsOfSameKind = 4;
 
     public static void Run(string[] args)
     {
@@ -21,12 +22,12 @@ public static class Blows
         var maxSeconds = args.Length > 3 ? int.Parse(args[3]) : 400;
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightFilm.GiveGear(id, diff);
+        BossFightFilm.GiveGearForBoss(id, diff);
         stage.SkipFrames(2);
         Rand.SeedAll(1);
-        var boss = FightFilm.StartFight(stage, id, diff);
+        var boss = BossFightFilm.StartFight(stage, id, diff);
         var began = Clock.Time;
-        var hitsByKind = FilmHits(stage, boss, maxSeconds, folder);
+        var hitsByKind = FilmAndCountHits(stage, boss, maxSeconds, folder);
         var result = boss.Over ? "lost" : "stopped";
         if (boss.Won) result = "won";
         Console.WriteLine($"{id} {diff}: {result} after {Clock.Time - began:0} s, {HeroStats.Instance}");
@@ -34,7 +35,7 @@ public static class Blows
     }
 
     /// <summary>Writes a strip for each hit that the hero takes. Returns the number of hits by state and damage, for example "charge-28".</summary>
-    private static Dictionary<string, int> FilmHits(FilmStage stage, BossCore boss, float maxSeconds, string folder)
+    private static Dictionary<string, int> FilmAndCountHits(FilmStage stage, BossCore boss, float maxSeconds, string folder)
     {
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
         var (lastPictures, hitsByKind) = (new Queue<Texture>(), new Dictionary<string, int>());
@@ -42,7 +43,7 @@ public static class Blows
         health.Hurted += (amount, _) => newDamage += amount;
         for (var frame = 0; !boss.Over && Clock.Time - began < maxSeconds; frame++)
         {
-            hero.Step(boss);
+            hero.MoveHero(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
             // Take a picture from time to time, and at once when the hero was hit.
@@ -55,7 +56,7 @@ public static class Blows
             lastPictures.Enqueue(stage.TakePicture());
             if (lastPictures.Count > PicturesPerStrip) lastPictures.Dequeue();
             if (newDamage == 0) continue;
-            var kind = FightFilm.GetStateName(boss) + "-" + newDamage;
+            var kind = BossFightFilm.GetBossStateName(boss) + "-" + newDamage;
             newDamage = 0;
             var number = hitsByKind.GetValueOrDefault(kind) + 1;
             hitsByKind[kind] = number;
@@ -67,12 +68,12 @@ public static class Blows
 
     private static void WriteStrip(IReadOnlyCollection<Texture> pictures, string path)
     {
-        var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);
+        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
         var strip = new Texture(w * pictures.Count, h, "blow");
         // Leave out the first row and column of each picture, so that a line separates it from the next one.
         foreach (var (i, picture) in pictures.Index())
             for (var y = 1; y < h; y++)
-                for (var x = 1; x < w; x++) strip[i * w + x, y] = picture[x * ShrinkFactor, y * ShrinkFactor];
+                for (var x = 1; x < w; x++) strip[i * w + x, y] = picture[x * PictureShrinkFactor, y * PictureShrinkFactor];
         PictureFile.WritePng(strip, path);
     }
 }

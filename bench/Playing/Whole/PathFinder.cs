@@ -6,10 +6,10 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
-/// <summary>Finds the quickest way through the cave. It digs where that is quicker than walking around.</summary>
-internal sealed class Ways
+/// <summary>Finds the quickest path through the cave. It digs where that is quicker than walking around.</summary>
+internal sealed class PathFinder
 {
-    private const int Side = WorldGenerator.WorldSize;
+    private const int WorldSide = WorldGenerator.WorldSize;
 
     /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
     private const int CellsPerBlockSide = 4;
@@ -18,67 +18,67 @@ internal sealed class Ways
     /// Seconds that a step near a region seems to cost for which the player's pick is too weak. The penalty is smaller where the pick is just
     /// good enough, because the monsters there are still strong.
     /// </summary>
-    private const float SecondsAddedNearTooHardRegion = 1.5f, SecondsAddedNearHardRegion = 0.4f;
-    private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
+    private const float PathCostNearDeadlyRegion = 1.5f, PathCostNearHardRegion = 0.4f;
+    private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
-    private readonly WorldGrid map;
+    private readonly WorldGrid wholeCave;
     private readonly GameField field;
     /// <summary>For each cell: the seconds to get there, and the cell before it. Valid if the cell's search number is the present one.</summary>
-    private readonly float[] cost = new float[Side * Side];
-    private readonly int[] previousCells = new int[Side * Side], searchNumbers = new int[Side * Side];
-    private readonly PriorityQueue<int, float> queue = new();
+    private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
+    private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
+    private readonly PriorityQueue<int, float> cellsToVisit = new();
     /// <summary>The pick that each block of cells needs, plus 1. 0 means that it isn't known yet.</summary>
-    private readonly byte[] neededPickByBlock = new byte[(Side / CellsPerBlockSide + 1) * (Side / CellsPerBlockSide + 1)];
-    private int searchNumber;
+    private readonly byte[] neededPickByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
+    private int currentSearchNumber;
 
-    public Ways(GameField field)
+    public PathFinder(GameField field)
     {
         this.field = field;
         var world = field.World!;
-        map = new WorldGrid(world.Generator, brokenCells: null);
-        foreach (var key in world.BrokenCells) map.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
-        world.CellChanged += (x, y) => map.Set(x, y, world.Peek(x, y));
+        wholeCave = new WorldGrid(world.Generator, brokenCells: null);
+        foreach (var key in world.BrokenCells) wholeCave.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
+        world.CellChanged += (x, y) => wholeCave.Set(x, y, world.Peek(x, y));
     }
 
-    public CellData GetCell(CellPos cell) => map.Get(cell);
+    public CellData GetCell(CellPos cell) => wholeCave.Get(cell);
 
-    /// <summary>Returns the cells of the way to the nearest wanted cell, or null if there is no way.</summary>
-    /// <param name="wanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
-    /// <param name="lair">The only boss arena that the way may enter.</param>
-    /// <param name="landings">Places to which the player can fly. The way may begin at one of them.</param>
-    /// <param name="secondsToSave">How many seconds a flight must save.</param>
-    public List<CellPos>? Find(
-        Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, IEnumerable<Vector2>? landings = null, float secondsToSave = 0)
+    /// <summary>Returns the cells of the path to the nearest wanted cell, or null if there is none.</summary>
+    /// <param name="isWanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
+    /// <param name="allowedLair">The only boss arena that the path may enter.</param>
+    /// <param name="landingPositions">Places to which the player can teleport. The path may begin at one of them.</param>
+    /// <param name="secondsToSave">How many seconds a teleport must save.</param>
+    public List<CellPos>? FindPath(
+        Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, IEnumerable<Vector2>? landingPositions = null, float secondsToSave = 0)
     {
         var hero = field.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
         var (start, stepSeconds) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
-        lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
-        queue.Clear();
-        searchNumber++;
+        allowedLair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
+        cellsToVisit.Clear();
+        currentSearchNumber++;
         NoteIfQuicker(start, previousIndex: -1, seconds: 0);
-        // A flight costs as much time as it must save. So the way only begins at a landing place if that is still quicker.
-        foreach (var at in landings ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
-        while (queue.TryDequeue(out var cellIndex, out var seconds))
+        // A teleport costs as much time as it must save. So the path only begins at a landing place if that is still quicker.
+        foreach (var at in landingPositions ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
+        while (cellsToVisit.TryDequeue(out var cellIndex, out var seconds))
         {
             // The cell was reached on a quicker way in the meantime.
-            if (seconds > cost[cellIndex]) continue;
-            var cell = new CellPos(cellIndex % Side + WorldGenerator.WorldMin, cellIndex / Side + WorldGenerator.WorldMin);
-            if (wanted(cell, map.Get(cell))) return GetWayTo(cellIndex);
-            foreach (var (x, y) in Sides)
+            if (seconds > secondsToCell[cellIndex]) continue;
+            var cell = new CellPos(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin);
+            if (isWanted(cell, wholeCave.Get(cell))) return GetPathTo(cellIndex);
+            foreach (var (x, y) in SideOffsets)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
-                var data = map.Get(to);
+                var data = wholeCave.Get(to);
                 var isTooHard = data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier);
                 if (data.IsPool || isTooHard || IsBlockedByCamp(cell.Center, to.Center)) continue;
-                if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
+                if (FieldLairs.InArena(to.X, to.Y) && (allowedLair == null || !FieldLairs.In(allowedLair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 NoteIfQuicker(to, cellIndex, seconds + stepSeconds + digging + GetPenalty(to));
             }
             // Walk diagonally only where both neighbours are open, otherwise the player would get stuck at a corner.
-            foreach (var (x, y) in Corners)
+            foreach (var (x, y) in CornerOffsets)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
@@ -90,13 +90,13 @@ internal sealed class Ways
 
         float GetPenalty(CellPos cell)
         {
-            var need = GetNeededPick(cell);
-            if (need > miner.Tier) return SecondsAddedNearTooHardRegion;
-            return need > 0 && need == miner.Tier ? SecondsAddedNearHardRegion : 0;
+            var need = GetNeededPickTier(cell);
+            if (need > miner.Tier) return PathCostNearDeadlyRegion;
+            return need > 0 && need == miner.Tier ? PathCostNearHardRegion : 0;
         }
     }
 
-    private bool IsOpen(CellPos cell) => map.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
+    private bool IsOpen(CellPos cell) => wholeCave.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
 
     /// <summary>True when something in the camp is between two cells, even if only its edge is.</summary>
     private bool IsBlockedByCamp(Vector2 from, Vector2 to)
@@ -114,15 +114,15 @@ internal sealed class Ways
     }
 
     /// <summary>Returns the best pick that is needed in the regions around a cell.</summary>
-    private int GetNeededPick(CellPos cell)
+    private int GetNeededPickTier(CellPos cell)
     {
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
-        var block = y * (Side / CellsPerBlockSide + 1) + x;
+        var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
         if (neededPickByBlock[block] > 0) return neededPickByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
-        foreach (var (dx, dy) in Sides)
+        foreach (var (dx, dy) in SideOffsets)
         {
             var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CellsToKeepFromHardRegion * dx, cell.Y + CellsToKeepFromHardRegion * dy));
             needed = Math.Max(needed, region.Need);
@@ -135,18 +135,18 @@ internal sealed class Ways
     /// <param name="previousIndex">Index of the cell before it, or −1 at the start.</param>
     private void NoteIfQuicker(CellPos cell, int previousIndex, float seconds)
     {
-        var cellIndex = (cell.Y - WorldGenerator.WorldMin) * Side + cell.X - WorldGenerator.WorldMin;
-        if (searchNumbers[cellIndex] == searchNumber && cost[cellIndex] <= seconds) return;
-        (searchNumbers[cellIndex], cost[cellIndex], previousCells[cellIndex]) = (searchNumber, seconds, previousIndex);
-        queue.Enqueue(cellIndex, seconds);
+        var cellIndex = (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
+        if (lastSearchThatReachedCell[cellIndex] == currentSearchNumber && secondsToCell[cellIndex] <= seconds) return;
+        (lastSearchThatReachedCell[cellIndex], secondsToCell[cellIndex], previousCellIndexes[cellIndex]) = (currentSearchNumber, seconds, previousIndex);
+        cellsToVisit.Enqueue(cellIndex, seconds);
     }
 
-    private List<CellPos> GetWayTo(int cellIndex)
+    private List<CellPos> GetPathTo(int cellIndex)
     {
-        var way = new List<CellPos>();
-        for (; cellIndex >= 0; cellIndex = previousCells[cellIndex])
-            way.Add(new(cellIndex % Side + WorldGenerator.WorldMin, cellIndex / Side + WorldGenerator.WorldMin));
-        way.Reverse();
-        return way;
+        var path = new List<CellPos>();
+        for (; cellIndex >= 0; cellIndex = previousCellIndexes[cellIndex])
+            path.Add(new(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin));
+        path.Reverse();
+        return path;
     }
 }

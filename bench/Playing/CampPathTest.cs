@@ -12,14 +12,15 @@ namespace Lampwarren.Bench.Playing;
 /// "CampWays [LEVEL]" tests whether the hero gets stuck at something in the camp, at each level. He walks home through tunnels that are
 /// one cell wide, and straight out of the camp. For each place that stops him it prints how many design pixels he trembles there.
 /// </summary>
-public static class CampWays
+[Command("CampWays")]
+public static class CampPathTest
 {
     private const int TunnelLength = 4;
 
     /// <summary>The hero has come into the camp when he is this many cells behind its edge.</summary>
-    private const float MinDistanceInsideCamp = 1.5f;
+    private const float MinCellsFromCampEdge = 1.5f;
 
-    private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
+    private static readonly CellPos[] SidesOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
     public static void Run(string[] args)
     {
@@ -37,8 +38,8 @@ public static class CampWays
             });
             field.Spawner!.IsEnabled = false;
             game.RunFrames(2);
-            var (tunnels, stuckInTunnels) = TryWaysHome(game, field);
-            var (waysOut, stuckOnWaysOut) = TryWaysOut(game, field);
+            var (tunnels, stuckInTunnels) = WalkHomeThroughTunnels(game, field);
+            var (waysOut, stuckOnWaysOut) = WalkOutOfCamp(game, field);
             Console.WriteLine($"level {lv}: he got stuck in {stuckInTunnels.Count} of {tunnels} tunnels into the camp "
                 + $"and on {stuckOnWaysOut.Count} of {waysOut} ways out");
             foreach (var line in stuckInTunnels.Concat(stuckOnWaysOut)) Console.WriteLine("  " + line);
@@ -46,10 +47,10 @@ public static class CampWays
     }
 
     /// <summary>Walks into the camp from every cell of its edge: straight on, and if that fails also leaning to either side.</summary>
-    private static (int Count, List<string> Stuck) TryWaysHome(HeadlessGame game, GameField field)
+    private static (int PathCount, List<string> PlacesWhereStuck) WalkHomeThroughTunnels(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
-        foreach (var side in Sides)
+        foreach (var side in SidesOfCamp)
         {
             var (outwards, inwards, across) = (new Vector2(side.X, side.Y), new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
             for (var k = 0; k < field.CampSize; k++)
@@ -65,19 +66,18 @@ public static class CampWays
                 count++;
                 // Each lean is how far he walks to the side for each cell ahead. He goes on from where the last try ended.
                 float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
-                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinDistanceInsideCamp;
+                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsFromCampEdge;
                 if (!leans.Any(lean => WalkUntil(game, field, Vector2.Normalize(inwards + lean * across), IsInside, maxSeconds: 2.5f)))
-                    stuck.Add($"home {inwards}, row {k}: stuck at {PushOnAndDescribePosition(game, field, inwards)}");
+                    stuck.Add($"home {inwards}, row {k}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
             }
         }
         return (count, stuck);
     }
 
-    /// <summary>Walks out of the camp in all four directions.</summary>
-    private static (int Count, List<string> Stuck) TryWaysOut(HeadlessGame game, GameField field)
+    private static (int PathCount, List<string> PlacesWhereStuck) WalkOutOfCamp(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
-        foreach (var side in Sides)
+        foreach (var side in SidesOfCamp)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
             // Start at points half a cell apart, on a line through the middle of the camp. Leave out the ends of the line, at the edge of the camp.
@@ -89,7 +89,7 @@ public static class CampWays
                 count++;
                 bool IsOutside() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f;
                 if (!WalkUntil(game, field, way, IsOutside, maxSeconds: 5))
-                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {PushOnAndDescribePosition(game, field, way)}");
+                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {KeepWalkingAndDescribePosition(game, field, way)}");
             }
         }
         return (count, stuck);
@@ -105,7 +105,7 @@ public static class CampWays
         return arrived;
     }
 
-    private static string PushOnAndDescribePosition(HeadlessGame game, GameField field, Vector2 direction)
+    private static string KeepWalkingAndDescribePosition(HeadlessGame game, GameField field, Vector2 direction)
     {
         // He should stand still in front of an obstacle. Measure how far he still moves within a second.
         Input.ReportStick(direction);

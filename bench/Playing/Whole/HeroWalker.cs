@@ -11,38 +11,38 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>Walks to where the player wants to be, digs through walls in the way, and fights monsters that come near.</summary>
-internal sealed class Feet
+internal sealed class HeroWalker
 {
-    private enum WalkEnd { Arrived, Stopped, Stuck, TimeIsUp }
+    private enum WalkResult { Arrived, Stopped, Stuck, TimeIsUp }
 
     /// <summary>The player gives up a fight after this long without a hit, or at one place. Then he ignores monsters for a while.</summary>
     private const float MaxFightSecondsWithoutHit = 12, MaxFightSecondsAtOnePlace = 45, SecondsToIgnoreEnemies = 12;
 
-    private const float StuckCheckSeconds = 1.2f, PlanAgainSeconds = 6, LongestWalkSeconds = 400;
+    private const float StuckCheckSeconds = 1.2f, SecondsUntilNewPath = 6, LongestWalkSeconds = 400;
 
     private readonly GameField field;
-    private readonly Hands hands;
+    private readonly GameDriver driver;
     private readonly List<Monster> enemies = [];
-    private readonly Player fighter;
+    private readonly MonsterFighter monsterFighter;
     private readonly Rand random = new(1);
     /// <summary>The last cells where the player was.</summary>
-    private readonly List<CellPos> trail = [];
+    private readonly List<CellPos> visitedCells = [];
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
-    private double fightUntil;
+    private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>Where the player is fighting or walking at the moment, and since when he has been near this place.</summary>
-    private Vector2 placeOfArrival;
-    private double arrivalTime;
+    /// <summary>Where the player came to the place around which he fights or walks now, and when.</summary>
+    private Vector2 lastArrivalPosition;
+    private double lastArrivalTime;
 
-    public Feet(GameField field, Hands hands)
+    public HeroWalker(GameField field, GameDriver driver)
     {
-        (this.field, this.hands, Ways) = (field, hands, new Ways(field));
-        fighter = new Player(field, enemies, careful: true);
+        (this.field, this.driver, PathFinder) = (field, driver, new PathFinder(field));
+        monsterFighter = new MonsterFighter(field, enemies, careful: true);
         // Only count hits on monsters that the player fights, because pets also attack others.
-        Monster.Damaged += (whom, _, _) => fightUntil = enemies.Contains(whom) ? hands.SecondsPlayed + MaxFightSecondsWithoutHit : fightUntil;
+        Monster.Damaged += (whom, _, _) => givesUpFightAt = enemies.Contains(whom) ? driver.SecondsPlayed + MaxFightSecondsWithoutHit : givesUpFightAt;
     }
 
-    public Ways Ways { get; }
+    public PathFinder PathFinder { get; }
 
     public Action? OnWalkFrame { get; init; }
 
@@ -50,23 +50,23 @@ internal sealed class Feet
     public string ReasonForFailure { get; private set; } = "";
 
     /// <summary>True when the last walk failed because no way leads there.</summary>
-    public bool HasNoWay { get; private set; }
+    public bool HasFoundNoPath { get; private set; }
 
     public Vector2 Position => this.field.Hero!.Object.WorldPosition;
 
     public bool HasFainted => this.field.HeroHealth!.IsDown;
 
     /// <summary>Walks to a cell or digs a wall. Returns false if the player can't get there, fainted, or was stopped.</summary>
-    /// <param name="wanted">Whether a cell is the goal. If it is a wall, the player breaks it.</param>
-    /// <param name="lair">The only boss arena that he may enter.</param>
-    /// <param name="stop">Ends the walk when it returns true.</param>
-    public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
+    /// <param name="isWanted">Whether a cell is the goal. If it is a wall, the player breaks it.</param>
+    /// <param name="allowedLair">The only boss arena that he may enter.</param>
+    /// <param name="shouldStop">Ends the walk when it returns true.</param>
+    public bool GoToNearest(Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, Func<bool>? shouldStop = null)
     {
-        (HasNoWay, ReasonForFailure) = (false, "");
-        var end = hands.SecondsPlayed + LongestWalkSeconds;
+        (HasFoundNoPath, ReasonForFailure) = (false, "");
+        var end = driver.SecondsPlayed + LongestWalkSeconds;
         for (var timesStuck = 0; timesStuck < 8;)
         {
-            if (hands.SecondsPlayed > end)
+            if (driver.SecondsPlayed > end)
             {
                 ReasonForFailure = $"he gets nowhere at {Position}, {string.Join(", ", enemies.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
                 return false;
@@ -76,18 +76,18 @@ internal sealed class Feet
                 ReasonForFailure = $"he is held at {Position}, frozen {GameField.Frozen}";
                 return false;
             }
-            if (Ways.Find(wanted, lair) is not { } way)
+            if (PathFinder.FindPath(isWanted, allowedLair) is not { } way)
             {
-                (ReasonForFailure, HasNoWay) = ($"no way from {Position}", true);
+                (ReasonForFailure, HasFoundNoPath) = ($"no way from {Position}", true);
                 return false;
             }
-            switch (Follow(way, stop))
+            switch (FollowPath(way, shouldStop))
             {
-                case WalkEnd.Arrived:
+                case WalkResult.Arrived:
                     return true;
-                case WalkEnd.Stopped:
+                case WalkResult.Stopped:
                     return false;
-                case WalkEnd.Stuck:
+                case WalkResult.Stuck:
                     timesStuck++;
                     // Usually a step aside helps. Every third time go back, because a monster may be in the way.
                     if (timesStuck % 3 == 0 && field.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
@@ -103,68 +103,69 @@ internal sealed class Feet
     /// Arrived when the player is at the last cell, or has broken it if it is a wall. Stopped when something else needs him, such as an open
     /// screen. Stuck when he doesn't move. TimeIsUp when the way should be planned again, because the cave may have changed.
     /// </returns>
-    private WalkEnd Follow(List<CellPos> way, Func<bool>? stop)
+    private WalkResult FollowPath(List<CellPos> path, Func<bool>? shouldStop)
     {
         const float Reached = 0.35f;
-        var goal = way[^1];
-        var isGoalWall = Ways.GetCell(goal).IsSolid;
-        var (next, planAgainAt) = (0, hands.SecondsPlayed + PlanAgainSeconds);
-        var stuckCheck = new StuckCheck(hands.SecondsPlayed, Position);
-        while (hands.SecondsPlayed < planAgainAt)
+        var goal = path[^1];
+        var isGoalWall = PathFinder.GetCell(goal).IsSolid;
+        var (next, planAgainAt) = (0, driver.SecondsPlayed + SecondsUntilNewPath);
+        var stuckCheck = new StuckCheck(driver.SecondsPlayed, Position);
+        while (driver.SecondsPlayed < planAgainAt)
         {
-            if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return WalkEnd.Stopped;
-            if (isGoalWall && !Ways.GetCell(goal).IsSolid) return WalkEnd.Arrived;
-            while (next < way.Count - 1 && Vector2.Distance(Position, way[next].Center) < Reached) next++;
-            var toNext = way[next].Center - Position;
-            if (!isGoalWall && next == way.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
+            if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || shouldStop?.Invoke() == true) return WalkResult.Stopped;
+            if (isGoalWall && !PathFinder.GetCell(goal).IsSolid) return WalkResult.Arrived;
+            while (next < path.Count - 1 && Vector2.Distance(Position, path[next].Center) < Reached) next++;
+            var toNext = path[next].Center - Position;
+            if (!isGoalWall && next == path.Count - 1 && toNext.Length() < Reached) return WalkResult.Arrived;
             OnWalkFrame?.Invoke();
             // Run past strong monsters if the way is still long and no wall is near.
-            var isRunning = way.Count - next > 15 && !way.Skip(next).Take(7).Any(cell => Ways.GetCell(cell).IsSolid);
-            var isFighting = Step(toNext, isRunning);
+            var isRunning = path.Count - next > 15 && !path.Skip(next).Take(7).Any(cell => PathFinder.GetCell(cell).IsSolid);
+            var isFighting = WalkOrFight(toNext, isRunning);
             // In a fight the player may stand still.
-            if (isFighting) stuckCheck.Restart(hands.SecondsPlayed);
-            if (stuckCheck.HasStoppedMoving(hands.SecondsPlayed, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
+            if (isFighting) stuckCheck.RestartStuckCheck(driver.SecondsPlayed);
+            if (stuckCheck.HasStoppedMoving(driver.SecondsPlayed, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
             {
-                ReasonForFailure = DescribeStuck(way[next]);
-                return WalkEnd.Stuck;
+                ReasonForFailure = DescribeStuck(path[next]);
+                return WalkResult.Stuck;
             }
         }
-        return WalkEnd.TimeIsUp;
+        return WalkResult.TimeIsUp;
     }
 
     private string DescribeStuck(CellPos next) =>
-        $"stuck at {Position} on the way to {next.Center}, {Ways.GetCell(next)}, target {field.Hero!.Object.Require<HeroCombat>().HasTarget}, awake near: "
-        + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Position) < 4)
+        $"stuck at {Position} on the way to {next.Center}, {PathFinder.GetCell(next)}, target {field.Hero!.Object.Require<HeroCombat>().HasTarget}, "
+        + "awake near: " + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Position) < 4)
             .Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
 
     /// <summary>Walks to a point until the player is this near. In cells.</summary>
-    public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
-        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, lair: null, stop);
+    public bool GoTo(Vector2 at, float within = 0.8f, Func<bool>? shouldStop = null) =>
+        Vector2.Distance(Position, at) < within
+        || GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < within, allowedLair: null, shouldStop);
 
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)
     {
-        for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--) Step(at - Position);
+        for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--) WalkOrFight(at - Position);
     }
 
     /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
-    public bool Step(Vector2 direction, bool isRunning = false)
+    public bool WalkOrFight(Vector2 direction, bool isRunning = false)
     {
         // While he runs, he only fights monsters that die from a few hits.
         var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
         // He only steps aside from attacks when he has lost some health.
-        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * 0.75f;
-        var way = isFighting ? fighter.Step() : direction;
+        monsterFighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * 0.75f;
+        var way = isFighting ? monsterFighter.ChooseWalkDirection() : direction;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
-        hands.PlayFrame(isHalfLength: isFighting);
+        driver.PlayFrame(isAtDoubleRate: isFighting);
         var cell = CellPos.FromPoint(Position);
-        if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
-        if (trail.Count > 100) trail.RemoveRange(0, 50);
+        if (visitedCells.Count == 0 || visitedCells[^1] != cell) visitedCells.Add(cell);
+        if (visitedCells.Count > 100) visitedCells.RemoveRange(0, 50);
         return isFighting;
     }
 
     /// <summary>Plays one frame at this place. The hero hits things beside him by himself.</summary>
-    public void StandAndFight() => Step(default);
+    public void StandAndFight() => WalkOrFight(default);
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
     private bool FindEnemiesToFight(float maxEnemyHp)
@@ -173,8 +174,8 @@ internal sealed class Feet
         const float FightDistance = 4.5f, MinDistanceToNewPlace = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
-        if (Vector2.Distance(Position, placeOfArrival) > MinDistanceToNewPlace) (placeOfArrival, arrivalTime) = (Position, hands.SecondsPlayed);
-        if (hands.SecondsPlayed < ignoresEnemiesUntil) return false;
+        if (Vector2.Distance(Position, lastArrivalPosition) > MinDistanceToNewPlace) (lastArrivalPosition, lastArrivalTime) = (Position, driver.SecondsPlayed);
+        if (driver.SecondsPlayed < ignoresEnemiesUntil) return false;
         // Ignore monsters whose hits take less than 1 % of his health.
         var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
         foreach (var monster in Monster.Active)
@@ -190,22 +191,22 @@ internal sealed class Feet
     private void GiveUpLongFights()
     {
         const float SecondsWithoutEnemyToEndFight = 1.5f;
-        if (enemies.Count > 0) lastEnemySeenAt = hands.SecondsPlayed;
+        if (enemies.Count > 0) lastEnemySeenAt = driver.SecondsPlayed;
         // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
-        if (hands.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight) fightUntil = hands.SecondsPlayed + MaxFightSecondsWithoutHit;
+        if (driver.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
         // He gives up. When he fights again, the time at this place begins again, too.
-        else if (hands.SecondsPlayed > Math.Min(fightUntil, arrivalTime + MaxFightSecondsAtOnePlace))
-            ignoresEnemiesUntil = arrivalTime = hands.SecondsPlayed + SecondsToIgnoreEnemies;
+        else if (driver.SecondsPlayed > Math.Min(givesUpFightAt, lastArrivalTime + MaxFightSecondsAtOnePlace))
+            ignoresEnemiesUntil = lastArrivalTime = driver.SecondsPlayed + SecondsToIgnoreEnemies;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>
     private void Retreat()
     {
         const int RetreatCells = 10, FramesPerCell = 30, FramesToWait = 200;
-        var back = trail.Distinct().Reverse().Take(RetreatCells).ToList();
+        var back = visitedCells.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
             for (var framesLeft = FramesPerCell; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; framesLeft--)
-                Step(cell.Center - Position, isRunning: true);
+                WalkOrFight(cell.Center - Position, isRunning: true);
         for (var framesLeft = FramesToWait; framesLeft > 0 && !HasFainted; framesLeft--) StandAndFight();
     }
 
@@ -215,7 +216,7 @@ internal sealed class Feet
         for (var i = 0; i < 20 && !HasFainted; i++)
         {
             Input.ReportStick(new Vector2(cos, sin));
-            hands.PlayFrame();
+            driver.PlayFrame();
         }
     }
 
@@ -227,7 +228,7 @@ internal sealed class Feet
         private Vector2? lastPosition = start;
 
         /// <summary>Forgets where the player was. The next check only remembers his position again.</summary>
-        public void Restart(double now) => (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, null);
+        public void RestartStuckCheck(double now) => (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, null);
 
         public bool HasStoppedMoving(double now, Vector2 position)
         {

@@ -10,75 +10,76 @@ namespace Lampwarren.Bench.Fighting;
 /// Watches the damage numbers of a fight. It measures for how long each could be read, how far it was from its monster, and for which
 /// share of the time numbers covered the "!" and the health bars of monsters.
 /// </summary>
-internal sealed class NumberWatch : IDisposable
+internal sealed class DamageNumberMeter : IDisposable
 {
     private const int FramesNeededToRead = 12;
 
     /// <summary>Numbers with less opacity hide nothing and can't be read.</summary>
-    private const float VisibleOpacity = 0.4f;
+    private const float MinVisibleOpacity = 0.4f;
 
     /// <summary>A "!" or a health bar counts as covered when more than this share of its area is.</summary>
-    private const float MinCountedCoverShare = 0.25f;
+    private const float MinCoveredShare = 0.25f;
 
     private readonly IReadOnlyList<Monster> enemies;
-    private readonly Dictionary<FieldNumber, NumberRecord> records = [];
+    private readonly Dictionary<FieldNumber, NumberRecord> recordByNumber = [];
     /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
-    private readonly Dictionary<FieldNumber, Vector2> newNumberHeadPositions = [];
+    private readonly Dictionary<FieldNumber, Vector2> monsterHeadByNewNumber = [];
     /// <summary>For the numbers that have disappeared: the frames in which each could be read, and its largest distance from the monster's head.</summary>
-    private readonly List<int> readableFrameCounts = [];
-    private readonly List<float> largestDistances = [];
+    private readonly List<int> readableFramesPerNumber = [];
+    private readonly List<float> largestDistancesFromMonster = [];
     private readonly List<FieldNumber> visibleNumbers = [];
     private readonly List<TextView> texts = [];
-    private readonly CoverCount alerts = new(), healthBars = new();
+    private readonly CoverageCount alertCoverage = new(), healthBarCoverage = new();
 
-    public NumberWatch(IReadOnlyList<Monster> enemies)
+    public DamageNumberMeter(IReadOnlyList<Monster> enemies)
     {
         this.enemies = enemies;
         Monster.Damaged += OnMonsterDamaged;
     }
 
-    public int VisibleCount => visibleNumbers.Count;
+    public int VisibleNumberCount => visibleNumbers.Count;
 
     public void Dispose() => Monster.Damaged -= OnMonsterDamaged;
 
     /// <summary>Notes for each visible number whether it can be read, and what the numbers cover. Call it after each frame.</summary>
-    public void OnFrame()
+    public void MeasureFrame()
     {
         FindVisibleNumbers();
-        foreach (var gone in records.Keys.Where(n => !visibleNumbers.Contains(n)).ToArray())
+        foreach (var gone in recordByNumber.Keys.Where(n => !visibleNumbers.Contains(n)).ToArray())
         {
-            AddToResults(records[gone]);
-            records.Remove(gone);
+            AddToResults(recordByNumber[gone]);
+            recordByNumber.Remove(gone);
         }
         foreach (var number in visibleNumbers) UpdateRecord(number);
         // UpdateRecord has copied these positions into the records of the new numbers.
-        newNumberHeadPositions.Clear();
+        monsterHeadByNewNumber.Clear();
         foreach (var enemy in enemies)
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
-            if (healthBar.IsRunning) CountFrame(healthBar.Bounds, healthBars);
+            if (healthBar.IsRunning) UpdateCoverage(healthBar.Bounds, healthBarCoverage);
             texts.Clear();
             enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountFrame(alert.Bounds, alerts);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) UpdateCoverage(alert.Bounds, alertCoverage);
         }
     }
 
     public override string ToString()
     {
         // Count the numbers that are still visible as if they disappeared now.
-        foreach (var record in records.Values) AddToResults(record);
-        records.Clear();
-        readableFrameCounts.Sort();
-        largestDistances.Sort();
-        var count = readableFrameCounts.Count;
+        foreach (var record in recordByNumber.Values) AddToResults(record);
+        recordByNumber.Clear();
+        readableFramesPerNumber.Sort();
+        largestDistancesFromMonster.Sort();
+        var count = readableFramesPerNumber.Count;
         if (count == 0) return "no numbers";
-        var distance = largestDistances.Count == 0 ? "" : $"cells from the monster's head: median {largestDistances[largestDistances.Count / 2]:0.0}, "
-            + $"90th percentile {largestDistances[largestDistances.Count * 9 / 10]:0.0}, maximum {largestDistances[^1]:0.0}; ";
-        var tooShort = readableFrameCounts.Count(static frames => frames < FramesNeededToRead);
-        var alwaysCovered = readableFrameCounts.Count(static frames => frames == 0);
+        var distances = largestDistancesFromMonster;
+        var distance = distances.Count == 0 ? "" : $"cells from the monster's head: median {distances[distances.Count / 2]:0.0}, "
+            + $"90th percentile {distances[distances.Count * 9 / 10]:0.0}, maximum {distances[^1]:0.0}; ";
+        var tooShort = readableFramesPerNumber.Count(static frames => frames < FramesNeededToRead);
+        var alwaysCovered = readableFramesPerNumber.Count(static frames => frames == 0);
         return $"{count,4} numbers, {tooShort,3} too short to read, {alwaysCovered,3} always covered; "
-            + $"readable for {readableFrameCounts[count / 2] / 60f:0.00} s (median), {readableFrameCounts[count / 10] / 60f:0.00} s (10th percentile); "
-            + distance + $"\"!\" covered for {alerts.CoveredPercent,3} % of the time, health bars for {healthBars.CoveredPercent,3} %";
+            + $"readable for {readableFramesPerNumber[count / 2] / 60f:0.00} s (median), {readableFramesPerNumber[count / 10] / 60f:0.00} s (10th percentile); "
+            + distance + $"\"!\" covered for {alertCoverage.CoveredPercent,3} % of the time, health bars for {healthBarCoverage.CoveredPercent,3} %";
     }
 
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
@@ -93,7 +94,7 @@ internal sealed class NumberWatch : IDisposable
         return gapX < neededGapX && gapY < -artPixel;
     }
 
-    private static float GetArea(in Rect of) => of.Width * of.Height;
+    private static float GetArea(in Rect rect) => rect.Width * rect.Height;
 
     /// <summary>Returns the area of the digits without their outline.</summary>
     private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.PixelSize);
@@ -109,58 +110,58 @@ internal sealed class NumberWatch : IDisposable
     private void OnMonsterDamaged(Monster enemy, int amount, bool big)
     {
         FindVisibleNumbers();
-        if (visibleNumbers.Find(n => !newNumberHeadPositions.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
-            newNumberHeadPositions[number] = enemy.Position + new Vector2(0, enemy.Height);
+        if (visibleNumbers.Find(n => !monsterHeadByNewNumber.ContainsKey(n) && IsNewNumber(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
+            monsterHeadByNewNumber[number] = enemy.Position + new Vector2(0, enemy.Height);
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
-    private bool IsNew(FieldNumber number) =>
-        !records.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.ArtPixelSize;
+    private bool IsNewNumber(FieldNumber number) =>
+        !recordByNumber.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.CellsPerArtPixel;
 
     private void UpdateRecord(FieldNumber number)
     {
-        if (IsNew(number))
+        if (IsNewNumber(number))
         {
             // The object may have shown an earlier number, whose record is complete now.
-            if (records.TryGetValue(number, out var old)) AddToResults(old);
-            records[number] = new NumberRecord { HeadPosition = newNumberHeadPositions.TryGetValue(number, out var head) ? head : null };
+            if (recordByNumber.TryGetValue(number, out var old)) AddToResults(old);
+            recordByNumber[number] = new NumberRecord { MonsterHeadPosition = monsterHeadByNewNumber.TryGetValue(number, out var head) ? head : null };
         }
-        var isReadable = number.Color.A > VisibleOpacity
-            && !visibleNumbers.Exists(other => other != number && other.Color.A > VisibleOpacity && CantBeToldApart(number, other));
-        var record = records[number];
-        (record.Text, record.ArtPixelSize) = (number.Text, number.PixelSize);
+        var isReadable = number.Color.A > MinVisibleOpacity
+            && !visibleNumbers.Exists(other => other != number && other.Color.A > MinVisibleOpacity && CantBeToldApart(number, other));
+        var record = recordByNumber[number];
+        (record.Text, record.CellsPerArtPixel) = (number.Text, number.PixelSize);
         if (isReadable) record.ReadableFrames++;
-        if (record.HeadPosition is not { } from) return;
-        record.LargestDistanceFromHead = MathF.Max(record.LargestDistanceFromHead, Vector2.Distance(number.Object.WorldPosition, from));
+        if (record.MonsterHeadPosition is not { } from) return;
+        record.LargestDistanceFromMonster = MathF.Max(record.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));
     }
 
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
-    private void CountFrame(Rect area, CoverCount count)
+    private void UpdateCoverage(Rect alertOrHealthBar, CoverageCount coverage)
     {
-        count.VisibleFrames++;
-        var minCoveredArea = MinCountedCoverShare * GetArea(area);
-        var isCovered = visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(area)) > minCoveredArea);
-        if (isCovered) count.CoveredFrames++;
+        coverage.VisibleFrames++;
+        var minCoveredArea = MinCoveredShare * GetArea(alertOrHealthBar);
+        var isCovered = visibleNumbers.Exists(n => n.Color.A > MinVisibleOpacity && GetArea(GetDigitsRect(n).Intersect(alertOrHealthBar)) > minCoveredArea);
+        if (isCovered) coverage.CoveredFrames++;
     }
 
     private void AddToResults(NumberRecord record)
     {
-        readableFrameCounts.Add(record.ReadableFrames);
-        if (record.HeadPosition != null) largestDistances.Add(record.LargestDistanceFromHead);
+        readableFramesPerNumber.Add(record.ReadableFrames);
+        if (record.MonsterHeadPosition != null) largestDistancesFromMonster.Add(record.LargestDistanceFromMonster);
     }
 
     private sealed class NumberRecord
     {
         public string Text = "";
-        public float ArtPixelSize;
+        public float CellsPerArtPixel;
         public int ReadableFrames;
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
-        public Vector2? HeadPosition;
-        public float LargestDistanceFromHead;
+        public Vector2? MonsterHeadPosition;
+        public float LargestDistanceFromMonster;
     }
 
     /// <summary>Number of frames in which something was visible, and in which numbers covered it.</summary>
-    private sealed class CoverCount
+    private sealed class CoverageCount
     {
         public int VisibleFrames, CoveredFrames;
         public int CoveredPercent => VisibleFrames == 0 ? 0 : (int)MathF.Round(100f * CoveredFrames / VisibleFrames);

@@ -11,7 +11,8 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Brawl [DIR [REGION KIND KIND KIND]]" films a fight against three monsters as the player sees it, with about fifteen pictures a second.
 /// </summary>
-public static class Brawl
+[Command("Brawl")]
+public static class MonsterFightFilm
 {
     private const int PictureWidth = 560, PictureHeight = 520, PicturePixelsBelowHero = 200, MaxPictures = 140, FramesBetweenPictures = 4;
 
@@ -27,7 +28,7 @@ public static class Brawl
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
         var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();
-        var player = new Player(stage.Field, enemies, careful: true);
+        var player = new MonsterFighter(stage.Field, enemies, careful: true);
         var shots = new List<Texture>();
         // Go on for twelve pictures after the last monster has died.
         var picturesAfter = 0;
@@ -35,7 +36,7 @@ public static class Brawl
         {
             for (var i = 0; i < FramesBetweenPictures; i++)
             {
-                Input.ReportStick(player.Step());
+                Input.ReportStick(player.ChooseWalkDirection());
                 stage.PlayFrames(1);
             }
             var shot = new Texture(PictureWidth, PictureHeight, "shot");

@@ -9,7 +9,8 @@ namespace Lampwarren.Bench.Playing;
 /// "Missions [SEED]" walks through all missions in this cave and prints what the player has after each. "Missions FIRST LAST" only tests
 /// whether the missions can be completed, in every cave between these seeds in which a game can begin.
 /// </summary>
-public static class Missions
+[Command("Missions")]
+public static class MissionPlaythrough
 {
     public static void Run(string[] args)
     {

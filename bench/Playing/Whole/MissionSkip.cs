@@ -15,34 +15,33 @@ using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>Turns a new save into that of a player who has done all missions before a given one and little else.</summary>
-internal static class LaterStart
+internal static class MissionSkip
 {
-    /// <summary>How far the player saw around the ways that he dug. In cells.</summary>
+    /// <summary>How far the player saw around the paths that he dug. In cells.</summary>
     private const int SightRadius = 6;
-    private const int LeftoverMaterial = 60;
-    /// <summary>Number of gems, and number of feathers.</summary>
-    private const int StartingMoney = 10;
-    private const int StartingPotions = 3;
+    private const int CountPerMaterial = 60;
+    private const int GemAndFeatherCount = 10;
+    private const int PotionCount = 3;
 
     /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
-    public static void ApplyTo(GameField field, int missionIndex)
+    public static void SkipToMission(GameField field, int missionIndex)
     {
         var data = UserDataManager.Instance.Data;
         FieldTutorial.MarkAllAsDone(data.Camp);
         // The player has already talked to the smith.
         data.Camp.Talked = true;
-        FairGear.GiveGearForMission(missionIndex);
+        MissionGear.GiveGearForMission(missionIndex);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (missionIndex, 0, false);
         foreach (var def in MaterialCatalog.All)
-            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, LeftoverMaterial);
-        (data.Currency.Gem, data.Currency.Feathers) = (StartingMoney, StartingMoney);
+            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, CountPerMaterial);
+        (data.Currency.Gem, data.Currency.Feathers) = (GemAndFeatherCount, GemAndFeatherCount);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
-            data.Train.Pots["heal"] = StartingPotions;
+            data.Train.Pots["heal"] = PotionCount;
             TrainBalance.PutPot(slot: 0, "heal");
         }
         GiveLanterns(data.Camp);
-        DigWays(field, data.Camp);
+        DigPathsToKnownPlaces(field, data.Camp);
         field.Save!.Write(field);
     }
 
@@ -59,18 +58,18 @@ internal static class LaterStart
         }
     }
 
-    private static void DigWays(GameField field, CampData camp)
+    private static void DigPathsToKnownPlaces(GameField field, CampData camp)
     {
         field.Teleport(field.HomeSpot);
-        var ways = new Ways(field);
+        var ways = new PathFinder(field);
         // A player who has been in the moss forest sees where its shrines are.
         field.Save!.Data.MossSeen = camp.Regions.Contains("moss");
-        foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && GetRegion(cell) == region));
+        foreach (var region in camp.Regions) Dig(ways.FindPath((cell, data) => !data.IsSolid && GetRegion(cell) == region));
         foreach (var id in camp.Cleared.Keys)
         {
             BossStory.MarkSeen(id);
             // The way to a boss ends in his lair, and may enter no other one.
-            if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair: lair));
+            if (FieldLairs.Get(id) is { } lair) Dig(ways.FindPath((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), allowedLair: lair));
         }
 
         string GetRegion(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;

@@ -6,59 +6,59 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>Writes pictures of a boss fight, and begins the fights of other commands that draw them.</summary>
-internal static class FightFilm
+internal static class BossFightFilm
 {
-    private const int Columns = 8, ShrinkFactor = 3, FramesBetweenPictures = 30;
+    private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
     /// <summary>Frames from the beginning of a moment until its picture is taken, where its text appears later than usual.</summary>
-    private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
+    private static readonly Dictionary<string, int> PictureDelayFramesByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell count as the twins, who come right after them.</summary>
-    public static void GiveGear(string id, int diff) =>
-        FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
+    public static void GiveGearForBoss(string bossId, int difficulty) =>
+        MissionGear.GiveGearForBoss(bossId.StartsWith("hell", StringComparison.Ordinal) ? "twins" : bossId, difficulty, withSkills: true);
 
     /// <summary>Takes the hero to the boss, and waits until the boss is awake.</summary>
-    public static BossCore StartFight(FilmStage stage, string id, int diff)
+    public static BossCore StartFight(FilmStage stage, string bossId, int difficulty)
     {
-        FightRing.GoToBoss(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, bossId, difficulty);
         stage.SkipFrames(30);
         while (BossFight.Instance!.Core is not { IsWakingUp: false, IsIgnoringHero: false }) stage.SkipFrames(1);
         return BossFight.Instance.Core;
     }
 
     /// <summary>Writes a sheet with one picture for each half second. If both times are the same, it writes one large picture of that moment.</summary>
-    /// <param name="from">Seconds after the boss began to wake.</param>
-    public static void WriteSheet(string id, int diff, string path, float from, float to)
+    /// <param name="fromSeconds">Seconds after the boss began to wake.</param>
+    public static void WritePictureSheet(string bossId, int difficulty, string path, float fromSeconds, float toSeconds)
     {
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, bossId, difficulty);
         var pictures = new List<Texture>();
-        var isSinglePicture = from >= to;
+        var isSinglePicture = fromSeconds >= toSeconds;
         var hero = new FightingHero(stage.Field, new FightLog());
-        for (var frame = 0; frame <= to * 60; frame++)
+        for (var frame = 0; frame <= toSeconds * 60; frame++)
         {
             if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.PlayFrames(1);
-            if (frame < (int)(from * 60)) continue;
+            if (frame < (int)(fromSeconds * 60)) continue;
             if (!isSinglePicture && frame % FramesBetweenPictures != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             pictures.Add(stage.TakePicture());
             if (isSinglePicture) break;
         }
-        PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : MakeSheet(pictures), path);
+        PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : MakePictureSheet(pictures), path);
     }
 
     /// <summary>Writes a picture of each state of the boss, from its name card until the word of victory has disappeared.</summary>
-    /// <param name="shrink">Divides width and height of the pictures.</param>
-    public static void WriteEachState(string id, int diff, string folder, int shrink = 1)
+    /// <param name="shrinkFactor">Divides width and height of the pictures.</param>
+    public static void WritePictureOfEachState(string bossId, int difficulty, string folder, int shrinkFactor = 1)
     {
         // Wait until the text of a new state is visible.
         const int UsualFramesUntilPicture = 22;
         Directory.CreateDirectory(folder);
-        using var stage = new FilmStage(shrink: shrink);
+        using var stage = new FilmStage(shrink: shrinkFactor);
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, bossId, difficulty);
         var hero = new FightingHero(stage.Field, new FightLog());
         var filmedMoments = new HashSet<string>();
         var (lastMoment, framesInMoment) = ("", 0);
@@ -73,9 +73,9 @@ internal static class FightFilm
             var moment = GetMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            if (framesInMoment != FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture) || !filmedMoments.Add(moment)) continue;
+            if (framesInMoment != PictureDelayFramesByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture) || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
-            PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{id}-{filmedMoments.Count:00}-{moment}.png"));
+            PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{bossId}-{filmedMoments.Count:00}-{moment}.png"));
         }
     }
 
@@ -85,23 +85,23 @@ internal static class FightFilm
         if (boss == null) return "";
         if (boss.Won) return "won";
         if (boss.IsWakingUp) return "card";
-        return (boss.Banner > 0 ? "banner-" : "") + GetStateName(boss) + boss.Phase;
+        return (boss.Banner > 0 ? "banner-" : "") + GetBossStateName(boss) + boss.Phase;
     }
 
     /// <summary>Returns what the boss does. The twins act at the same time, so both their states are named.</summary>
-    internal static string GetStateName(BossCore boss) => boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State;
+    internal static string GetBossStateName(BossCore boss) => boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State;
 
-    private static Texture MakeSheet(List<Texture> pictures)
+    private static Texture MakePictureSheet(List<Texture> pictures)
     {
-        var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);
-        var rows = (pictures.Count + Columns - 1) / Columns;
-        var sheet = new Texture(w * Columns, h * rows, "fight");
+        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
+        var rows = (pictures.Count + PicturesPerRow - 1) / PicturesPerRow;
+        var sheet = new Texture(w * PicturesPerRow, h * rows, "fight");
         // Leave out the first row and column of each picture, so that lines separate them.
         foreach (var (i, picture) in pictures.Index())
         {
-            var (left, bottom) = (i % Columns * w, (rows - 1 - i / Columns) * h);
+            var (left, bottom) = (i % PicturesPerRow * w, (rows - 1 - i / PicturesPerRow) * h);
             for (var y = 1; y < h; y++)
-                for (var x = 1; x < w; x++) sheet[left + x, bottom + y] = picture[x * ShrinkFactor + 1, y * ShrinkFactor + 1];
+                for (var x = 1; x < w; x++) sheet[left + x, bottom + y] = picture[x * PictureShrinkFactor + 1, y * PictureShrinkFactor + 1];
         }
         return sheet;
     }

@@ -23,7 +23,8 @@ namespace Lampwarren.Bench.Fighting;
 /// - "king" adds the companion of the slime king, because 3 of 10 players never won it;
 /// - "alone" removes all companions.
 /// </summary>
-public static class Bouts
+[Command("Bouts")]
+public static class BossWinRates
 {
     private const float MaxFightSeconds = 400;
 
@@ -34,7 +35,7 @@ public static class Bouts
     ];
 
     private static readonly Fighter[] UsualFighters =
-        [new("careful", static (_, _) => new CarefulHero().Step), new("never dodges", static (_, _) => CarelessHero.Step)];
+        [new("careful", static (_, _) => new CarefulHero().MoveHero), new("never dodges", static (_, _) => CarelessHero.MoveHero)];
 
     private static readonly Fighter[] FightersAtWalls =
     [
@@ -43,7 +44,7 @@ public static class Bouts
     ];
 
     private static readonly Fighter[] HumanFighters = [.. ((float[])[0.25f, 0.3f, 0.4f]).Select(static reaction =>
-        new Fighter($"after {reaction:0.00} s", (seed, habit) => new HumanHero(reaction, new Random(seed), habit).Step))];
+        new Fighter($"after {reaction:0.00} s", (seed, learnedDodge) => new HumanHero(reaction, new Random(seed), learnedDodge).MoveHero))];
 
     public static void Run(string[] args)
     {
@@ -57,38 +58,38 @@ public static class Bouts
         {
             foreach (var fighter in fighters)
             {
-                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, fighter, options: args)).ToArray();
+                var bouts = Enumerable.Range(0, rounds).Select(seed => PlayFight(id, diff, seed, fighter, options: args)).ToArray();
                 if (isSingle) Console.WriteLine(string.Join('\n', bouts.Select(static b => b.Summary)));
                 Console.WriteLine($"{id,-10} {diff}   {fighter.Name,-12}   "
-                    + $"wins {bouts.Count(static b => b.BossHealthLeft <= 0),2} of {rounds}, {bouts.Average(static b => b.Seconds),3:0} s, "
-                    + $"health left: boss {bouts.Average(static b => b.BossHealthLeft),3:0} %, hero {bouts.Average(static b => b.HeroHealthLeft),3:0} %");
+                    + $"wins {bouts.Count(static b => b.BossHealthPercent <= 0),2} of {rounds}, {bouts.Average(static b => b.Seconds),3:0} s, "
+                    + $"health left: boss {bouts.Average(static b => b.BossHealthPercent),3:0} %, hero {bouts.Average(static b => b.HeroHealthPercent),3:0} %");
             }
         }
     }
 
-    private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
+    private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).MoveHero);
 
-    private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
+    private static FightResult PlayFight(string bossId, int difficulty, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
         var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
-        PrepareHero(id, diff, options);
+        PrepareHero(bossId, difficulty, options);
         game.RunFrames(2);
         // Begin in the camp, because the hero gets its blessing when he leaves it.
         field.Teleport(WorldGenerator.CampCenter);
         game.RunFrames(2);
         field.Save!.Data.HellDoors.Clear();
         // TestFight can't start the bosses of hell, so take the hero to them.
-        if (!BossFight.Instance!.TestFight(id, diff)) FightRing.GoToBoss(field, id, diff);
+        if (!BossFight.Instance!.TestFight(bossId, difficulty)) FightRing.GoToBoss(field, bossId, difficulty);
         game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(share: 1);
         var (began, hits) = (Clock.Time, new List<string>());
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
         var hasPotion = options.Contains("potion") && UserDataManager.Instance.Data.Camp.Lv >= TrainBalance.PotionLv;
-        var step = fighter.CreateStep(seed, options.Contains("taught") ? Habits.GetHabit(id) : null);
+        var step = fighter.CreateHeroControl(seed, options.Contains("taught") ? LearnedDodges.CreateDodge(bossId) : null);
         while (!boss.Over && Clock.Time - began < MaxFightSeconds)
         {
             if (hasPotion && health.Hp < health.MaxHp * 0.6f)
@@ -104,26 +105,26 @@ public static class Bouts
         var summary = $"{fighter.Name}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {seconds:0} s, "
             + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
         // A boss that wasn't beaten counts with at least 1 %, because 0 means a victory.
-        return new Bout(seconds, BossHealthLeft: boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, summary);
+        return new FightResult(seconds, BossHealthPercent: boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, summary);
     }
 
-    private static void PrepareHero(string id, int diff, string[] options)
+    private static void PrepareHero(string bossId, int difficulty, string[] options)
     {
         var data = UserDataManager.Instance.Data;
-        FairGear.GiveGearFor(id, diff, trained: !options.Contains("bare"));
+        MissionGear.GiveGearForBoss(bossId, difficulty, withSkills: !options.Contains("bare"));
         // The blessing lasts only for the first fight.
         if (options.Contains("again")) data.Camp.BlessPending = false;
         // A player who has beaten the slime king may have won its companion.
-        if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) FairGear.GiveAccessory("slime", beatenDiff);
+        if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) MissionGear.GiveBossAccessory("slime", beatenDiff);
         // Companions belong to accessories.
         if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>Returns the method that plays one frame of a fight. The habit is what the player has learned about the boss.</summary>
-    private delegate Action<BossCore> StepCreator(int seed, Habits.Habit? habit);
-    private sealed record Fighter(string Name, StepCreator CreateStep);
+    /// <summary>Returns the method that plays one frame of a fight. The dodge is what the player has learned about the boss.</summary>
+    private delegate Action<BossCore> HeroControlFactory(int seed, LearnedDodges.Dodge? learnedDodge);
+    private sealed record Fighter(string Name, HeroControlFactory CreateHeroControl);
 
-    /// <summary>Result of a fight. The remaining health is in percent. If the boss has 0, it was beaten.</summary>
-    private readonly record struct Bout(float Seconds, float BossHealthLeft, float HeroHealthLeft, string Summary);
+    /// <summary>Result of a fight, with the health that is left. If the boss has 0 %, it was beaten.</summary>
+    private readonly record struct FightResult(float Seconds, float BossHealthPercent, float HeroHealthPercent, string Summary);
 }

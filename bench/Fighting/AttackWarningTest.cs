@@ -12,17 +12,18 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits only where the ground was red before. An invincible hero stands on random spots,
 /// by default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
-/// ground disappeared without a hit. It fails on hits without red ground if <see cref="WarningsWithoutRedGround"/> doesn't contain their attack.
+/// ground disappeared without a hit. It fails on hits without red ground if <see cref="OtherWarningByAttack"/> doesn't contain their attack.
 /// </summary>
-public static class Marks
+[Command("Marks")]
+public static class AttackWarningTest
 {
-    private const float SecondsPerSpot = 2.6f;
+    private const float SecondsHeroStaysAtSpot = 2.6f;
 
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
-    private const float SameHitSeconds = 0.25f;
+    private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
     /// <summary>Attacks without red ground, and what warns the player of them instead. A key without a boss holds for all bosses.</summary>
-    private static readonly Dictionary<string, string> WarningsWithoutRedGround = new()
+    private static readonly Dictionary<string, string> OtherWarningByAttack = new()
     {
         ["TouchHero"] = "the boss's body",
         ["moss Storm"] = "everything except green ground",
@@ -38,7 +39,7 @@ public static class Marks
 
     public static void Run(string[] args)
     {
-        string[] ids = args.Length > 0 ? [args[0]] : Fights.AllBosses;
+        string[] ids = args.Length > 0 ? [args[0]] : BossFightTest.AllBossIds;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         var seconds = args.Length > 2 ? float.Parse(args[2]) : 300;
         using var game = new HeadlessGame();
@@ -52,11 +53,11 @@ public static class Marks
             {
                 // The bosses of hell have only one difficulty.
                 if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
-                var watch = new Watch(field, id);
-                watch.Play(game, diff, seconds);
-                foreach (var (attack, count) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
+                var watch = new BossObserver(field, id);
+                watch.LetBossAttack(game, diff, seconds);
+                foreach (var (attack, count) in watch.CountByAttack.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var otherWarning = WarningsWithoutRedGround.GetValueOrDefault(attack) ?? WarningsWithoutRedGround.GetValueOrDefault($"{id} {attack}");
+                    var otherWarning = OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{id} {attack}");
                     var explanation = count.HitsWithoutWarning > 0 ? otherWarning ?? "FAULT" : "";
                     Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
                     if (explanation == "FAULT") Environment.ExitCode = 1;
@@ -65,56 +66,56 @@ public static class Marks
         }
     }
 
-    private sealed class AttackCount
+    private sealed class HitAndWarningCount
     {
         /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
-        public float LastHitAt = float.MinValue;
+        public float LastHitSeconds = float.MinValue;
     }
 
     /// <summary>Red ground on all four sides of the hero.</summary>
-    private sealed class Warning(float began)
+    private sealed class Warning(float startSeconds)
     {
-        public float Began { get; } = began;
+        public float StartSeconds { get; } = startSeconds;
 
         /// <summary>What the boss did while the ground was red.</summary>
-        public string State { get; set; } = "";
+        public string BossState { get; set; } = "";
 
         /// <summary>When the red disappeared, or null while it is visible.</summary>
-        public float? RedGroundGoneAt { get; set; }
+        public float? RedGroundEndSeconds { get; set; }
     }
 
     /// <summary>Lets a boss attack a hero who stands still, and compares each hit with what the ground showed before. Times are in seconds.</summary>
-    private sealed class Watch(GameField field, string id)
+    private sealed class BossObserver(GameField field, string bossId)
     {
         private Vector2 heroSpot;
-        private float arrivedAt, lastHitAt = float.MinValue;
+        private float heroArrivedAt, heroLastHitAt = float.MinValue;
 
         /// <summary>The last warning at the hero's spot, until its hit had time to come.</summary>
-        private Warning? warning;
+        private Warning? currentWarning;
 
-        private float lastRedGroundAt = float.MinValue;
+        private float redGroundLastSeenAt = float.MinValue;
 
         /// <summary>False while the ground has been red since the hero came. Such a warning isn't counted: its hit may have been before that.</summary>
-        private bool sawUnmarkedGround;
+        private bool hasSeenGroundWithoutRed;
 
-        public Dictionary<string, AttackCount> Attacks { get; } = [];
+        public Dictionary<string, HitAndWarningCount> CountByAttack { get; } = [];
 
         private static BossCore? Boss => BossFight.Instance!.Core;
 
-        private static float Now => Clock.Time - default(Instant);
+        private static float CurrentSeconds => Clock.Time - default(Instant);
 
         /// <summary>Lets the boss attack for this many seconds. After a third of the time it is enraged.</summary>
-        public void Play(HeadlessGame game, int diff, float seconds)
+        public void LetBossAttack(HeadlessGame game, int difficulty, float seconds)
         {
-            Rand.SeedAll(diff);
+            Rand.SeedAll(difficulty);
             field.HeroHealth!.Hurted += OnHeroHurt;
             for (var fought = 0f; fought < seconds;)
             {
                 // Wait, or start a new fight, while no boss can attack.
                 if (Boss is not { Over: false, IsIgnoringHero: false, IsWakingUp: false } boss)
                 {
-                    if (!BossFight.Fighting) StartFight(game, diff);
+                    if (!BossFight.Fighting) StartFight(game, difficulty);
                     game.RunFrames();
                     continue;
                 }
@@ -130,12 +131,12 @@ public static class Marks
             game.RunSeconds(4);
         }
 
-        private AttackCount GetCount(string attack)
+        private HitAndWarningCount GetOrAddCount(string attack)
         {
-            if (!Attacks.TryGetValue(attack, out var count))
+            if (!CountByAttack.TryGetValue(attack, out var count))
             {
-                count = new AttackCount();
-                Attacks[attack] = count;
+                count = new HitAndWarningCount();
+                CountByAttack[attack] = count;
             }
             return count;
         }
@@ -146,7 +147,7 @@ public static class Marks
         /// Returns the name of the attack that is hurting the hero now. Nothing else tells which attack it is, so the name is read from the call
         /// stack: it is the method of the boss's brain, or the boss's state if that method is shared by all its attacks.
         /// </summary>
-        private static string FindAttackName(BossCore boss)
+        private static string FindNameOfHittingAttack(BossCore boss)
         {
             foreach (var frame in new StackTrace().GetFrames())
             {
@@ -158,12 +159,12 @@ public static class Marks
             return "";
         }
 
-        private void StartFight(HeadlessGame game, int diff)
+        private void StartFight(HeadlessGame game, int difficulty)
         {
             field.Teleport(field.HomeSpot);
             game.RunSeconds(1);
             CheatFlags.God = false;
-            FightRing.GoToBoss(field, id, diff);
+            FightRing.GoToBoss(field, bossId, difficulty);
             game.RunUntil(static () => BossFight.Fighting);
         }
 
@@ -172,18 +173,18 @@ public static class Marks
             var health = field.HeroHealth!;
             health.SetMax(1_000_000, fill: true);
             health.ClearInvincible();
-            if (Now - arrivedAt > SecondsPerSpot || heroSpot == default)
+            if (CurrentSeconds - heroArrivedAt > SecondsHeroStaysAtSpot || heroSpot == default)
             {
-                (heroSpot, arrivedAt) = (ChooseSpot(boss), Now);
+                (heroSpot, heroArrivedAt) = (ChooseSpotForHero(boss), CurrentSeconds);
                 // Forget what the ground showed at the spot before.
-                (warning, lastRedGroundAt, sawUnmarkedGround) = (null, float.MinValue, false);
+                (currentWarning, redGroundLastSeenAt, hasSeenGroundWithoutRed) = (null, float.MinValue, false);
             }
             // U converts design pixels to world units.
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
         }
 
         /// <summary>Returns a random spot that isn't inside the boss.</summary>
-        private static Vector2 ChooseSpot(BossCore boss)
+        private static Vector2 ChooseSpotForHero(BossCore boss)
         {
             // Take the random numbers of visual effects, so that those of the fight stay the same.
             while (true)
@@ -206,16 +207,16 @@ public static class Marks
         {
             // Make the hero vulnerable again at once: otherwise a second hit in the next moment wouldn't count.
             field.HeroHealth!.ClearInvincible();
-            if (Boss is not { } boss || FindAttackName(boss) is not { Length: > 0 } attack) return;
-            lastHitAt = Now;
-            var attackCount = GetCount(attack);
-            var isSameHit = Now - attackCount.LastHitAt < SameHitSeconds;
-            attackCount.LastHitAt = Now;
+            if (Boss is not { } boss || FindNameOfHittingAttack(boss) is not { Length: > 0 } attack) return;
+            heroLastHitAt = CurrentSeconds;
+            var attackCount = GetOrAddCount(attack);
+            var isSameHit = CurrentSeconds - attackCount.LastHitSeconds < MaxSecondsBetweenWarningAndHit;
+            attackCount.LastHitSeconds = CurrentSeconds;
             // If the hero has only just come here, the warning may have disappeared before he came. Don't count such hits.
-            var hasJustArrived = Now - arrivedAt < SameHitSeconds;
+            var hasJustArrived = CurrentSeconds - heroArrivedAt < MaxSecondsBetweenWarningAndHit;
             if (isSameHit || hasJustArrived) return;
             attackCount.Hits++;
-            var wasRed = Now - lastRedGroundAt <= SameHitSeconds;
+            var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
             if (!wasRed && CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
         }
 
@@ -239,20 +240,20 @@ public static class Marks
         private void UpdateWarning(BossCore boss)
         {
             var redSides = CountSidesWithRedGround(boss, heroSpot);
-            if (redSides > 0) lastRedGroundAt = Now;
+            if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             if (redSides == 4)
             {
-                if (sawUnmarkedGround) warning ??= new Warning(began: Now);
-                if (warning != null) (warning.State, warning.RedGroundGoneAt) = (boss.State, null);
+                if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);
+                if (currentWarning != null) (currentWarning.BossState, currentWarning.RedGroundEndSeconds) = (boss.State, null);
                 return;
             }
-            sawUnmarkedGround = true;
-            if (warning == null) return;
-            warning.RedGroundGoneAt ??= Now;
-            if (Now - warning.RedGroundGoneAt < SameHitSeconds) return;
+            hasSeenGroundWithoutRed = true;
+            if (currentWarning == null) return;
+            currentWarning.RedGroundEndSeconds ??= CurrentSeconds;
+            if (CurrentSeconds - currentWarning.RedGroundEndSeconds < MaxSecondsBetweenWarningAndHit) return;
             // The roar with which the rage begins ends all attacks.
-            if (lastHitAt < warning.Began && boss.State != "roar") GetCount(warning.State).WarningsWithoutHit++;
-            warning = null;
+            if (heroLastHitAt < currentWarning.StartSeconds && boss.State != "roar") GetOrAddCount(currentWarning.BossState).WarningsWithoutHit++;
+            currentWarning = null;
         }
     }
 }

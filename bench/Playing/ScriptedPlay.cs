@@ -22,9 +22,10 @@ namespace Lampwarren.Bench.Playing;
 /// - "X,Y:MS" to tap a position of the picture, and "X,Y>X,Y:MS" to drag;
 /// - "end" to save and quit.
 /// </summary>
-public static class ByHand
+[Command("ByHand")]
+public static class ScriptedPlay
 {
-    private const int Shrink = 2, ReactionFrames = 12;
+    private const int PictureShrinkFactor = 2, ReactionFrames = 12;
 
     public static void Run(string[] args)
     {
@@ -57,7 +58,7 @@ public static class ByHand
                     var (input, time) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
                     var timeAndEvent = time.Split('?');
                     var (milliseconds, stopAt) = (int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture), timeAndEvent.ElementAtOrDefault(1));
-                    played += PlayMove(game, input, maxFrames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
+                    played += PlayMoveAndCountFrames(game, input, maxFrames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
                 }
                 // A mistyped move must not end the game.
                 catch (Exception e) when (e is ArgumentException or FormatException)
@@ -68,7 +69,7 @@ public static class ByHand
                 renderer.Draw();
                 shots.Add(renderer.Screenshot());
             }
-            if (shots.Count > 0) WriteSheet(shots, picture);
+            if (shots.Count > 0) WritePictureSheet(shots, picture);
             Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hits}{DescribeBoss()}");
             hits = "";
         }
@@ -85,32 +86,32 @@ public static class ByHand
     }
 
     /// <summary>Plays a move and returns the number of its frames.</summary>
-    /// <param name="stopAt">The part of the move after the "?". Null never stops early.</param>
-    /// <param name="getHits">Returns a number that changes when the hero is hit.</param>
-    private static int PlayMove(HeadlessGame game, string input, int maxFrames, string? stopAt, Func<int> getHits)
+    /// <param name="stopEvent">The part of the move after the "?". Null never stops early.</param>
+    /// <param name="getHitLogLength">Returns a number that changes when the hero is hit.</param>
+    private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopEvent, Func<int> getHitLogLength)
     {
         var keys = new List<Key>();
-        if (input.Contains(',')) TapOrDrag(game, input);
-        else if (input != "-") keys.AddRange(input.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
+        if (keysOrPointer.Contains(',')) TapOrDrag(game, keysOrPointer);
+        else if (keysOrPointer != "-") keys.AddRange(keysOrPointer.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHits(), 0);
+        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHitLogLength(), 0);
         for (; played < maxFrames; played++)
         {
             game.RunFrames();
-            if (stopAt == null || !HasHappened()) continue;
+            if (stopEvent == null || !HasHappened()) continue;
             // Stop a little later, because a person needs time to react.
             maxFrames = Math.Min(maxFrames, played + ReactionFrames);
-            stopAt = null;
+            stopEvent = null;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
 
         // Every move with a "?" ends after a hit. The word behind the "?" says what else ends it, and no word means any new danger.
-        bool HasHappened() => getHits() != hitsBefore || stopAt switch
+        bool HasHappened() => getHitLogLength() != hitsBefore || stopEvent switch
         {
             "" => DescribeDanger() != dangerBefore,
             "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
-            _ => DescribeDanger()?.TrimEnd('!') == stopAt,
+            _ => DescribeDanger()?.TrimEnd('!') == stopEvent,
         };
     }
 
@@ -132,29 +133,29 @@ public static class ByHand
     /// <summary>Returns the boss's state, with a "!" when the hero is on red ground. Without a boss it returns "!" when a monster attacks, or null.</summary>
     private static string? DescribeDanger()
     {
-        if (BossFight.Instance is { Core: { } boss } && BossFight.Fighting) return boss.State + (IsHeroOnRed(boss) ? "!" : "");
+        if (BossFight.Instance is { Core: { } boss } && BossFight.Fighting) return boss.State + (IsHeroOnRedGround(boss) ? "!" : "");
         return Monster.Active.Any(IsAboutToStrike) ? "!" : null;
     }
 
-    private static bool IsHeroOnRed(BossCore boss) =>
+    private static bool IsHeroOnRedGround(BossCore boss) =>
         boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B);
 
-    private static bool IsAboutToStrike(Monster m) =>
-        m is { IsDead: false, IsAsleep: false, Brain: { Winding: true } or { Shivering: true } } &&
-        Vector2.Distance(m.Position, GameField.Instance!.Hero!.Object.WorldPosition) < 6;
+    private static bool IsAboutToStrike(Monster monster) =>
+        monster is { IsDead: false, IsAsleep: false, Brain: { Winding: true } or { Shivering: true } } &&
+        Vector2.Distance(monster.Position, GameField.Instance!.Hero!.Object.WorldPosition) < 6;
 
-    private static void WriteSheet(List<Texture> shots, string path)
+    private static void WritePictureSheet(List<Texture> pictures, string path)
     {
-        var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);
-        var columns = Math.Min(5, shots.Count);
-        var rows = (shots.Count + columns - 1) / columns;
+        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
+        var columns = Math.Min(5, pictures.Count);
+        var rows = (pictures.Count + columns - 1) / columns;
         var sheet = new Texture(w * columns, h * rows, "moves");
         // Leave the first two columns of each picture empty, so that a thin line separates it from its neighbour.
-        for (var i = 0; i < shots.Count; i++)
+        for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < h; y++)
                 for (var x = 2; x < w; x++)
                     // The first row of pictures is at the top, but Y counts from the bottom.
-                    sheet[i % columns * w + x, (rows - 1 - i / columns) * h + y] = shots[i][x * Shrink, y * Shrink];
+                    sheet[i % columns * w + x, (rows - 1 - i / columns) * h + y] = pictures[i][x * PictureShrinkFactor, y * PictureShrinkFactor];
         PictureFile.WritePng(sheet, path);
     }
 }

@@ -14,9 +14,10 @@ namespace Lampwarren.Bench.Fighting;
 /// "StillField DIR [BOSS … | REGION …]" tests whether the field stands still while a window is open. It opens a window in the middle of
 /// fights and storms, prints how many pixels still change, and writes pictures of the first frame and of the changed pixels.
 /// </summary>
-public static class StillField
+[Command("StillField")]
+public static class PausedFieldTest
 {
-    private const int WindowsOpenedPerFight = 5, FramesComparedPerWindow = 6, PictureWidth = 375, PictureHeight = 667;
+    private const int PopupsOpenedPerFight = 5, FramesComparedPerPopup = 6, PictureWidth = 375, PictureHeight = 667;
 
     public static void Run(string[] args)
     {
@@ -33,8 +34,9 @@ public static class StillField
             var camera = new SceneObject("still eye", stage.Field.FieldCamera!.Object).Add<Camera>(c => c.Target = picture);
             var random = new Random(7);
             // Plays the hero, or keeps him alive, in each frame.
-            var playHero = Enum.TryParse<RegionId>(what, out var region) ? StartRegionAndGetStep(stage, region) : StartFightAndGetStep(stage, what);
-            for (var i = 0; i < WindowsOpenedPerFight; i++)
+            var playHero = Enum.TryParse<RegionId>(what, out var region)
+                ? EnterRegionAndGetFrameAction(stage, region) : StartFightAndGetFrameAction(stage, what);
+            for (var i = 0; i < PopupsOpenedPerFight; i++)
             {
                 for (var frames = random.Next(100, 500); frames > 0; frames--)
                 {
@@ -47,7 +49,7 @@ public static class StillField
                 stage.PlayFrames(3);
                 var first = ReadPixels();
                 var changed = new HashSet<int>();
-                for (var look = 0; look < FramesComparedPerWindow; look++)
+                for (var look = 0; look < FramesComparedPerPopup; look++)
                 {
                     stage.PlayFrames(1);
                     var now = ReadPixels();
@@ -78,10 +80,10 @@ public static class StillField
     }
 
     /// <summary>Starts a boss fight. Returns the method that plays the hero in each frame.</summary>
-    private static Action StartFightAndGetStep(FilmStage stage, string id)
+    private static Action StartFightAndGetFrameAction(FilmStage stage, string bossId)
     {
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, id, diff: 1);
+        FightRing.GoToBoss(stage.Field, bossId, diff: 1);
         var hero = new FightingHero(stage.Field, new FightLog());
         return () =>
         {
@@ -90,7 +92,7 @@ public static class StillField
     }
 
     /// <summary>Adds monsters of the region. Its storms come by themselves. Returns a method that keeps the hero alive in each frame.</summary>
-    private static Action StartRegionAndGetStep(FilmStage stage, RegionId region)
+    private static Action EnterRegionAndGetFrameAction(FilmStage stage, RegionId region)
     {
         stage.GoToClearedPlace(region, radius: 5);
         for (var i = 0; i < 4; i++)

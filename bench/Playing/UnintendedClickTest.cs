@@ -30,22 +30,21 @@ namespace Lampwarren.Bench.Playing;
 /// - slow taps by somebody who doesn't read must not pay, make, lose or choose anything more;
 /// - a control that takes something from the player must be marked with [NeedsTimeToRead] or ask first, except for a few well-known ones.
 /// </summary>
-public static class DoubleClicks
+[Command("DoubleClicks")]
+public static class UnintendedClickTest
 {
     /// <summary>Frames until everything that a click started has finished moving, and frames after the first click until the result is read.</summary>
-    private const int SettleFrames = 45, WatchedFrames = 60;
+    private const int FramesUntilScreenSettles = 45, FramesUntilResultIsRead = 60;
 
-    /// <summary>Frames for which a normal click is held, and frames between the taps of a player in a hurry.</summary>
-    private const int PressFrames = 2, SteadyTapFrames = 12;
+    private const int FramesPerPress = 2, FramesBetweenQuickTaps = 12;
 
-    /// <summary>Only screens that are at most this many clicks away are tried.</summary>
-    private const int MaxDepth = 3;
+    private const int MaxClicksToControl = 3;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
-    private static readonly (int Frames, Vector2 HandOffset)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+    private static readonly (int Frames, Vector2 HandOffset)[] SecondClicks = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
 
     /// <summary>Frames between the taps of a player who goes on without reading.</summary>
-    private static readonly int[] SlowTapFrames = [18, 24, 30, 36];
+    private static readonly int[] FramesBetweenSlowTaps = [18, 24, 30, 36];
 
     /// <summary>Controls that people tap quickly in a row, because each tap does the same again.</summary>
     private static readonly HashSet<string> ControlsMeantForQuickTaps =
@@ -58,24 +57,24 @@ public static class DoubleClicks
     ];
 
     /// <summary>Controls that take something, but that every player knows. Slow repeated taps on them are intended.</summary>
-    private static readonly HashSet<string> ControlsKnownToTakeSomething =
+    private static readonly HashSet<string> ControlsKnownToCostSomething =
     [
         "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
         "GearOptionPopup.keepButton", "GearOptionPopup.applyButton",
     ];
 
     private static HeadlessGame game = null!;
-    private static string savedGame = "";
-    private static DateTime startTime;
-    private static int triedControls;
+    private static string savedGameJson = "";
+    private static DateTime gameStartTime;
+    private static int triedControlCount;
 
     /// <summary>
     /// Controls that needn't be tried again, and controls that needn't be opened again. A list has many cells that look alike. All of them are
     /// tried, because a click may move only some of them under the pointer, but only one of them is opened.
     /// </summary>
-    private static readonly HashSet<string> TriedPlaces = [], OpenedAppearances = [];
+    private static readonly HashSet<string> TriedControls = [], OpenedControls = [];
 
-    private static PopupBase? Top => PopupManager.Instance.OpenPopups.LastOrDefault();
+    private static PopupBase? TopPopup => PopupManager.Instance.OpenPopups.LastOrDefault();
 
     public static void Run(string[] args)
     {
@@ -86,13 +85,13 @@ public static class DoubleClicks
         {
             if (args.Length > 0 && args[0] != state) continue;
             PrepareSave(state);
-            triedControls = 0;
-            TriedPlaces.Clear();
-            OpenedAppearances.Clear();
+            triedControlCount = 0;
+            TriedControls.Clear();
+            OpenedControls.Clear();
             // The arguments may choose one state of the save and one screen. Null stands for the field without a screen.
-            foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
-                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, clicksToGetThere: []);
-            Console.WriteLine($"{state}: tried {triedControls} controls with {triedControls * ClickGaps.Length} double clicks");
+            foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
+                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += CountProblemsOfControls(state, screen, clicksToGetThere: []);
+            Console.WriteLine($"{state}: tried {triedControlCount} controls with {triedControlCount * SecondClicks.Length} double clicks");
         }
         game.Dispose();
         Console.WriteLine($"{problems} unintended effects of clicks");
@@ -108,19 +107,19 @@ public static class DoubleClicks
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
         ComicPictures.SkipIntro(game);
         CheatFlags.NoSave = true;
-        startTime = game.ClockSource.UtcNow;
+        gameStartTime = game.ClockSource.UtcNow;
     }
 
     /// <summary>
     /// Makes the save with which the controls are tried. "poor" owns nothing, "rich" has something of everything, "working" also uses the furnace
     /// and the map, and "full" has a full bag.
     /// </summary>
-    private static void PrepareSave(string state)
+    private static void PrepareSave(string saveKind)
     {
         var data = UserDataManager.Instance.Data = new UserData();
         Game.Hud.Tutorial.FieldTutorial.MarkAllAsDone(data.Camp);
         data.Camp.Lv = 3;
-        if (state != "poor")
+        if (saveKind != "poor")
         {
             PopupPictures.GivePlayerRiches();
             data.Currency.Add(CurrencyType.Gem, 20000);
@@ -129,97 +128,98 @@ public static class DoubleClicks
         }
         // Watch all but one of the day's ads that speed up the furnace. After the last one, speeding it up costs gems.
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
-        if (state == "working")
+        if (saveKind == "working")
         {
             // Two of the nine copper ingots are finished, and the iron ingots have just begun.
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 600, Ratio = 3, StartUtc = Inventory.NowMs - 1_300_000 });
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_iron", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
             data.Camp.Waypoints = [.. Enumerable.Range(0, 2).Select(static _ => new Waypoint { Name = "There", X = 1000, Y = 998 })];
         }
-        if (state == "full")
+        if (saveKind == "full")
             foreach (var def in MaterialCatalog.All) Inventory.ForceAdd(def.Key, 500);
         game.RunSeconds(1);
-        savedGame = UserDataJson.Serialize(data);
+        savedGameJson = UserDataJson.Serialize(data);
     }
 
     /// <summary>Tries all controls of a screen, and those that open when they are clicked. Returns the number of problems.</summary>
     /// <param name="clicksToGetThere">Positions of the clicks that lead from the screen to the controls.</param>
-    private static int TryControls(string state, Type? screen, Vector2[] clicksToGetThere)
+    private static int CountProblemsOfControls(string saveKind, Type? screen, Vector2[] clicksToGetThere)
     {
         var problems = 0;
-        var withoutClick = TryClicks(screen, clicksToGetThere);
+        var withoutClick = ClickAndGetResult(screen, clicksToGetThere);
         foreach (var control in FindControls(clicksToGetThere).FindAll(IsTriedFirstTime))
         {
-            triedControls++;
-            var afterClick = TryClicks(screen, clicksToGetThere, new Clicks(control.Position));
-            foreach (var problem in FindProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
+            triedControlCount++;
+            var afterClick = ClickAndGetResult(screen, clicksToGetThere, new Clicks(control.Position));
+            foreach (var problem in FindClickProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
             {
                 problems++;
-                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
+                Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
-            var mayOpenMore = afterClick != withoutClick && clicksToGetThere.Length < MaxDepth;
-            if (mayOpenMore && OpenedAppearances.Add(control.Name + control.Appearance))
-                problems += TryControls(state, screen, [.. clicksToGetThere, control.Position]);
+            var mayOpenMore = afterClick != withoutClick && clicksToGetThere.Length < MaxClicksToControl;
+            if (mayOpenMore && OpenedControls.Add(control.Name + control.Appearance))
+                problems += CountProblemsOfControls(saveKind, screen, [.. clicksToGetThere, control.Position]);
         }
         return problems;
 
         // Positions that differ by less than 10 pixels count as the same.
-        static bool IsTriedFirstTime(Control one) => TriedPlaces.Add($"{one.Name}{one.Appearance} {one.Position / 10:0}");
+        static bool IsTriedFirstTime(Control one) => TriedControls.Add($"{one.Name}{one.Appearance} {one.Position / 10:0}");
     }
 
     /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
-    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] clicksToGetThere, Control control, Result afterNoClick, Result afterOneClick)
+    private static IEnumerable<string> FindClickProblems(
+        Type? screen, Vector2[] clicksToGetThere, Control control, ClickResult afterNoClick, ClickResult afterOneClick)
     {
         var (name, at) = (control.Name, control.Position);
 
-        var shortClick = TryClicks(screen, clicksToGetThere, new Clicks(at, HeldFrames: 0));
+        var shortClick = ClickAndGetResult(screen, clicksToGetThere, new Clicks(at, FramesHeld: 0));
         if (shortClick != afterOneClick) yield return $"click of one frame: {DescribeDifference(afterOneClick, shortClick)}";
 
         // A single click must not take anything, unless the player had time to read what it does.
-        if (!control.MayTakeSomething && !ControlsKnownToTakeSomething.Contains(name) && FindLoss(afterNoClick.Save, afterOneClick.Save) is { } taken)
+        if (!control.MayCostSomething && !ControlsKnownToCostSomething.Contains(name) && FindLostPossession(afterNoClick.Save, afterOneClick.Save) is { } taken)
             yield return $"one click: takes {taken} but isn't marked with [NeedsTimeToRead]";
 
         if (ControlsMeantForQuickTaps.Contains(name)) yield break;
 
-        for (var i = 0; i < ClickGaps.Length; i++)
+        for (var i = 0; i < SecondClicks.Length; i++)
         {
-            var (secondAt, frames) = (control.SecondClickPositions[i], ClickGaps[i].Frames);
+            var (secondAt, frames) = (control.SecondClickPositions[i], SecondClicks[i].Frames);
             var doubleClick = new Clicks(at, NumberOfLaterClicks: 1, PositionOfLaterClicks: secondAt, FramesBetween: frames);
-            var twice = TryClicks(screen, clicksToGetThere, doubleClick);
+            var twice = ClickAndGetResult(screen, clicksToGetThere, doubleClick);
             if (twice != afterOneClick) yield return $"second click after {frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
         }
 
         // Quick taps must not change the save any further, or undo the first tap. They may skip an animation, so other texts are allowed.
-        var quickTaps = new Clicks(at, NumberOfLaterClicks: 8, PositionOfLaterClicks: at, FramesBetween: SteadyTapFrames);
-        var afterQuickTaps = TryClicks(screen, clicksToGetThere, quickTaps);
+        var quickTaps = new Clicks(at, NumberOfLaterClicks: 8, PositionOfLaterClicks: at, FramesBetween: FramesBetweenQuickTaps);
+        var afterQuickTaps = ClickAndGetResult(screen, clicksToGetThere, quickTaps);
         var hasChangedMore = afterQuickTaps.Save != afterOneClick.Save;
         var hasUndoneFirstTap = afterQuickTaps == afterNoClick && afterQuickTaps != afterOneClick;
         if (hasChangedMore || hasUndoneFirstTap) yield return $"eight quick taps: {DescribeDifference(afterOneClick, afterQuickTaps)}";
 
-        if (ControlsKnownToTakeSomething.Contains(name)) yield break;
+        if (ControlsKnownToCostSomething.Contains(name)) yield break;
 
         // Slow taps may change the save, for example open another tab, but nothing that lasts.
-        var choices = DescribeLastingChoices(afterOneClick.Save);
-        foreach (var position in control.SlowTapPositions)
+        var choices = DescribePossessionsAndChoices(afterOneClick.Save);
+        foreach (var position in control.PositionsToTapSlowly)
         {
-            foreach (var gap in SlowTapFrames)
+            foreach (var gap in FramesBetweenSlowTaps)
             {
                 var slowTaps = new Clicks(position, NumberOfLaterClicks: 9, PositionOfLaterClicks: position, FramesBetween: gap);
-                var slowChoices = DescribeLastingChoices(TryClicks(screen, clicksToGetThere, slowTaps).Save);
+                var slowChoices = DescribePossessionsAndChoices(ClickAndGetResult(screen, clicksToGetThere, slowTaps).Save);
                 if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
             }
         }
     }
 
     /// <summary>Returns something of which the player has less than before, or null.</summary>
-    private static string? FindLoss(string saveBefore, string saveAfter)
+    private static string? FindLostPossession(string saveBefore, string saveAfter)
     {
-        var (had, has) = (GetPossessions(saveBefore), GetPossessions(saveAfter));
+        var (had, has) = (CountPossessions(saveBefore), CountPossessions(saveAfter));
         return had.Keys.FirstOrDefault(key => has.GetValueOrDefault(key) < had[key]);
     }
 
     /// <summary>Returns the number of each material and potion, and of gems and feathers.</summary>
-    private static Dictionary<string, int> GetPossessions(string save)
+    private static Dictionary<string, int> CountPossessions(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var all = new Dictionary<string, int>(data.Inventory.Mats.Concat(data.Train.Pots))
@@ -231,7 +231,7 @@ public static class DoubleClicks
     }
 
     /// <summary>Describes all that was paid for, made, earned or chosen. Other changes are left out, because the player easily undoes them.</summary>
-    private static string DescribeLastingChoices(string save)
+    private static string DescribePossessionsAndChoices(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var (camp, bag) = (data.Camp, data.Inventory);
@@ -250,7 +250,7 @@ public static class DoubleClicks
         return string.Join('\n', all.Select(UserDataJson.Serialize));
     }
 
-    private static string DescribeDifference(Result a, Result b) =>
+    private static string DescribeDifference(ClickResult a, ClickResult b) =>
         a.Save != b.Save ? DescribeDifference(a.Save, b.Save) : DescribeDifference(a.Texts, b.Texts);
 
     /// <summary>Returns the texts around the first difference.</summary>
@@ -273,8 +273,8 @@ public static class DoubleClicks
             game.Dispose();
             StartGame();
         }
-        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGame)!;
-        game.ClockSource.SetUtcNow(startTime);
+        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGameJson)!;
+        game.ClockSource.SetUtcNow(gameStartTime);
         // Null is the language of the save. Restore it, because one of the clicks may have changed it.
         Loc.Set(null);
         Inventory.NotifyChanged();
@@ -285,39 +285,39 @@ public static class DoubleClicks
             GearOptionPopup.Open(weapon, sprite: null, kind: "", name: "");
         }
         else if (screen != null)
-            Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
-        game.RunFrames(SettleFrames);
+            RandomInputTest.OpenPopupMethod.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
+        game.RunFrames(FramesUntilScreenSettles);
         foreach (var at in clicksToGetThere)
         {
             Tap(at);
-            game.RunFrames(SettleFrames);
+            game.RunFrames(FramesUntilScreenSettles);
         }
     }
 
     /// <summary>Opens a screen, clicks, and waits for the result.</summary>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
-    private static Result TryClicks(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
+    private static ClickResult ClickAndGetResult(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
         OpenScreen(screen, clicksToGetThere);
         var firstFrame = Clock.FrameCount;
         if (clicks != null)
         {
             // Press later for a shorter click. So all clicks are released in the same frame, and their results can be compared.
-            game.RunFrames(PressFrames - clicks.HeldFrames);
-            Tap(clicks.Position, clicks.HeldFrames);
+            game.RunFrames(FramesPerPress - clicks.FramesHeld);
+            Tap(clicks.Position, clicks.FramesHeld);
             for (var i = 1; i <= clicks.NumberOfLaterClicks; i++)
             {
                 while (Clock.FrameCount - firstFrame < i * clicks.FramesBetween) game.RunFrames();
                 Tap(clicks.PositionOfLaterClicks);
             }
         }
-        while (Clock.FrameCount - firstFrame < WatchedFrames) game.RunFrames();
+        while (Clock.FrameCount - firstFrame < FramesUntilResultIsRead) game.RunFrames();
         var texts = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + GetVisibleTexts(p.Object)));
         // Remove fractions of milliseconds from times, because they depend on the frame.
-        return new Result(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
+        return new ClickResult(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
-    private static void Tap(Vector2 at, int heldFrames = PressFrames)
+    private static void Tap(Vector2 at, int heldFrames = FramesPerPress)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
         if (heldFrames > 0) game.RunFrames(heldFrames);
@@ -333,17 +333,17 @@ public static class DoubleClicks
     /// <summary>Returns all controls that can be clicked on the topmost screen.</summary>
     private static List<Control> FindControls(Vector2[] clicksToGetThere)
     {
-        var root = Top?.Object ?? MainUI.Instance!.Object;
+        var root = TopPopup?.Object ?? MainUI.Instance!.Object;
         var controls = new List<Control>();
         foreach (var one in GetSelfAndDescendants(root).Where(CanBeClicked))
         {
-            if (FindPointOn(one) is not { } at) continue;
+            if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
-            var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
+            var secondClicks = Array.ConvertAll(SecondClicks, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
             var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
             // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
             var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
-            controls.Add(new(GetNameOfFieldThatHolds(one), GetAppearance(one), at, secondClicks, GetSlowTapPositions(one, at), isMarked || asksAgain));
+            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), isMarked || asksAgain));
         }
         return controls;
 
@@ -352,19 +352,19 @@ public static class DoubleClicks
     }
 
     /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
-    private static Vector2[] GetSlowTapPositions(SceneObject control, Vector2 at)
+    private static Vector2[] GetPositionsToTapSlowly(SceneObject control, Vector2 clickPosition)
     {
         const int WideControlDesignPixels = 150;
         var width = control.Get<UiRect>()!.Width;
         var aside = new Vector2(width / 4 * Screen.Scale, 0);
-        var hasTwoEnds = width > WideControlDesignPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control;
-        return hasTwoEnds ? [at - aside, at + aside] : [at];
+        var hasTwoEnds = width > WideControlDesignPixels && FindControlAt(clickPosition - aside) == control && FindControlAt(clickPosition + aside) == control;
+        return hasTwoEnds ? [clickPosition - aside, clickPosition + aside] : [clickPosition];
     }
 
     private static IEnumerable<SceneObject> GetSelfAndDescendants(SceneObject node) => node.Children.SelectMany(GetSelfAndDescendants).Prepend(node);
 
     /// <summary>Returns a point where a click reaches this control, or null if other controls cover it.</summary>
-    private static Vector2? FindPointOn(SceneObject control)
+    private static Vector2? FindClickablePointOn(SceneObject control)
     {
         var area = control.Get<UiRect>()!;
         // The middle first, then points near two corners and near the lower and the upper edge.
@@ -391,7 +391,7 @@ public static class DoubleClicks
     /// Returns a readable name for a control, such as "ShopPopup.adButton". It is the field of a component above it that contains the control,
     /// or else one of its parents, for example the list of a cell.
     /// </summary>
-    private static string GetNameOfFieldThatHolds(SceneObject control)
+    private static string GetReadableName(SceneObject control)
     {
         for (var part = control; part != null; part = part.Parent)
             for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
@@ -410,15 +410,15 @@ public static class DoubleClicks
         _ => [],
     };
 
-    /// <param name="SecondClickPositions">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
-    /// <param name="MayTakeSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
+    /// <param name="SecondClickPositions">For each of the <see cref="SecondClicks"/>, where the second click is.</param>
+    /// <param name="MayCostSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
     private sealed record Control(
-        string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] SlowTapPositions, bool MayTakeSomething);
+        string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] PositionsToTapSlowly, bool MayCostSomething);
 
     /// <summary>One click on a control, which is held for some frames, and further ones that may follow.</summary>
     private sealed record Clicks(
-        Vector2 Position, int HeldFrames = PressFrames, int NumberOfLaterClicks = 0, Vector2 PositionOfLaterClicks = default, int FramesBetween = 0);
+        Vector2 Position, int FramesHeld = FramesPerPress, int NumberOfLaterClicks = 0, Vector2 PositionOfLaterClicks = default, int FramesBetween = 0);
 
     /// <summary>The save after the clicks, and all texts on the screens.</summary>
-    private readonly record struct Result(string Save, string Texts);
+    private readonly record struct ClickResult(string Save, string Texts);
 }

@@ -12,18 +12,19 @@ namespace Lampwarren.Bench.Fighting;
 /// "Crowd DIR [STAFF …]" measures whether the damage numbers can be read and what they cover. The hero fights single monsters, then six
 /// at once: with a sword, quickly, with many critical hits, and with each staff. DIR gets pictures of the moments with most numbers.
 /// </summary>
-public static class Crowd
+[Command("Crowd")]
+public static class DamageNumberTest
 {
-    private const int Seconds = 12;
+    private const int SecondsPerFight = 12;
 
-    private static readonly string[] MonstersFoughtAlone = ["Toad", "Mush", "Snake", "Bug"];
+    private static readonly string[] MonstersFoughtOneByOne = ["Toad", "Mush", "Snake", "Bug"];
 
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
         stage.GoToClearedPlace(RegionId.Moss, radius: 5);
-        foreach (var kind in MonstersFoughtAlone) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
+        foreach (var kind in MonstersFoughtOneByOne) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);
         Fight("fast", attackRate: 2.2f, critChance: 0.1f, staff: null, six);
@@ -41,9 +42,9 @@ public static class Crowd
             // Place the monsters in a circle around the hero.
             var enemies = kinds.Select((kind, i) =>
                 stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
-            using var watch = new NumberWatch(enemies);
+            using var watch = new DamageNumberMeter(enemies);
             var mostNumbers = 0;
-            for (var frame = 0; frame < Seconds * 60; frame++)
+            for (var frame = 0; frame < SecondsPerFight * 60; frame++)
             {
                 // Let a single monster attack from each side in turn.
                 if (enemies.Length == 1 && frame % 180 == 0)
@@ -53,12 +54,12 @@ public static class Crowd
                 stage.Field.Mana.Refill(1);
                 foreach (var enemy in enemies) KeepAliveButDamaged(enemy);
                 stage.SkipFrame();
-                watch.OnFrame();
+                watch.MeasureFrame();
                 // Take a picture each second, and when there are clearly more numbers than in all pictures before.
-                if (watch.VisibleCount <= mostNumbers + 2 && frame % 60 != 30) continue;
-                mostNumbers = Math.Max(mostNumbers, watch.VisibleCount);
+                if (watch.VisibleNumberCount <= mostNumbers + 2 && frame % 60 != 30) continue;
+                mostNumbers = Math.Max(mostNumbers, watch.VisibleNumberCount);
                 stage.SkipFrame();
-                PictureFile.WritePng(CutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
+                PictureFile.WritePng(CutOutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
             foreach (var enemy in enemies) enemy.Object.Destroy();
             stage.SkipFrames(90);
@@ -75,11 +76,11 @@ public static class Crowd
         typeof(Monster).GetProperty(nameof(Monster.Hp))!.SetValue(enemy, 1_000_000);
     }
 
-    private static Texture CutMiddle(Texture shot)
+    private static Texture CutOutMiddle(Texture picture)
     {
         const int Width = 620, Height = 560, PixelsBelowMiddle = 220;
         var cut = new Texture(Width, Height, "shot");
-        FilmStage.CopyMiddle(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
+        FilmStage.CopyMiddle(picture, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
         return cut;
     }
 }

@@ -1,0 +1,142 @@
+using Lampwarren.Engine.Drawing;
+
+namespace Lampwarren.Bench.Fighting;
+
+/// <summary>
+/// Counts flashes in pictures by the rule of WCAG 2.3.1: a flash is a brightness (or a saturated red) that rises and falls again on a
+/// quarter of any area of 341 × 256 pixels.
+/// </summary>
+/// <param name="measuresRed">True counts changes of saturated red, false changes of relative luminance.</param>
+internal sealed class ScreenFlashMeter(bool measuresRed)
+{
+    // Each sample point of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. An area is
+    // 341 × 256 pixels large. It reverses when a quarter of its points do so at about the same time. Two reversals are a flash.
+
+    /// <summary>The pictures must have this fraction of the game's width and height.</summary>
+    public const int PictureShrinkFactor = 2;
+
+    /// <summary>Size of an area, and distance between two sample points, in design pixels. Then the size of an area in sample points.</summary>
+    private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8, AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
+    private const int SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
+    private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing, TableColumns = SampleColumns + 1;
+
+    /// <summary>Points that change within this many seconds belong to the same change.</summary>
+    private const float MaxSecondsOfBrightnessChange = 0.1f;
+
+    /// <summary>Smallest changes that count, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
+    private const float MinLuminanceChange = 0.1f, MinRednessChange = 20f / 320;
+
+    /// <summary>Linear brightness, from 0 to 1, for each value of a colour channel.</summary>
+    private static readonly float[] LinearBrightnessByByte = [.. Enumerable.Range(0, 256).Select(static v => v / 255f)
+        .Select(static c => c <= 0.04045f ? c / 12.92f : MathF.Pow((c + 0.055f) / 1.055f, 2.4f))];
+
+    private readonly SamplePoint[] samplePoints = new SamplePoint[SampleColumns * SampleRows];
+    private readonly ScreenArea[] screenAreas = new ScreenArea[(SampleColumns - AreaColumns + 1) * (SampleRows - AreaRows + 1)];
+
+    /// <summary>
+    /// Summed-area table from the lower left corner: the number of points that just became brighter minus those that became darker. When
+    /// something only moves, these are equally many and cancel each other out. The first column and row are 0.
+    /// </summary>
+    private readonly int[] summedAreaTable = new int[TableColumns * (SampleRows + 1)];
+    private bool hasPreviousPicture;
+
+    private float MinBrightnessChange => measuresRed ? MinRednessChange : MinLuminanceChange;
+
+    /// <summary>Adds the next picture. Returns how often the game flashed within the last second, in the area with most flashes.</summary>
+    /// <param name="time">Seconds since the beginning of the film.</param>
+    public int AddPictureAndCountFlashes(Texture picture, float time)
+    {
+        for (var y = 0; y < SampleRows; y++)
+        {
+            for (var x = 0; x < SampleColumns; x++)
+            {
+                ref var point = ref samplePoints[y * SampleColumns + x];
+                // The middle of the sample's square, in design pixels.
+                var (middleX, middleY) = (x * SampleSpacing + SampleSpacing / 2, y * SampleSpacing + SampleSpacing / 2);
+                UpdateSamplePoint(ref point, picture[middleX / PictureShrinkFactor, middleY / PictureShrinkFactor], time);
+                var hasJustReversed = time - point.LastBrightnessReversalTime < MaxSecondsOfBrightnessChange;
+                var change = point.IsGettingBrighter ? 1 : -1;
+                AddToSummedAreaTable(x, y, hasJustReversed ? change : 0);
+            }
+        }
+        hasPreviousPicture = true;
+        return GetHighestReversalCount(time) / 2;
+    }
+
+    /// <summary>Returns how often the brightness reversed within the last second, in the area with most reversals.</summary>
+    private int GetHighestReversalCount(float time)
+    {
+        var mostReversals = 0;
+        for (var y = 0; y + AreaRows <= SampleRows; y++)
+        {
+            for (var x = 0; x + AreaColumns <= SampleColumns; x++)
+            {
+                ref var area = ref screenAreas[y * (SampleColumns - AreaColumns + 1) + x];
+                area.BrightnessReversalTimes ??= new Queue<float>();
+                // The sum is positive when more points became brighter than darker.
+                var sum = SumChangesInArea(x, y);
+                var pointsInOtherDirection = area.IsGettingBrighter ? -sum : sum;
+                if (pointsInOtherDirection >= SamplesInQuarterOfArea)
+                {
+                    area.IsGettingBrighter = !area.IsGettingBrighter;
+                    area.BrightnessReversalTimes.Enqueue(time);
+                }
+                while (area.BrightnessReversalTimes.TryPeek(out var first) && time - first >= 1) area.BrightnessReversalTimes.Dequeue();
+                mostReversals = Math.Max(mostReversals, area.BrightnessReversalTimes.Count);
+            }
+        }
+        return mostReversals;
+    }
+
+    /// <summary>
+    /// Follows the brightness (or the redness) of a point, and notes when it reverses: when it moves back from its last extreme by at least
+    /// <see cref="MinBrightnessChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
+    /// </summary>
+    private void UpdateSamplePoint(ref SamplePoint point, Pixel pixel, float time)
+    {
+        const float MaxDarkBrightness = 0.8f, MinShareOfSaturatedRed = 0.8f;
+        var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
+        var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
+        var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
+        // While a point goes on in the same direction, only remember how far it has come.
+        var isNewExtreme = !hasPreviousPicture
+            || (point.IsGettingBrighter ? value >= point.HighestOrLowestBrightness : value <= point.HighestOrLowestBrightness);
+        if (isNewExtreme)
+        {
+            (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+            return;
+        }
+        var isLargeEnough = MathF.Abs(value - point.HighestOrLowestBrightness) >= MinBrightnessChange;
+        if (!isLargeEnough || !(isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed)) return;
+        (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
+        (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+    }
+
+    /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
+    private void AddToSummedAreaTable(int x, int y, int change)
+    {
+        var at = (y + 1) * TableColumns + x + 1;
+        summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - TableColumns] - summedAreaTable[at - TableColumns - 1];
+    }
+
+    private int SumChangesInArea(int x, int y)
+    {
+        var (low, high) = (y * TableColumns + x, (y + AreaRows) * TableColumns + x);
+        return summedAreaTable[high + AreaColumns] - summedAreaTable[high] - summedAreaTable[low + AreaColumns] + summedAreaTable[low];
+    }
+
+    private struct SamplePoint
+    {
+        public bool IsGettingBrighter;
+        /// <summary>Highest value since the point began to rise, or lowest since it began to fall.</summary>
+        public float HighestOrLowestBrightness;
+        public bool WasDarkOrSaturatedRed;
+        public float LastBrightnessReversalTime;
+    }
+
+    private struct ScreenArea
+    {
+        public bool IsGettingBrighter;
+        public Queue<float> BrightnessReversalTimes;
+    }
+}
