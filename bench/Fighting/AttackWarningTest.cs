@@ -43,7 +43,7 @@ public static class AttackWarningTest
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         var seconds = args.Length > 2 ? float.Parse(args[2]) : 300;
         using var game = new HeadlessGame();
-        var field = CaveShots.OpenField(seed: 7);
+        var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
         Console.WriteLine($"{"",-14}{"attack",-18}{"hits",6}{"no warning",12}{"warning only",14}");

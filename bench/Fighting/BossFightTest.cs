@@ -33,7 +33,7 @@ public static class BossFightTest
         string[] ids = args.Length > 0 ? [args[0]] : AllBossIds;
         int? onlyDiff = args.Length > 1 ? int.Parse(args[1]) : null;
         using var game = new HeadlessGame();
-        var ring = new FightRing(game, CaveShots.OpenField(seed: 7));
+        var ring = new FightRing(game, CavePictures.OpenField(seed: 7));
         var began = Stopwatch.StartNew();
         foreach (var id in ids)
         {

@@ -72,7 +72,7 @@ public static class BossWinRates
     private static FightResult PlayFight(string bossId, int difficulty, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
-        var field = CaveShots.OpenField(seed: 7);
+        var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
         PrepareHero(bossId, difficulty, options);

@@ -23,8 +23,8 @@ public static class MonsterFightFilm
         var kinds = args.Length > 2 ? args[2..] : ["Toad", "Mush", "Snake"];
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
-        LightShots.EquipLantern(LanternBalance.Basic);
-        stage.OpenYard(region, reach: 5);
+        LightPictures.EquipLantern(LanternBalance.Basic);
+        stage.GoToClearedPlace(region, radius: 5);
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
         var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();

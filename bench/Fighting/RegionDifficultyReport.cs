@@ -59,7 +59,7 @@ public static class RegionDifficultyReport
     private static void TestRegion(string regionKey, string stageOfGame, int missionIndex, string[] chosenNames, bool printsAttacks)
     {
         using var game = new HeadlessGame(missionIndex);
-        var field = CaveShots.OpenField(seed: 7);
+        var field = CavePictures.OpenField(seed: 7);
         game.RunFrames(2);
         MissionGear.GiveGearForMission(missionIndex);
         game.RunFrames(2);

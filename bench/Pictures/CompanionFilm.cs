@@ -13,7 +13,7 @@ public static class CompanionFilm
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.OpenYard(RegionId.Camp);
+        stage.GoToClearedPlace(RegionId.Camp);
         FilmAuras(stage, folder);
         FilmCompanions(stage, folder);
     }
@@ -56,15 +56,15 @@ public static class CompanionFilm
                 if (shot == 0) Input.ReportKeyDown(Key.D);
                 if (shot == 4) Input.ReportKeyUp(Key.D);
                 // Hurt him now and then, because some companions react to that.
-                if (shot % 5 == 4) HurtHero(stage, from: stage.Middle);
+                if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.Middle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
-            if (acc.Type is "star" or "thorn") FilmStarOrThorns(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
+            if (acc.Type is "star" or "thorn") FilmThrownStarsOrThorns(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
         }
     }
 
     /// <summary>Films the stars that a companion throws, or the thorns that it raises when the hero is hurt.</summary>
-    private static void FilmStarOrThorns(FilmStage stage, string path)
+    private static void FilmThrownStarsOrThorns(FilmStage stage, string path)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
@@ -78,16 +78,16 @@ public static class CompanionFilm
         // Begin six frames before the star is thrown. Thorns appear when the hero is hurt, so for them, only wait until the companion is there.
         var secondsUntilStar = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
         stage.SkipFrames(Math.Max((int)(60 * secondsUntilStar) - 6, 40));
-        HurtHero(stage, from: enemy.Position);
+        HurtHero(stage, attackerPosition: enemy.Position);
         // Film every second frame, because stars and thorns live for less than half a second.
         stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.Middle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
     }
 
-    private static void HurtHero(FilmStage stage, Vector2 from)
+    private static void HurtHero(FilmStage stage, Vector2 attackerPosition)
     {
         stage.Field.HeroHealth!.ClearInvincible();
-        stage.Field.HeroHealth.Hurt(5, from);
+        stage.Field.HeroHealth.Hurt(5, attackerPosition);
     }
 
     private static void AddAndEquip(List<GearItem> items, int idx, Action<int> setWornId)

@@ -17,9 +17,9 @@ public static class CraftFilm
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var weaponOrLantern = args.Length > 1 ? args[1] : "7";
-        Popups.PlayGame((game, renderer) =>
+        PopupPictures.PlayNewGame((game, renderer) =>
         {
-            if (int.TryParse(weaponOrLantern, out var tier)) RevealWeapon(game, tier);
+            if (int.TryParse(weaponOrLantern, out var tier)) OpenWeaponReveal(game, tier);
             else MakeLantern(game, weaponOrLantern);
             // Take ten pictures a second.
             for (var i = 0; i < 50; i++)
@@ -31,7 +31,7 @@ public static class CraftFilm
         });
     }
 
-    private static void RevealWeapon(HeadlessGame game, int tier)
+    private static void OpenWeaponReveal(HeadlessGame game, int tier)
     {
         PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);

@@ -11,13 +11,13 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// The field with a well-equipped hero, drawn without a window. Clear a yard in any region, add monsters, play some frames, and write
+/// The field with a well-equipped hero, drawn without a window. Clear a place in any region, add monsters, play some frames, and write
 /// them as a strip of pictures.
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    /// <summary>Middle of the first yard in each region.</summary>
-    private static readonly Dictionary<RegionId, CellPos> YardPositions = new()
+    /// <summary>Middle of the first place in each region.</summary>
+    private static readonly Dictionary<RegionId, CellPos> ClearedPlaceByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
@@ -25,14 +25,14 @@ internal sealed class FilmStage : IDisposable
     };
 
     private readonly Offscreen screen;
-    private readonly int shrink, keepEveryNth;
+    private readonly int shrinkFactor, keepEveryNthPicture;
 
     /// <param name="dark">True shows the cave as dark as the player sees it. False lights all of it.</param>
     /// <param name="shrink">Divides width and height of all pictures.</param>
-    /// <param name="keepEveryNth">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
-    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNth = 1)
+    /// <param name="keepEveryNthPicture">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
+    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNthPicture = 1)
     {
-        (this.shrink, this.keepEveryNth) = (shrink, keepEveryNth);
+        (this.shrinkFactor, this.keepEveryNthPicture) = (shrink, keepEveryNthPicture);
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
@@ -44,7 +44,7 @@ internal sealed class FilmStage : IDisposable
 
     public HeroController Hero => Field.Hero!;
 
-    /// <summary>Middle of the last yard.</summary>
+    /// <summary>Middle of the last cleared place.</summary>
     public Vector2 Middle { get; private set; } = PracticeYard.Middle.Center;
 
     /// <summary>Plays some frames and draws each of them.</summary>
@@ -56,24 +56,24 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Plays some frames and draws only one more after them.</summary>
     public void SkipFrames(int frames)
     {
-        for (var i = 0; i < frames; i++) screen.SkipFrame();
+        for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
         // Draw one: otherwise the next picture would have to draw everything that these frames painted.
         PlayFrames(1);
     }
 
     /// <summary>Plays one frame without drawing it. Call <see cref="PlayFrames"/> for two frames before the next picture.</summary>
-    public void SkipFrame(float seconds = 1f / 60) => screen.SkipFrame(seconds);
+    public void SkipFrame(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
-    /// <param name="reach">Cells from the middle to the edge.</param>
-    /// <param name="yardNumber">Yards with different numbers are out of each other's sight.</param>
-    public void OpenYard(RegionId region, int reach = 6, int yardNumber = 0)
+    /// <param name="radius">Cells from the middle to the edge.</param>
+    /// <param name="placeNumber">Places with different numbers are out of each other's sight.</param>
+    public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
     {
-        var at = YardPositions[region];
-        // Regions left and right of the camp have their yards above each other, and all others side by side, so that each yard is inside its region.
-        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * yardNumber) : new CellPos(20 * yardNumber, 0);
-        for (var y = at.Y - reach; y <= at.Y + reach; y++)
-            for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
+        var at = ClearedPlaceByRegion[region];
+        // Regions left and right of the camp have their places above each other, and all others side by side, so that each place is inside its region.
+        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
+        for (var y = at.Y - radius; y <= at.Y + radius; y++)
+            for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
         Field.Spawner!.IsEnabled = false;
@@ -85,7 +85,7 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Adds a monster of this kind, as strong as the region makes it.</summary>
-    /// <param name="offset">Position, in cells from the middle of the yard.</param>
+    /// <param name="offset">Position, in cells from the middle of the place.</param>
     /// <param name="isStill">True keeps it in its place, without attacking.</param>
     public Monster AddMonster(string kind, Vector2 offset, RegionId region = RegionId.Hell, bool elite = false, bool isStill = true)
     {
@@ -112,25 +112,25 @@ internal sealed class FilmStage : IDisposable
     public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290,
         int pixelsBelowMiddle = 110, Vector2? focus = null, Action<int>? beforeEach = null)
     {
-        (width, height, pixelsBelowMiddle) = (width / shrink, height / shrink, pixelsBelowMiddle / shrink);
-        var pictures = pictureCount / keepEveryNth;
+        (width, height, pixelsBelowMiddle) = (width / shrinkFactor, height / shrinkFactor, pixelsBelowMiddle / shrinkFactor);
+        var pictures = pictureCount / keepEveryNthPicture;
         var columns = Math.Min(pictures, Math.Max(1, 2640 / width));
         var strip = new Texture(width * columns, height * ((pictures + columns - 1) / columns), "strip");
         for (var i = 0; i < pictureCount; i++)
         {
             beforeEach?.Invoke(i);
-            var picture = i / keepEveryNth;
-            var isLeftOut = i % keepEveryNth != keepEveryNth - 1 || picture >= pictures;
+            var picture = i / keepEveryNthPicture;
+            var isLeftOut = i % keepEveryNthPicture != keepEveryNthPicture - 1 || picture >= pictures;
             if (isLeftOut)
             {
                 for (var frame = 0; frame < framesApart; frame++) SkipFrame();
                 continue;
             }
             // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
-            var drawn = keepEveryNth == 1 ? framesApart : Math.Min(framesApart, 2);
+            var drawn = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
             for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
             PlayFrames(drawn);
-            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
+            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
             CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
         }
@@ -140,12 +140,12 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
-    public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
+    public static void CopyMiddle(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {
-        var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
+        var (fromX, fromY) = ((picture.Width - width) / 2 + (int)offset.X, picture.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
         for (var y = 1; y < height; y++)
             for (var x = 1; x < width; x++)
-                to[left + x, bottom + y] = from[Math.Clamp(fromX + x, 0, from.Width - 1), Math.Clamp(fromY + y, 0, from.Height - 1)];
+                sheet[left + x, bottom + y] = picture[Math.Clamp(fromX + x, 0, picture.Width - 1), Math.Clamp(fromY + y, 0, picture.Height - 1)];
     }
 
     public void Dispose() => screen.Dispose();

@@ -12,30 +12,30 @@ namespace Lampwarren.Bench.Pictures;
 public static class Films
 {
     /// <summary>These make the films small, as <see cref="FilmStage"/> explains.</summary>
-    private const int Shrink = 2, KeepEveryNth = 4;
+    private const int ShrinkFactor = 2, KeepEveryNthPicture = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> FilmersByPart = new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmer))
+    private static readonly Dictionary<string, Action<string>> FilmActionByPart = new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmAction))
     {
-        ["monsters"] = static folder => Film(folder, MonsterFilm.FilmAll, dark: false),
-        ["spells"] = static folder => Film(folder, StaffFilm.FilmSpells),
-        ["lanterns"] = static folder => Film(folder, LanternFilm.FilmAll),
-        ["storms"] = static folder => HazardShots.Run([folder, "storms"]),
-        ["camp"] = ShootCamps,
-        ["screens"] = ShootScreens,
+        ["monsters"] = static folder => FilmOnStage(stage => MonsterFilm.FilmMonsters(stage, folder), dark: false),
+        ["spells"] = static folder => FilmOnStage(stage => StaffFilm.FilmSpells(stage, folder)),
+        ["lanterns"] = static folder => FilmOnStage(stage => LanternFilm.FilmLanterns(stage, folder)),
+        ["storms"] = static folder => HazardPictures.Run([folder, "storms"]),
+        ["camp"] = WriteCampPictures,
+        ["screens"] = WriteScreenPictures,
     };
 
     public static void Run(string[] args)
     {
         var folder = args.GetRequired(0);
-        if (args.FirstOrDefault(name => name != folder && !FilmersByPart.ContainsKey(name)) is { } unknown)
-            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", FilmersByPart.Keys)}.");
+        if (args.FirstOrDefault(name => name != folder && !FilmActionByPart.ContainsKey(name)) is { } unknown)
+            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", FilmActionByPart.Keys)}.");
         // A single part is filmed in this process. Several parts get a process each, which calls this method with a single part.
-        if (args is [_, var only]) FilmersByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
-        else FilmInProcesses(folder, args.Length > 1 ? args[1..] : [.. FilmersByPart.Keys]);
+        if (args is [_, var only]) FilmActionByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
+        else FilmPartsInParallel(folder, args.Length > 1 ? args[1..] : [.. FilmActionByPart.Keys]);
     }
 
-    private static void FilmInProcesses(string folder, string[] parts)
+    private static void FilmPartsInParallel(string folder, string[] parts)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         Parallel.ForEach(parts, options, part =>
@@ -49,31 +49,31 @@ public static class Films
     }
 
     /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
-    private static Action<string> GetBossFilmer(string id) => folder =>
-        BossFightFilm.WritePictureOfEachState(id, BossFightTest.GetDifficulties(id).Max(), folder, Shrink);
+    private static Action<string> GetBossFilmAction(string boss) => folder =>
+        BossFightFilm.WritePictureOfEachState(boss, BossFightTest.GetDifficulties(boss).Max(), folder, ShrinkFactor);
 
-    private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
+    private static void FilmOnStage(Action<FilmStage> film, bool dark = true)
     {
-        using var stage = new FilmStage(dark, Shrink, KeepEveryNth);
-        film(stage, folder, []);
+        using var stage = new FilmStage(dark, ShrinkFactor, KeepEveryNthPicture);
+        film(stage);
     }
 
-    private static void ShootCamps(string folder)
+    private static void WriteCampPictures(string folder)
     {
-        using var stage = new Offscreen(shrink: Shrink);
+        using var stage = new Offscreen(shrink: ShrinkFactor);
         for (var level = 1; level <= CampLevels.Max; level++)
         {
-            CampShots.OpenCampField(stage, level, CampShots.DefaultSpot);
+            CampPictures.OpenCampField(stage, level, CampPictures.DefaultHeroSpot);
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
         }
     }
 
-    private static void ShootScreens(string folder) => Popups.PlayGame((game, renderer) =>
+    private static void WriteScreenPictures(string folder) => PopupPictures.PlayNewGame((game, renderer) =>
     {
-        Popups.GiveRiches();
+        PopupPictures.GivePlayerRiches();
         game.RunFrames();
         foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))))
-            Popups.ShootScreen(game, renderer, screen, folder, "en");
+            PopupPictures.WritePicturesOfScreen(game, renderer, screen, folder, "en");
     });
 }

@@ -5,7 +5,8 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.World;
-using K = Lampwarren.Game.Hazards.FieldHazards.K;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using Kind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Bench.Pictures;
 
@@ -15,49 +16,49 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class HazardFilm
 {
-    private const float CellPixels = GameUnits.HtmlCellPx;
-    private const int Height = 260;
+    private const float PixelsPerCell = GameUnits.HtmlCellPx;
+    private const int PictureHeight = 260;
 
     /// <summary>Width of all pictures together that show a hazard without the hero.</summary>
-    private const int PixelsBeforeHeroArrives = 1520;
+    private const int StripWidthWithoutHero = 1520;
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
-    /// <param name="Hero">Position of the hero, in cells from the hazard. At first he keeps away.</param>
-    private sealed record Reel(string Name, RegionId Region, Action<FieldHazards, Vector2> Place, Vector2 Hero, int PictureCount, int FramesApart,
-        int Width = 250)
+    /// <param name="HeroOffset">Position of the hero, in cells from the hazard. At first he keeps away.</param>
+    private sealed record HazardStrip(string Name, RegionId Region, Action<FieldHazards, Vector2> PlaceHazard, Vector2 HeroOffset,
+        int PictureCount, int FramesApart, int Width = 250)
     {
-        public int HeroArrivalPictureIndex => PixelsBeforeHeroArrives / Width;
+        public int FirstPictureWithHero => StripWidthWithoutHero / Width;
     }
 
     // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width in pixels.
     // Within the hazards, lengths are design pixels, and angles are radians.
-    private static readonly Reel[] Reels =
+    private static readonly HazardStrip[] HazardStrips =
     [
-        new("vine", RegionId.Moss, GetHazardPlacer(K.Vine), new(0.2f, 0.1f), 18, 12),
-        new("spore", RegionId.Moss, GetHazardPlacer(K.Spore), new(0.9f, 0), 24, 20),
-        new("shrine-bush", RegionId.Moss, GetHazardPlacer(K.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
+        new("vine", RegionId.Moss, GetHazardPlacer(Kind.Vine), new(0.2f, 0.1f), 18, 12),
+        new("spore", RegionId.Moss, GetHazardPlacer(Kind.Spore), new(0.9f, 0), 24, 20),
+        new("shrine-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
             new(0.9f, 0), 12, 10),
-        new("pure-bush", RegionId.Moss, GetHazardPlacer(K.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
-        new("gas", RegionId.Moss, GetHazardPlacer(K.Gas), new(0.6f, 0.2f), 18, 15),
-        new("honey", RegionId.Hive, GetHazardPlacer(K.Honey), new(0.9f, 0), 12, 10),
+        new("pure-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
+        new("gas", RegionId.Moss, GetHazardPlacer(Kind.Gas), new(0.6f, 0.2f), 18, 15),
+        new("honey", RegionId.Hive, GetHazardPlacer(Kind.Honey), new(0.9f, 0), 12, 10),
         new("comb", RegionId.Hive, PlaceHoneycomb, new(0.6f, -0.6f), 24, 12),
-        new("sand", RegionId.Desert, GetHazardPlacer(K.Sand), new(0.9f, 0.3f), 18, 10),
-        new("thin", RegionId.Ice, GetHazardPlacer(K.Thin), new(0.2f, 0.1f), 24, 14),
-        new("thin-wide", RegionId.Ice, GetHazardPlacer(K.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
-        new("roll", RegionId.Ice, GetHazardPlacer(K.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
+        new("sand", RegionId.Desert, GetHazardPlacer(Kind.Sand), new(0.9f, 0.3f), 18, 10),
+        new("thin", RegionId.Ice, GetHazardPlacer(Kind.Thin), new(0.2f, 0.1f), 24, 14),
+        new("thin-wide", RegionId.Ice, GetHazardPlacer(Kind.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
+        new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
             new(0.3f, 0), 18, 9, 500),
-        new("statue", RegionId.Ice, GetHazardPlacer(K.Statue), new(1.6f, 0.2f), 24, 14, 500),
-        new("statue-left", RegionId.Ice, GetHazardPlacer(K.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
-        new("tower", RegionId.Crystal, GetHazardPlacer(K.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
-        new("tower-off", RegionId.Crystal, GetHazardPlacer(K.Tower, static h => h.RepairSecondsLeft = 0.5f), new(1.5f, -0.5f), 8, 10, 380),
-        new("tiles", RegionId.Crystal, GetTilePlacer(isInHell: false), new(0, 0), 18, 10, 380),
-        new("tiles-hot", RegionId.Hell, GetTilePlacer(isInHell: true), new(0, 0), 18, 10, 380),
-        new("beam", RegionId.Crystal, GetBeamPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
-        new("beam-hot", RegionId.Hell, GetBeamPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
-        new("vent", RegionId.Hell, GetHazardPlacer(K.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, GetHeroBinder(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, GetHeroBinder(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, GetHeroBinder(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
+        new("statue", RegionId.Ice, GetHazardPlacer(Kind.Statue), new(1.6f, 0.2f), 24, 14, 500),
+        new("statue-left", RegionId.Ice, GetHazardPlacer(Kind.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
+        new("tower", RegionId.Crystal, GetHazardPlacer(Kind.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
+        new("tower-off", RegionId.Crystal, GetHazardPlacer(Kind.Tower, static h => h.RepairSecondsLeft = 0.5f), new(1.5f, -0.5f), 8, 10, 380),
+        new("tiles", RegionId.Crystal, GetStrikingFloorPlacer(isInHell: false), new(0, 0), 18, 10, 380),
+        new("tiles-hot", RegionId.Hell, GetStrikingFloorPlacer(isInHell: true), new(0, 0), 18, 10, 380),
+        new("beam", RegionId.Crystal, GetBeamHazardPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
+        new("beam-hot", RegionId.Hell, GetBeamHazardPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
+        new("vent", RegionId.Hell, GetHazardPlacer(Kind.Vent), new(0.1f, 0.1f), 30, 8),
+        new("bound-vine", RegionId.Moss, GetActionThatBindsHero(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, GetActionThatBindsHero(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, GetActionThatBindsHero(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)
@@ -66,39 +67,39 @@ public static class HazardFilm
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
         CheatFlags.NoAttack = true;
-        // Each hazard of a region gets a yard of its own. Otherwise it would be in the pictures of the next one.
+        // Each hazard of a region gets a place of its own. Otherwise it would be in the pictures of the next one.
         var names = args[1..];
-        foreach (var reelsOfRegion in Reels.Where(r => names.Length == 0 || names.Contains(r.Name)).GroupBy(static r => r.Region))
-            foreach (var (yardNumber, reel) in reelsOfRegion.Index()) FilmReel(stage, reel, yardNumber, Path.Combine(folder, reel.Name + ".png"));
+        foreach (var stripsOfRegion in HazardStrips.Where(r => names.Length == 0 || names.Contains(r.Name)).GroupBy(static r => r.Region))
+            foreach (var (placeNumber, strip) in stripsOfRegion.Index()) FilmHazard(stage, strip, placeNumber, Path.Combine(folder, strip.Name + ".png"));
     }
 
-    private static void FilmReel(FilmStage stage, Reel reel, int yardNumber, string path)
+    private static void FilmHazard(FilmStage stage, HazardStrip strip, int placeNumber, string path)
     {
-        stage.OpenYard(reel.Region, yardNumber: yardNumber);
+        stage.GoToClearedPlace(strip.Region, placeNumber: placeNumber);
         // The hero waits at a distance until it is his turn.
         stage.Field.Teleport(stage.Middle + new Vector2(0, -3));
         var health = stage.Field.HeroHealth!;
         health.SetMax(9999, fill: true);
         health.ClearInvincible();
-        reel.Place(stage.Field.Hazards!, stage.Middle);
+        strip.PlaceHazard(stage.Field.Hazards!, stage.Middle);
         // The pictures are centred on the hazard, even when it pushes the hero away.
-        stage.WriteStrip(path, reel.PictureCount, reel.FramesApart, reel.Width, Height, pixelsBelowMiddle: 120, stage.Middle, shot =>
+        stage.WriteStrip(path, strip.PictureCount, strip.FramesApart, strip.Width, PictureHeight, pixelsBelowMiddle: 120, stage.Middle, shot =>
         {
-            if (shot != reel.HeroArrivalPictureIndex) return;
-            stage.Hero.Object.WorldPosition = stage.Middle + reel.Hero;
+            if (shot != strip.FirstPictureWithHero) return;
+            stage.Hero.Object.WorldPosition = stage.Middle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // In some reels the hero is bound and tries to run. GetHeroBinder holds this key down for them.
+        // In some strips the hero is bound and tries to run. GetActionThatBindsHero holds this key down for them.
         Input.ReportKeyUp(Key.D);
     }
 
     /// <summary>Returns an action that creates a hazard at a position.</summary>
-    /// <param name="with">Changes the hazard before it appears.</param>
-    private static Action<FieldHazards, Vector2> GetHazardPlacer(K kind, Action<FieldHazards.Hz>? with = null) => (hazards, at) =>
+    /// <param name="adjust">Changes the hazard before it appears.</param>
+    private static Action<FieldHazards, Vector2> GetHazardPlacer(Kind kind, Action<Hazard>? adjust = null) => (hazards, at) =>
     {
-        var h = FieldHazards.Make(kind, at.X * CellPixels, at.Y * CellPixels);
+        var h = FieldHazards.Make(kind, at.X * PixelsPerCell, at.Y * PixelsPerCell);
         h.SecondsInState = 0;
-        with?.Invoke(h);
+        adjust?.Invoke(h);
         hazards.AddFixed(h);
     };
 
@@ -107,25 +108,25 @@ public static class HazardFilm
     {
         var cell = CellPos.FromPoint(at);
         GameField.Instance!.World!.Set(cell.X, cell.Y + 1, CellData.Wall(WallType.Honey, need: 0));
-        GetHazardPlacer(K.Comb, h => (h.WallX, h.WallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
+        GetHazardPlacer(Kind.Comb, h => (h.WallX, h.WallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
     /// <summary>Returns an action that creates a floor of 4 × 3 cells. Two patterns of cells strike in turn.</summary>
-    private static Action<FieldHazards, Vector2> GetTilePlacer(bool isInHell) => (hazards, at) =>
+    private static Action<FieldHazards, Vector2> GetStrikingFloorPlacer(bool isInHell) => (hazards, at) =>
     {
         var cell = CellPos.FromPoint(at);
-        GetHazardPlacer(K.Tiles, h =>
+        GetHazardPlacer(Kind.Tiles, h =>
         {
             h.Cells = [.. Enumerable.Range(0, 12).Select(i => new CellPos(cell.X - 2 + i % 4, cell.Y - 1 + i / 4))];
             (h.TilePatterns, h.IsInHell) = ([[0, 2, 5, 7, 8, 10], [1, 3, 4, 6, 9, 11]], isInHell);
         })(hazards, at);
     };
 
-    private static Action<FieldHazards, Vector2> GetBeamPlacer(bool isInHell) =>
-        GetHazardPlacer(K.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
+    private static Action<FieldHazards, Vector2> GetBeamHazardPlacer(bool isInHell) =>
+        GetHazardPlacer(Kind.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
 
     /// <summary>Returns an action that binds the hero, who tries to run to the right.</summary>
-    private static Action<FieldHazards, Vector2> GetHeroBinder(RootKind kind, float seconds) => (_, at) =>
+    private static Action<FieldHazards, Vector2> GetActionThatBindsHero(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
         Input.ReportKeyDown(Key.D);

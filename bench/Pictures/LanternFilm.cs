@@ -16,20 +16,20 @@ public static class LanternFilm
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        FilmAll(stage, folder, args[1..]);
+        FilmLanterns(stage, folder, args[1..]);
     }
 
-    /// <param name="names">Films only these lanterns. Films all if it is empty.</param>
-    internal static void FilmAll(FilmStage stage, string folder, params string[] names)
+    /// <param name="lanternIds">Films only these lanterns. Films all if it is empty.</param>
+    internal static void FilmLanterns(FilmStage stage, string folder, params string[] lanternIds)
     {
-        stage.OpenYard(RegionId.Camp);
+        stage.GoToClearedPlace(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;
         var health = stage.Field.HeroHealth!;
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         health.SetMax(400, fill: true);
         foreach (var lantern in LanternBalance.All)
         {
-            if (names.Length > 0 && !names.Contains(lantern.Id)) continue;
+            if (lanternIds.Length > 0 && !lanternIds.Contains(lantern.Id)) continue;
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             stage.PlayFrames(2);

@@ -16,11 +16,11 @@ public static class MonsterFilm
         var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(dark: false);
-        FilmAll(stage, folder, args[1..]);
+        FilmMonsters(stage, folder, args[1..]);
     }
 
-    /// <param name="names">Films only these kinds. Films all if it is empty.</param>
-    internal static void FilmAll(FilmStage stage, string folder, params string[] names)
+    /// <param name="monsterNames">Films only these kinds. Films all if it is empty.</param>
+    internal static void FilmMonsters(FilmStage stage, string folder, params string[] monsterNames)
     {
         CheatFlags.NoAttack = true;
         foreach (var id in Enum.GetValues<RegionId>())
@@ -28,13 +28,13 @@ public static class MonsterFilm
             var region = stage.Field.Spawner!.regions[(int)id];
             Template?[] all = [.. region.mobs.Distinct(), .. region.slimes, region.elite];
             foreach (var template in all.OfType<Template>())
-                if (names.Length == 0 || names.Contains(template.Name["Monster_".Length..])) FilmMonster(stage, id, template, folder);
+                if (monsterNames.Length == 0 || monsterNames.Contains(template.Name["Monster_".Length..])) FilmMonster(stage, id, template, folder);
         }
     }
 
     private static void FilmMonster(FilmStage stage, RegionId region, Template template, string folder)
     {
-        stage.OpenYard(region, reach: 7);
+        stage.GoToClearedPlace(region, radius: 7);
         stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
         var name = template.Name["Monster_".Length..];
         var isElite = name.EndsWith("_Elite", StringComparison.Ordinal);

@@ -33,12 +33,12 @@ internal sealed class Offscreen : IDisposable
     /// <summary>Plays one frame, draws it and waits until its last pixel is finished.</summary>
     public void DrawFrame()
     {
-        game.Draw = DrawAndWait;
+        game.Draw = DrawAndWaitUntilFinished;
         game.RunFrames();
     }
 
     /// <summary>Plays one frame without drawing it.</summary>
-    public void SkipFrame(float seconds = 1f / 60)
+    public void PlayFrameWithoutDrawing(float seconds = 1f / 60)
     {
         game.Draw = null;
         game.RunFrames(1, seconds);
@@ -46,18 +46,18 @@ internal sealed class Offscreen : IDisposable
 
     /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
-    public static Timing[] Measure(int rounds, params Action[] frames)
+    public static Timing[] MeasureFrames(int rounds, params Action[] playFrames)
     {
-        var times = frames.Select(_ => new List<double>()).ToArray();
-        var bytes = new long[frames.Length];
+        var times = playFrames.Select(_ => new List<double>()).ToArray();
+        var bytes = new long[playFrames.Length];
         // The rounds with negative numbers warm up and aren't counted.
         for (var round = -rounds / 4; round < rounds; round++)
         {
-            for (var i = 0; i < frames.Length; i++)
+            for (var i = 0; i < playFrames.Length; i++)
             {
                 var allocated = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
-                frames[i]();
+                playFrames[i]();
                 var time = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
                 allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
                 if (round < 0) continue;
@@ -75,7 +75,7 @@ internal sealed class Offscreen : IDisposable
         Context.Dispose();
     }
 
-    private void DrawAndWait()
+    private void DrawAndWaitUntilFinished()
     {
         Renderer.Draw();
         Context.ShowFrame();

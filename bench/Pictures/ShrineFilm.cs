@@ -17,7 +17,7 @@ public static class ShrineFilm
     private static readonly (string Name, Action Play)[] FilmsByName =
     [
         ("forest", FilmForestShrine), ("frost", FilmFrostShrines), ("altars", FilmAltars), ("crystal", FilmCrystalGate),
-        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShowHeroBehindThings),
+        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", FilmHeroBehindShrines),
     ];
 
     private static FilmStage stage = null!;
@@ -25,7 +25,7 @@ public static class ShrineFilm
 
     private static GameField Field => stage.Field;
 
-    private static CaveData Data => Field.Save!.Data;
+    private static CaveData CaveData => Field.Save!.Data;
 
     public static void Run(string[] args)
     {
@@ -103,7 +103,7 @@ public static class ShrineFilm
         {
             // The hero is far away from the gate when the cutscene begins.
             MoveHero(1100, 1370);
-            Data.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
+            CaveData.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
             Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: torches, newTorchIndex: torches - 1);
             TakePictures($"crystal-{torches}", count: 27);
         }
@@ -135,9 +135,9 @@ public static class ShrineFilm
     /// <summary>The hero wakes the spirit at each site of hell. All doors on the way are already open.</summary>
     private static void FilmSpirits()
     {
-        Data.HellPuzzleDone = Data.HellGateOpen = true;
+        CaveData.HellPuzzleDone = CaveData.HellGateOpen = true;
         // Each entry is a site and the number of one of its doors.
-        Data.HellDoors = ["h1:1", "h3:1", "h3:2"];
+        CaveData.HellDoors = ["h1:1", "h3:1", "h3:2"];
         foreach (var site in FieldShrineMaps.HellSites)
         {
             MoveHero(site.Ax, site.Ay - 1.4f);
@@ -146,8 +146,8 @@ public static class ShrineFilm
             TakePictures(site.Id, count: 8);
         }
         // Close the gate again for the next film.
-        Data.HellGateOpen = false;
-        Data.HellAwake.Clear();
+        CaveData.HellGateOpen = false;
+        CaveData.HellAwake.Clear();
     }
 
     private static void FilmHellGate()
@@ -158,13 +158,13 @@ public static class ShrineFilm
         foreach (var torches in new[] { 1, 3 })
         {
             MoveHero(1000, 560);
-            Data.HellAwake = [.. FieldShrineMaps.HellSites.Take(torches).Select(static s => s.Id)];
+            CaveData.HellAwake = [.. FieldShrineMaps.HellSites.Take(torches).Select(static s => s.Id)];
             Field.Shrines!.StartCut(Field.Shrines.HellGate, litTorchCount: torches, newTorchIndex: torches - 1);
             TakePictures($"hell-{torches}", count: 30);
         }
     }
 
-    private static void ShowHeroBehindThings()
+    private static void FilmHeroBehindShrines()
     {
         var (forest, frost, hell) = (FieldShrineMaps.Shrines[0], FieldShrineMaps.Frosts[0], FieldShrineMaps.HellSites[0]);
         Vector2[] shrines = [new(forest.Ax, forest.Ay), new(frost.Ax, frost.Ay), new(hell.Ax, hell.Ay)];

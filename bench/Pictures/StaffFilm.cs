@@ -21,11 +21,11 @@ public static class StaffFilm
         if (args.Length == 1) WriteSheetOfHeldStaffs(stage, Path.Combine(folder, "held.png"));
     }
 
-    /// <param name="names">Films only the spells of these staffs. Films all if it is empty.</param>
-    internal static void FilmSpells(FilmStage stage, string folder, params string[] names)
+    /// <param name="staffIds">Films only the spells of these staffs. Films all if it is empty.</param>
+    internal static void FilmSpells(FilmStage stage, string folder, params string[] staffIds)
     {
-        stage.OpenYard(RegionId.Camp);
-        foreach (var kind in StaffBalance.Kinds.Where(k => names.Length == 0 || names.Contains(k.Id)))
+        stage.GoToClearedPlace(RegionId.Camp);
+        foreach (var kind in StaffBalance.Kinds.Where(k => staffIds.Length == 0 || staffIds.Contains(k.Id)))
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
             stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));

@@ -10,7 +10,7 @@ public static class TrailerFilm
     {
         // The names of the scenes are in the argument after "--scenes". Without it, all scenes are filmed.
         var scenes = args.SkipWhile(static argument => argument != "--scenes").ElementAtOrDefault(1);
-        Popups.PlayGame((game, renderer) =>
+        PopupPictures.PlayNewGame((game, renderer) =>
         {
             VideoDirector.Dir = Path.GetFullPath(args.GetRequired(0));
             game.Draw = renderer.Draw;

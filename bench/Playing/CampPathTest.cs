@@ -30,7 +30,7 @@ public static class CampPathTest
             if (onlyLevel != null && lv != onlyLevel) continue;
             var level = lv;
             using var game = new HeadlessGame();
-            var field = CaveShots.OpenField(seed: 7, prepare: save =>
+            var field = CavePictures.OpenField(seed: 7, prepare: save =>
             {
                 save.Camp.Lv = level;
                 // A beaten boss lets the totem appear, which may be in the way, too.

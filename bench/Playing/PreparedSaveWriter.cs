@@ -55,7 +55,7 @@ public static class PreparedSaveWriter
         var data = UserDataManager.Instance.Data;
         FieldTutorial.MarkAllAsDone(data.Camp);
         game.RunUntil(() => GameField.Instance is { Hero: not null, Shrines: not null });
-        Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         var field = GameField.Instance!;
         var difficulty = options.Contains("2") ? 2 : 1;
         if (boss != null)
@@ -84,10 +84,10 @@ public static class PreparedSaveWriter
     {
         var camp = UserDataManager.Instance.Data.Camp;
         if (options.Contains("untaught")) camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = 0;
-        if (options.Contains("rich")) Popups.GiveRiches();
+        if (options.Contains("rich")) PopupPictures.GivePlayerRiches();
         if (options.Contains("supplied"))
             foreach (var (key, count) in CampLevels.Get(camp.Lv + 1).Cost) Inventory.ForceAdd(key, count);
-        if (options.Contains("explored")) MapShots.ExploreWorld(field);
+        if (options.Contains("explored")) MapScreenPictures.ExploreWorld(field);
         if (options.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
         if (options.Contains("last")) CompleteShrinesExcept(field.Save!.Data, place);
     }

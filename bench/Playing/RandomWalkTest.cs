@@ -46,7 +46,7 @@ public static class RandomWalkTest
             while (!UserDataManager.Instance.IsLoaded) game.RunFrames();
             FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
             while (GameField.Instance?.Hero == null) game.RunFrames();
-            Comics.SkipIntro(game);
+            ComicPictures.SkipIntro(game);
             Console.WriteLine($"game started in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s");
 
             // Set the seed again, because loading may take more frames in one run than in the other.

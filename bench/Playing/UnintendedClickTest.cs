@@ -105,7 +105,7 @@ public static class UnintendedClickTest
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         Game.Hud.Tutorial.FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
-        Pictures.Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         CheatFlags.NoSave = true;
         gameStartTime = game.ClockSource.UtcNow;
     }
@@ -121,7 +121,7 @@ public static class UnintendedClickTest
         data.Camp.Lv = 3;
         if (saveKind != "poor")
         {
-            Pictures.Popups.GiveRiches();
+            PopupPictures.GivePlayerRiches();
             data.Currency.Add(CurrencyType.Gem, 20000);
             // Valuable weapons have an option, so that the screen for rolling a new one can be tried.
             foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];

@@ -108,7 +108,7 @@ public static class WholeGamePlaythrough
         DataFolder.Use(folder);
         using var game = new HeadlessGame(seed);
         OpenGame(game);
-        Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         // Play for a while first, so that everything is compiled and optimised.
         game.RunSeconds(600);
         var times = new List<double>();
@@ -128,7 +128,7 @@ public static class WholeGamePlaythrough
     {
         using var game = new HeadlessGame(seed);
         OpenGame(game);
-        Comics.SkipIntro(game);
+        ComicPictures.SkipIntro(game);
         MissionSkip.SkipToMission(GameField.Instance!, missionIndex);
         SceneTree.NotifyQuit();
     }

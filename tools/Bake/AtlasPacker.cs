@@ -27,7 +27,7 @@ public static class AtlasPacker
         }
         foreach (var duplicate in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has two sprites with the name {duplicate.Key}");
-        return new AtlasFile(name, entries, [.. pages.Select(static page => page.Finish())]);
+        return new AtlasFile(name, entries, [.. pages.Select(static page => page.ToAtlasPage())]);
     }
 
     /// <summary>Returns an area on the first page that has room for it. Adds a page if there is none.</summary>
@@ -36,7 +36,7 @@ public static class AtlasPacker
         for (var i = 0; ; i++)
         {
             if (i == pages.Count) pages.Add(new Page());
-            if (pages[i].Room.Take(width, height) is var (left, bottom)) return (i, left, bottom);
+            if (pages[i].FreeSpace.Take(width, height) is var (left, bottom)) return (i, left, bottom);
         }
     }
 
@@ -86,9 +86,9 @@ public static class AtlasPacker
     {
         public byte[] Pixels { get; } = new byte[AtlasFile.PageHeight * AtlasFile.RowBytes];
 
-        public FreeSpace Room { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
+        public FreeSpace FreeSpace { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
 
         /// <summary>Returns the page without the empty rows above its highest sprite.</summary>
-        public AtlasPage Finish() => new(Room.MaxUsedHeight, () => new MemoryStream(Pixels, 0, Room.MaxUsedHeight * AtlasFile.RowBytes));
+        public AtlasPage ToAtlasPage() => new(FreeSpace.MaxUsedHeight, () => new MemoryStream(Pixels, 0, FreeSpace.MaxUsedHeight * AtlasFile.RowBytes));
     }
 }

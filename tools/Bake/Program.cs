@@ -8,10 +8,14 @@ using Lampwarren.Engine.Assets;
 // Developers can also call it to check their work:
 //   Bake --sheets FOLDER           draws all sprites and animations on contact sheets
 //   Bake --check-sound [FOLDER]    measures all sounds; with a folder, it also writes them as WAV files and pictures
-if (args is ["--sheets", var sheets, ..]) return Sheets.Write(sheets);
-if (args is ["--check-sound", ..]) return SoundCheck.Run(args.ElementAtOrDefault(1));
+if (args is ["--sheets", var sheets, ..])
+{
+    ContactSheets.WriteAll(sheets);
+    return 0;
+}
+if (args is ["--check-sound", ..]) return SoundCheck.PrintFaultsAndGetExitCode(args.ElementAtOrDefault(1));
 var folder = args.ElementAtOrDefault(0) ?? BakedFiles.Folder;
 Directory.CreateDirectory(folder);
-PictureStep.Run(folder);
-SoundStep.Run(folder);
+PictureBaker.BakeChangedPictures(folder);
+SoundBaker.BakeChangedSounds(folder);
 return 0;

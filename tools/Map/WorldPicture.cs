@@ -15,12 +15,12 @@ internal static class WorldPicture
     ];
 
     // These letters stand for enemies in the plan of a site, such as a den. All others are chests and barrels.
-    private const char Monster = 'o', EliteMonster = 'E', MonsterNest = 'n';
+    private const char MonsterLetter = 'o', EliteMonsterLetter = 'E', NestLetter = 'n';
 
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
     /// <param name="scale">Width and height of a cell in pixels.</param>
-    public static void Write(string file, int seed, CellRect cells, int scale)
+    public static void Write(string path, int seed, CellRect cells, int scale)
     {
         var generator = new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8);
         var pixels = new SKColor[cells.Width * cells.Height];
@@ -29,7 +29,7 @@ internal static class WorldPicture
             pixels[i] = GetColour(generator, cells.X + i % cells.Width, cells.Y + cells.Height - 1 - i / cells.Width);
         using var small = new SKBitmap(cells.Width, cells.Height) { Pixels = pixels };
         using var bitmap = small.Resize(new SKSizeI(cells.Width * scale, cells.Height * scale), SKSamplingOptions.Default);
-        using var stream = File.Create(file);
+        using var stream = File.Create(path);
         bitmap.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
@@ -40,7 +40,7 @@ internal static class WorldPicture
         if (cell.IsOre) return OreColours[cell.Ore];
         if (cell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
         if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } siteObject)
-            return siteObject.Ch is Monster or EliteMonster or MonsterNest ? EnemyColour : ChestColour;
+            return siteObject.Ch is MonsterLetter or EliteMonsterLetter or NestLetter ? EnemyColour : ChestColour;
         return cell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,

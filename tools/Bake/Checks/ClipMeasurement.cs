@@ -18,19 +18,19 @@ public sealed class ClipMeasurement
         (Clip, HopSize) = (clip, hopSize);
         Wave = MixToMono(clip);
         Spectrum = new Spectrum(Wave, hopSize, loops);
-        LoudnessCurve = Spectrum.MeasureLoudness();
-        Loudness = LoudnessCurve.Max();
-        SmallSpeakerLoudness = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
-        foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
+        LoudnessOverTime = Spectrum.MeasureLoudness();
+        Loudness = LoudnessOverTime.Max();
+        LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
+        foreach (var sample in clip.Samples) PeakVolume = Math.Max(PeakVolume, Math.Abs(sample / 32767f));
 
         // What is 40 dB softer than the loudest moment can't be heard any more.
-        var lastAudible = Array.FindLastIndex(LoudnessCurve, v => v > Math.Max(SilenceLoudness, Loudness - 40));
-        Seconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
-        MeanLoudness = AverageDecibels(LoudnessCurve.AsSpan(0, lastAudible + 1));
-        DeepestLoudnessDip = MeanLoudness - LoudnessCurve.Min();
-        LoudnessAsContinuousSound = Spectrum.MeasureLoudnessOfContinuousSound();
-        LongestSilence = FindLongestSilence(LoudnessCurve.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
-        JumpWhereLoopRestarts = MeasureLoopJump(Wave);
+        var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, Loudness - 40));
+        AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
+        MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
+        LargestLoudnessDrop = MeanLoudness - LoudnessOverTime.Min();
+        LoudnessWhenLooped = Spectrum.MeasureLoudnessWhenLooped();
+        LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
+        SampleJumpWhereLoopRestarts = MeasureSampleJumpWhereLoopRestarts(Wave);
     }
 
     public AudioClip Clip { get; }
@@ -44,50 +44,51 @@ public sealed class ClipMeasurement
     public Spectrum Spectrum { get; }
 
     /// <summary>The perceived loudness over time, one value for each spectrum.</summary>
-    public float[] LoudnessCurve { get; }
+    public float[] LoudnessOverTime { get; }
 
-    /// <summary>The loudest value of <see cref="LoudnessCurve"/>.</summary>
+    /// <summary>The loudest value of <see cref="LoudnessOverTime"/>.</summary>
     public float Loudness { get; }
 
     /// <summary>Like <see cref="Loudness"/>, but on speakers without bass.</summary>
-    public float SmallSpeakerLoudness { get; }
+    public float LoudnessOnSmallSpeakers { get; }
 
     /// <summary>The average loudness from the start until the clip has died away.</summary>
     public float MeanLoudness { get; }
 
     /// <summary>The loudness of the whole clip, measured as people perceive a continuous sound.</summary>
-    public float LoudnessAsContinuousSound { get; }
+    public float LoudnessWhenLooped { get; }
 
     /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
-    public float DeepestLoudnessDip { get; }
+    public float LargestLoudnessDrop { get; }
 
     /// <summary>The largest sample, from 0 to 1.</summary>
-    public float Peak { get; }
+    public float PeakVolume { get; }
 
     /// <summary>Time until the clip has died away.</summary>
-    public float Seconds { get; }
+    public float AudibleSeconds { get; }
 
     /// <summary>Length of the longest silence before the clip has died away, in seconds.</summary>
-    public float LongestSilence { get; }
+    public float LongestSilenceSeconds { get; }
 
     /// <summary>The step from the last sample to the first, compared with the usual steps inside the clip. Above 1, the loop clicks there.</summary>
-    public float JumpWhereLoopRestarts { get; }
+    public float SampleJumpWhereLoopRestarts { get; }
 
     public override string ToString()
     {
-        var balance = string.Join(" ", Spectrum.MeasureFrequencyShares().Select(share => $"{100 * share,5:0}"));
-        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} "
-            + $"{LoudnessAsContinuousSound,5:0.0} {DeepestLoudnessDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} "
-            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {JumpWhereLoopRestarts,5:0.00} | {balance}";
+        var balance = string.Join(" ", Spectrum.MeasureSharesOfFrequencyBands().Select(share => $"{100 * share,5:0}"));
+        return $"{Clip.Name,-15} {PeakVolume,5:0.00} {Loudness,5:0.0} {LoudnessOnSmallSpeakers,5:0.0} {MeanLoudness,5:0.0} "
+            + $"{LoudnessWhenLooped,5:0.0} {LargestLoudnessDrop,5:0.0} {AudibleSeconds,5:0.00} {LongestSilenceSeconds,5:0.00} "
+            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {SampleJumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 
     /// <summary>Returns how similar the first quarter of a second of two clips sounds, from 0 to 1.</summary>
-    public static float CompareTimbre(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
+    public static float GetTimbreSimilarity(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
 
     /// <summary>
     /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because bass matters less to the ear.
     /// </summary>
-    public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
+    public static float GetWaveSimilarity(ClipMeasurement a, ClipMeasurement b) =>
+        Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
 
     /// <summary>Returns the decibels of the average power.</summary>
     public static float AverageDecibels(ReadOnlySpan<float> decibels)
@@ -108,7 +109,7 @@ public sealed class ClipMeasurement
         return longest * hopSize / (float)AudioClip.SampleRate;
     }
 
-    private static float MeasureLoopJump(float[] wave)
+    private static float MeasureSampleJumpWhereLoopRestarts(float[] wave)
     {
         var squares = 0.0;
         for (var i = 1; i < wave.Length; i++) squares += (wave[i] - wave[i - 1]) * (wave[i] - wave[i - 1]);
@@ -141,8 +142,8 @@ public sealed class ClipMeasurement
             {
                 var power = 0f;
                 // A shorter clip is silent after its end. So all results have the same length and can be compared.
-                if (column < Spectrum.Columns.Length)
-                    foreach (var p in Spectrum.Columns[column][Spectrum.GetBin(frequency)..Spectrum.GetBin(frequency * thirdOfOctave)]) power += p;
+                if (column < Spectrum.SpectrumByTime.Length)
+                    foreach (var p in Spectrum.SpectrumByTime[column][Spectrum.GetBin(frequency)..Spectrum.GetBin(frequency * thirdOfOctave)]) power += p;
                 timbre.Add(MathF.Sqrt(power));
             }
         return [.. timbre];

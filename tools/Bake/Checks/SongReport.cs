@@ -6,35 +6,36 @@ namespace Lampwarren.Bake.Checks;
 public static class SongReport
 {
     /// <summary>Two notes that sound together on a strong beat. Octaves don't count, so there are 0 to 11 semitones.</summary>
-    private readonly record struct Interval(int Bar, int Semitones, bool IncludesTune)
+    private readonly record struct ToneInterval(int Bar, int Semitones, bool IncludesMelody)
     {
-        public bool IsClash => Semitones is 1 or 11;
+        public bool IsDissonant => Semitones is 1 or 11;
 
         public bool IsTritone => Semitones == 6;
     }
 
     public static string Describe(Song song, List<Note> notes)
     {
-        var intervals = FindIntervals(song, notes);
-        var withTune = intervals.FindAll(i => i.IncludesTune);
-        var clashingBars = withTune.Where(i => i.IsClash).Select(i => i.Bar).Distinct().Order();
+        var intervals = FindToneIntervals(song, notes);
+        var withTune = intervals.FindAll(i => i.IncludesMelody);
+        var clashingBars = withTune.Where(i => i.IsDissonant).Select(i => i.Bar).Distinct().Order();
         var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
         // The distances between neighbouring notes in semitones. A step is one or two of them.
         var moves = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
-        return $"{song.Name,-15} clashes {GetPercentage(intervals, i => i.IsClash):0.0}%, tritones {GetPercentage(intervals, i => i.IsTritone):0.0}%, "
-            + $"with the tune {GetPercentage(withTune, i => i.IsClash):0.0}% (bars {string.Join(",", clashingBars)}); "
+        return $"{song.Name,-15} clashes {GetPercentage(intervals, i => i.IsDissonant):0.0}%, tritones {GetPercentage(intervals, i => i.IsTritone):0.0}%, "
+            + $"with the tune {GetPercentage(withTune, i => i.IsDissonant):0.0}% (bars {string.Join(",", clashingBars)}); "
             + $"range {tune.Min(n => n.Pitch)}-{tune.Max(n => n.Pitch)}, steps {100 * moves.Count(m => m is > 0 and < 3) / moves.Count}%, "
             + $"leaps over an octave {moves.Count(m => m > 12)}";
     }
 
-    private static float GetPercentage(List<Interval> intervals, Predicate<Interval> condition) => 100f * intervals.FindAll(condition).Count / intervals.Count;
+    private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) =>
+        100f * intervals.FindAll(condition).Count / intervals.Count;
 
     /// <summary>Returns all intervals on the first beat of each bar, and on the middle one if the number of beats is even.</summary>
-    private static List<Interval> FindIntervals(Song song, List<Note> notes)
+    private static List<ToneInterval> FindToneIntervals(Song song, List<Note> notes)
     {
         var pitched = notes.FindAll(n => n.Instrument is not Drums);
         var strongBeatsPerBar = song.BeatsPerBar % 2 == 0 ? 2 : 1;
-        var intervals = new List<Interval>();
+        var intervals = new List<ToneInterval>();
         for (var strongBeat = 0; strongBeat < song.Bars * strongBeatsPerBar; strongBeat++)
         {
             // A note counts if it has begun shortly after the beat and doesn't end at once.
@@ -45,7 +46,7 @@ public static class SongReport
                 {
                     var semitones = Math.Abs(sounding[i].Pitch - sounding[j].Pitch) % 12;
                     var includesTune = sounding[i].IsMelody != sounding[j].IsMelody;
-                    intervals.Add(new Interval(strongBeat / strongBeatsPerBar + 1, semitones, includesTune));
+                    intervals.Add(new ToneInterval(strongBeat / strongBeatsPerBar + 1, semitones, includesTune));
                 }
         }
         return intervals;

@@ -12,8 +12,8 @@ public static class SoundCheck
     private const string MusicGroup = "music";
 
     // Loudness in decibels. The game plays the music softer than it was recorded, and effects have to fit to that.
-    private const float SongLoudness = -21.6f, MusicVolume = -6.9f, SteadyBossMusicLoudness = -18.3f;
-    private const float MusicLoudnessInGame = SongLoudness + MusicVolume, ContinuousMusicLoudnessInGame = SteadyBossMusicLoudness + MusicVolume;
+    private const float SongDecibels = -21.6f, MusicVolumeDecibels = -6.9f, LoopedBossMusicDecibels = -18.3f;
+    private const float SongDecibelsInGame = SongDecibels + MusicVolumeDecibels, LoopedBossMusicDecibelsInGame = LoopedBossMusicDecibels + MusicVolumeDecibels;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
     private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
@@ -24,13 +24,13 @@ public static class SoundCheck
 
     /// <summary>Prints all measurements and faults. If a folder is given, also writes each sound as a WAV file, and pictures of them.</summary>
     /// <returns>The exit code of the program: 1 if there are faults.</returns>
-    public static int Run(string? folder)
+    public static int PrintFaultsAndGetExitCode(string? folder)
     {
-        var sounds = Measure(GetAllSounds());
+        var sounds = MeasureClips(GetAllSounds());
         Console.WriteLine(ClipMeasurement.TableHeader);
         foreach (var sound in sounds.SelectMany(static group => group)) Console.WriteLine(sound);
         foreach (var song in Songs.All) Console.WriteLine(SongReport.Describe(song, Score.Read(song)));
-        if (folder != null) WriteFiles(folder, sounds);
+        if (folder != null) WriteWavFilesAndPictures(folder, sounds);
         var faults = FindFaults(sounds).ToList();
         foreach (var fault in faults) Console.WriteLine("WRONG: " + fault);
         return faults.Count == 0 ? 0 : 1;
@@ -40,58 +40,58 @@ public static class SoundCheck
         [.. ClipFile.Read(BakedFiles.GetPath("Audio/SfxBank")), .. Songs.All.AsParallel().AsOrdered().Select(static s => (MusicGroup, SongPlayer.Render(s)))];
 
     /// <summary>Returns one sentence for each fault. It begins with the name of the clip.</summary>
-    public static IEnumerable<string> FindFaults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => FindFaults(Measure(clips));
+    public static IEnumerable<string> FindFaults(IReadOnlyList<(string Group, AudioClip Clip)> clips) => FindFaults(MeasureClips(clips));
 
     private static IEnumerable<string> FindFaults(ILookup<string, ClipMeasurement> sounds)
     {
         var effects = sounds[SfxClips.OneShotGroup].ToLookup(static e => e.Clip.Name);
         return
         [
-            .. sounds.SelectMany(static group => group).SelectMany(CheckSamples),
+            .. sounds.SelectMany(static group => group).SelectMany(CheckForClicksAndSilence),
             .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
             .. CheckEffectsThatMustDiffer(effects),
-            .. CheckVariants(effects),
-            .. CheckDigging(effects),
+            .. CheckThatVariantsDiffer(effects),
+            .. CheckDiggingSounds(effects),
             .. sounds[SfxClips.LoopGroup].SelectMany(CheckLoop),
             .. sounds[MusicGroup].SelectMany(CheckSong),
         ];
     }
 
-    private static IEnumerable<string> CheckSamples(ClipMeasurement sound)
+    private static IEnumerable<string> CheckForClicksAndSilence(ClipMeasurement sound)
     {
-        if (sound.Peak > 0.99f) yield return sound.Clip.Name + " clips";
-        if (sound.JumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
-        if (sound.LongestSilence > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilence:0.0} s";
+        if (sound.PeakVolume > 0.99f) yield return sound.Clip.Name + " clips";
+        if (sound.SampleJumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
+        if (sound.LongestSilenceSeconds > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilenceSeconds:0.0} s";
     }
 
     private static IEnumerable<string> CheckEffect(ClipMeasurement effect)
     {
         var name = effect.Clip.Name;
         if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
-        if (effect.Loudness < MusicLoudnessInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
-        if (effect.Loudness > MusicLoudnessInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
-        var lowestLoudness = MusicLoudnessInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
-        if (effect.SmallSpeakerLoudness < lowestLoudness) yield return $"{name} is too soft on small speakers: {effect.SmallSpeakerLoudness:0.0} dB";
+        if (effect.Loudness < SongDecibelsInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
+        if (effect.Loudness > SongDecibelsInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
+        var lowestLoudness = SongDecibelsInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
+        if (effect.LoudnessOnSmallSpeakers < lowestLoudness) yield return $"{name} is too soft on small speakers: {effect.LoudnessOnSmallSpeakers:0.0} dB";
     }
 
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (loop.DeepestLoudnessDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestLoudnessDip:0} dB";
-        var loudness = loop.LoudnessAsContinuousSound;
-        if (loudness < ContinuousMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
-        if (loudness > ContinuousMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
+        if (loop.LargestLoudnessDrop > 8) yield return $"{loop.Clip.Name} has holes: {loop.LargestLoudnessDrop:0} dB";
+        var loudness = loop.LoudnessWhenLooped;
+        if (loudness < LoopedBossMusicDecibelsInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
+        if (loudness > LoopedBossMusicDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
     /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
-    private static IEnumerable<string> CheckDigging(ILookup<string, ClipMeasurement> effects)
+    private static IEnumerable<string> CheckDiggingSounds(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var hit in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
             if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breaking) continue;
             // The average of two powers is 3 dB below their sum.
-            var together = hit.First().LoudnessCurve.Zip(breaking.LoudnessCurve, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
-            if (together > MusicLoudnessInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
+            var together = hit.First().LoudnessOverTime.Zip(breaking.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
+            if (together > SongDecibelsInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
         }
     }
 
@@ -100,19 +100,19 @@ public static class SoundCheck
         foreach (var (a, b) in EffectsThatMustDiffer)
         {
             if (!effects[a].Any() || !effects[b].Any()) continue;
-            var similarity = ClipMeasurement.CompareTimbre(effects[a].First(), effects[b].First());
+            var similarity = ClipMeasurement.GetTimbreSimilarity(effects[a].First(), effects[b].First());
             if (similarity > 0.75f) yield return $"{a} sounds like {b}: {similarity:0.00}";
         }
     }
 
     /// <summary>Checks effects that often repeat quickly. They need several variants that differ, or they sound mechanical.</summary>
-    private static IEnumerable<string> CheckVariants(ILookup<string, ClipMeasurement> effects)
+    private static IEnumerable<string> CheckThatVariantsDiffer(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var variants in effects)
         {
             if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentSoundMaxGapSeconds) continue;
             // Compare each variant with all that come after it. A sound with a single variant always sounds the same, so its similarity is 1.
-            var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b)));
+            var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.GetWaveSimilarity(a, b)));
             var similarity = similarities.DefaultIfEmpty(1).Max();
             if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";
         }
@@ -122,14 +122,14 @@ public static class SoundCheck
     private static IEnumerable<string> CheckSong(ClipMeasurement song)
     {
         var name = song.Clip.Name;
-        if (Math.Abs(song.MeanLoudness - SongLoudness) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
+        if (Math.Abs(song.MeanLoudness - SongDecibels) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
             // The columns of the spectrum that belong to this second.
             Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
-            var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
+            var loudness = ClipMeasurement.AverageDecibels(song.LoudnessOverTime[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
-            var hiss = song.Spectrum.Columns[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));
+            var hiss = song.Spectrum.SpectrumByTime[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));
             if (loudness < song.MeanLoudness - 12) yield return $"{name} drops away at {second} s: {loudness:0.0} dB";
             if (loudness > song.MeanLoudness + 8) yield return $"{name} bursts out at {second} s: {loudness:0.0} dB";
             if (hiss > 0.02f) yield return $"{name} hisses at {second} s";
@@ -137,13 +137,13 @@ public static class SoundCheck
     }
 
     /// <summary>Measures all clips and groups the results. Songs are long, so they are measured less finely than effects.</summary>
-    private static ILookup<string, ClipMeasurement> Measure(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
+    private static ILookup<string, ClipMeasurement> MeasureClips(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
             .Select(static c => (c.Group, Measurement:
                 new ClipMeasurement(c.Clip, hopSize: c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
             .ToLookup(static m => m.Group, static m => m.Measurement);
 
-    private static void WriteFiles(string folder, ILookup<string, ClipMeasurement> sounds)
+    private static void WriteWavFilesAndPictures(string folder, ILookup<string, ClipMeasurement> sounds)
     {
         Directory.CreateDirectory(folder);
         foreach (var group in sounds)

@@ -11,7 +11,7 @@ public static class SoundPictures
     private const float LowestFrequency = 60, HighestFrequency = 12000;
 
     /// <summary>Sounds that are softer than the brightest colour by this many decibels are invisible.</summary>
-    private const float VisibleDecibels = 60;
+    private const float VisibleDecibelRange = 60;
 
     private static readonly SKColor Background = SKColor.Parse("#15111f");
     private static readonly SKColor[] InstrumentColours =
@@ -30,7 +30,7 @@ public static class SoundPictures
             int x = i % columns * cellWidth, y = i / columns * cellHeight;
             var area = SKRectI.Create(x + 2, y + 16, cellWidth - 4, cellHeight - 18);
             var spectraPerPixel = seconds * SfxSynth.Rate / effects[i].HopSize / area.Width;
-            DrawSpectrogram(picture, area, effects[i].Spectrum.Columns, spectraPerPixel, brightest: -20);
+            DrawSpectrogram(picture, area, effects[i].Spectrum.SpectrumByTime, spectraPerPixel, brightest: -20);
             DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, size: 12);
         }
         Save(picture, path);
@@ -61,7 +61,7 @@ public static class SoundPictures
             var y = titleHeight + notesHeight * (highestPitch - note.Pitch) / pitches;
             canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.IsMelody ? 5 : 3, paint);
         }
-        var spectra = recording.Spectrum.Columns;
+        var spectra = recording.Spectrum.SpectrumByTime;
         var area = SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight);
         DrawSpectrogram(picture, area, spectra, spectraPerPixel: spectra.Length / (float)width, brightest: -15);
         DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", x: 4, y: 13, size: 13);
@@ -81,7 +81,7 @@ public static class SoundPictures
                 var frequency = LowestFrequency * Math.Pow(HighestFrequency / LowestFrequency, 1 - y / (double)area.Height);
                 var bin = Math.Min(spectrum.Length - 1, Spectrum.GetBin(frequency));
                 var decibels = 10 * MathF.Log10(spectrum[bin] + 1e-12f);
-                var brightness = Math.Clamp((decibels - brightest + VisibleDecibels) / VisibleDecibels, 0, 1);
+                var brightness = Math.Clamp((decibels - brightest + VisibleDecibelRange) / VisibleDecibelRange, 0, 1);
                 pixels[(area.Top + y) * picture.Width + area.Left + x] = (uint)SKPMColor.PreMultiply(GetColour(brightness));
             }
         }

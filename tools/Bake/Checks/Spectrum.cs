@@ -10,23 +10,24 @@ public sealed class Spectrum
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
     private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
-    private static readonly float[] WeightsForShortSound = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForShortSound(GetFrequency(bin)))];
-    private static readonly float[] WeightsForContinuousSound =
-        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForContinuousSound(GetFrequency(bin)))];
+    private static readonly float[] FrequencyWeightsForShortSound =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForShortSound(GetFrequency(bin)))];
+    private static readonly float[] FrequencyWeightsForLoopedSound =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForLoopedSound(GetFrequency(bin)))];
 
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
     /// <param name="loops">Whether the samples before the start are those from the end, and the other way round.</param>
     public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
-        Columns = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
+        SpectrumByTime = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
         double[] re = new double[WindowSize], im = new double[WindowSize];
-        for (var c = 0; c < Columns.Length; c++)
+        for (var c = 0; c < SpectrumByTime.Length; c++)
         {
-            CopyWindow(wave, c * hopSize, loops, re);
+            CopyFadedSamples(wave, c * hopSize, loops, re);
             Array.Clear(im);
             ApplyFourierTransform(re, im);
-            var column = Columns[c] = new float[WindowSize / 2];
+            var column = SpectrumByTime[c] = new float[WindowSize / 2];
             // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
             // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
             for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
@@ -34,7 +35,7 @@ public sealed class Spectrum
     }
 
     /// <summary>One spectrum for each hop: the power of each frequency bin.</summary>
-    public float[][] Columns { get; }
+    public float[][] SpectrumByTime { get; }
 
     /// <summary>Returns the frequency of a bin in hertz.</summary>
     public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSize;
@@ -43,35 +44,35 @@ public sealed class Spectrum
     public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
     /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
-    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
+    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(column =>
     {
         var power = 0f;
-        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * WeightsForShortSound[k];
+        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * FrequencyWeightsForShortSound[k];
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
     /// <summary>Returns the loudness of the whole sound in decibels, as people perceive a continuous sound.</summary>
-    public float MeasureLoudnessOfContinuousSound()
+    public float MeasureLoudnessWhenLooped()
     {
         var power = 0.0;
-        foreach (var column in Columns)
-            for (var k = 1; k < column.Length; k++) power += column[k] * WeightsForContinuousSound[k];
-        return (float)(10 * Math.Log10(power / Columns.Length + 1e-9));
+        foreach (var column in SpectrumByTime)
+            for (var k = 1; k < column.Length; k++) power += column[k] * FrequencyWeightsForLoopedSound[k];
+        return (float)(10 * Math.Log10(power / SpectrumByTime.Length + 1e-9));
     }
 
     /// <summary>Returns which shares of the power are below 200 Hz, below 800, below 3,000, below 6,000, and above.</summary>
-    public float[] MeasureFrequencyShares()
+    public float[] MeasureSharesOfFrequencyBands()
     {
         int[] limits = [200, 800, 3000, 6000, int.MaxValue];
         var shares = new float[limits.Length];
-        foreach (var column in Columns)
+        foreach (var column in SpectrumByTime)
             for (var k = 1; k < column.Length; k++) shares[Array.FindIndex(limits, limit => GetFrequency(k) < limit)] += column[k];
         var sum = shares.Sum() + 1e-12f;
         return [.. shares.Select(s => s / sum)];
     }
 
     /// <summary>Copies the samples around a position, and fades them in and out.</summary>
-    private static void CopyWindow(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
+    private static void CopyFadedSamples(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
     {
         for (var i = 0; i < WindowSize; i++)
         {
@@ -82,7 +83,7 @@ public sealed class Spectrum
     }
 
     /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor of power.</summary>
-    private static float GetWeightForShortSound(double frequency)
+    private static float GetFrequencyWeightForShortSound(double frequency)
     {
         double f2 = frequency * frequency;
         var gain = 12194 * 12194 * f2 * f2 / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
@@ -90,7 +91,7 @@ public sealed class Spectrum
     }
 
     // Close to the standard K-weighting, as a factor of power. In a continuous sound, bass counts more.
-    private static float GetWeightForContinuousSound(double frequency)
+    private static float GetFrequencyWeightForLoopedSound(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);

@@ -1,0 +1,44 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Game.DevTools.Sheets;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Pictures;
+
+/// <summary>"Sheets NAME" opens a page of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all pages.</summary>
+[Command("Sheets")]
+public static class ArtSheetPictures
+{
+    private static readonly float[] PictureTimes = [0.5f, 1.7f, 3.2f];
+
+    public static void Run(string[] args)
+    {
+        if (args is not [var name] || !ArtSheet.SheetNames.Contains(name))
+        {
+            WriteSheetPictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
+            return;
+        }
+        GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
+        {
+            GameStart.Prepare();
+            ArtSheet.Open(name);
+        });
+    }
+
+    private static void WriteSheetPictures(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        using var screen = new Offscreen();
+        GameStart.Prepare();
+        foreach (var name in ArtSheet.SheetNames)
+        {
+            ArtSheet.Open(name);
+            for (var frame = 0; frame <= PictureTimes[^1] * 60; frame++)
+            {
+                screen.DrawFrame();
+                var moment = Array.FindIndex(PictureTimes, m => (int)(m * 60) == frame);
+                if (moment >= 0) PictureFile.WritePng(screen.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{moment}.png"));
+            }
+        }
+    }
+}

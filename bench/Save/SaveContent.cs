@@ -1,0 +1,39 @@
+using System.Globalization;
+using Lampwarren.Game.Core.Save;
+
+namespace Lampwarren.Bench.Save;
+
+/// <summary>
+/// The content of a save file, and what was played in it. Each session that is played in a simulation has a number: an hour of
+/// playing, or a short fight. A set of sessions is a BigInteger, in which the bits with their numbers are 1.
+/// </summary>
+internal sealed class SaveContent(int number, byte[] bytes)
+{
+    private readonly Lazy<BigInteger> playedSessionBits = new(() =>
+        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetSessionBits(data) : BigInteger.MinusOne);
+
+    /// <summary>Contents that were written later have higher numbers.</summary>
+    public int CreationNumber => number;
+    public byte[] Bytes => bytes;
+
+    /// <summary>The sessions that were played in this save; −1 if the file is damaged or only half copied.</summary>
+    public BigInteger PlayedSessionBits => playedSessionBits.Value;
+    public bool IsIntact => PlayedSessionBits >= 0;
+    public bool ContainsSessions(BigInteger sessionBits) => IsIntact && PlayedSessionBits.IncludesSessions(sessionBits);
+
+    /// <summary>Notes a session as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
+    public static void AddPlayedSession(UserData data, int sessionNumber) => data.Camp.Bought.Add($"{sessionNumber}");
+
+    public static BigInteger GetSessionBits(UserData data) =>
+        data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
+}
+
+internal readonly record struct SavedFile(string Name, SaveContent Content);
+
+/// <summary>Compares sets of sessions. <see cref="SaveContent"/> explains their bits.</summary>
+internal static class SessionBits
+{
+    public static bool IncludesSessions(this BigInteger sessionBits, BigInteger otherBits) => (otherBits & ~sessionBits).IsZero;
+    /// <summary>Returns how many sessions of the second set the first one lacks.</summary>
+    public static int CountMissingSessions(this BigInteger sessionBits, BigInteger otherBits) => (int)BigInteger.PopCount(otherBits & ~sessionBits);
+}

@@ -1,0 +1,277 @@
+using System.Numerics;
+using Lampwarren.Engine.Diagnostics;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+
+namespace Lampwarren.Bench.Save;
+
+/// <summary>
+/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SimulatedSyncTool"/>. What was played in a
+/// save is a set of bits, as <see cref="SaveContent"/> explains. The output shows it as a hexadecimal number.
+/// </summary>
+internal sealed partial class SaveSyncSimulation
+{
+    private const int EventsPerSimulation = 50;
+    private const string SaveName = UserDataManager.SaveFileName, ConflictSuffix = ".conflict-", PlayerCopySuffix = ".mine";
+
+    private readonly int seed;
+    private readonly bool isVerbose;
+    private readonly Random random;
+    private readonly string rootFolder;
+    private readonly string[] folders;
+    private readonly SaveContentCache contentCache = new();
+    private readonly SimulatedSyncTool tool;
+    private readonly DrivenClockSource clock = new();
+    private readonly List<SimulatedGame> games = [];
+    /// <summary>The hours that the save contained whenever the player had played another hour.</summary>
+    private readonly List<BigInteger> savedSessionBitsAfterEachHour = [];
+
+    /// <summary>The hours in each file about which the player has read a message.</summary>
+    private readonly HashSet<BigInteger> sessionBitsMentionedToPlayer = [];
+
+    /// <summary>For each game, the files that contained hours which the loaded save lacked.</summary>
+    private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
+    // These are explained at SaveSyncResult.
+    private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
+    private int emptiedSaveCount, unmentionedBackupCount, unmentionedKeptSaveCount;
+    /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
+    private BigInteger longSessionBits;
+    private int nextSessionNumber;
+    private int renamedFileCount;
+
+    public SaveSyncSimulation(int seed, bool isVerbose)
+    {
+        (this.seed, this.isVerbose, random) = (seed, isVerbose, new Random(seed));
+        // Use the memory file system if there is one, because each write waits for the disk.
+        rootFolder = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
+        // Each computer has one folder: A, B and sometimes C.
+        folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(rootFolder, "ABC"[i..(i + 1)])).FullName)];
+        var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewestAfterConflict, 1 => SyncKind.AlwaysCopiesNewest, _ => SyncKind.KeepsBothAfterConflict };
+        tool = new SimulatedSyncTool(folders, contentCache, kind, random);
+    }
+
+    public SaveSyncResult Run()
+    {
+        StaticReset.RunAll();
+        Clock.SetSource(clock);
+        for (var i = 0; i < EventsPerSimulation; i++) DoRandomEvent();
+        tool.FinishHalfCopiedFiles();
+        foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
+        // Every hour that the player has played must be in some file now.
+        var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
+        var lostStates = savedSessionBitsAfterEachHour.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
+        foreach (var hours in lostStates) Print($"Gone: {hours:x}");
+        // Count the hours that even the best remaining file lacks.
+        var mostLostHours = lostStates.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
+        var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
+        Directory.Delete(rootFolder, recursive: true);
+        return new SaveSyncResult(
+            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, mostLostHours,
+            unmentionedBackupCount, unmentionedKeptSaveCount, tool.HasOverwrittenProgress, mostFiles);
+    }
+
+    private void DoRandomEvent()
+    {
+        var computerIndex = random.Next(folders.Length);
+        var gamesHere = games.Where(game => game.ComputerIndex == computerIndex).ToArray();
+        var game = gamesHere.Length > 0 ? gamesHere[random.Next(gamesHere.Length)] : null;
+        switch (random.Next(24))
+        {
+            case < 6:
+                SynchroniseWithOtherComputer(computerIndex);
+                break;
+            case 6:
+                tool.FinishHalfCopiedFiles();
+                tool.RestoreDeletedFile(computerIndex);
+                Print($"{GetName(computerIndex)} gets a deleted file back");
+                break;
+            case 7 or 8:
+                ReplaceOrCopyMainFile(computerIndex);
+                break;
+            case 9 when game != null:
+                CloseOrKillGame(game, isClosed: true);
+                break;
+            case 10 when game != null:
+                CloseOrKillGame(game, isClosed: false);
+                break;
+            case 11 when game is { IsPaused: false }:
+                Print($"{GetName(computerIndex)} fights alone");
+                game.AddPlayedSession(nextSessionNumber++);
+                PassSeconds(seconds: 20, game, game.FightWhilePlayerIsAway);
+                break;
+            case 12 or 13:
+                Print($"{GetName(computerIndex)}: nobody touches anything for hours");
+                PassSeconds(60);
+                clock.Advance(random.Next(1, 5) * 3600);
+                PassSeconds(10);
+                break;
+            case 14 or 15 or 16:
+                game ??= StartGame(computerIndex);
+                game.SwitchBackToGame();
+                var seconds = random.Next(1, 25) * SimulatedGame.SecondsBetweenAutosaves;
+                var strolls = random.Next(3) > 0;
+                Print($"{GetName(computerIndex)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                PassSeconds(seconds, game, strolls ? game.MoveHero : game.ActWithoutChanges);
+                StopPlaying(game);
+                break;
+            // Only start the game. Two open games in one folder are rare.
+            case 17 when game == null || random.Next(4) == 0:
+                StartGame(computerIndex);
+                break;
+            default:
+                PlayAnHour(game ?? StartGame(computerIndex));
+                break;
+        }
+    }
+
+    /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
+    /// <param name="playedGame">The game in which the player does something; null for none.</param>
+    /// <param name="action">What the player does there, every five seconds.</param>
+    private void PassSeconds(int seconds, SimulatedGame? playedGame = null, Action? action = null)
+    {
+        for (; seconds > 0; seconds -= SimulatedGame.SecondsBetweenAutosaves)
+        {
+            clock.Advance(SimulatedGame.SecondsBetweenAutosaves);
+            action?.Invoke();
+            foreach (var game in games)
+            {
+                // Nothing happens in the other games, so it is enough if they write at every third step.
+                var isThirdStep = seconds % (3 * SimulatedGame.SecondsBetweenAutosaves) == 0;
+                if (game != playedGame && !game.IsPaused && isThirdStep) game.Autosave();
+                if (game.IsShowingSaveMessage) RecordHoursMentionedToPlayer(game.ComputerIndex);
+            }
+            if (random.Next(4) == 0) tool.FinishHalfCopiedFiles();
+            if (random.Next(40) == 0) SynchroniseWithOtherComputer(random.Next(folders.Length));
+        }
+    }
+
+    private void SynchroniseWithOtherComputer(int computerIndex)
+    {
+        tool.SynchroniseFolders(computerIndex, (computerIndex + random.Next(1, folders.Length)) % folders.Length);
+        Print($"{GetName(computerIndex)} exchanges files");
+    }
+
+    private SimulatedGame StartGame(int computerIndex)
+    {
+        var game = new SimulatedGame(computerIndex, folders[computerIndex], contentCache, clock, ReportFault);
+        game.Start();
+        var loaded = game.PlayedSessionBits;
+        // Ignore files that were named by the tool or by the player, because the player knows about these.
+        filesWithMissingHoursByGame[game] = [.. contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact)
+            .Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & longSessionBits)).Where(file => !loaded.IncludesSessions(file.Hours))];
+        games.Add(game);
+        Print($"{GetName(computerIndex)} starts with {loaded:x}");
+        return game;
+
+        void ReportFault(string call, string file, SaveContent? content)
+        {
+            if (content == null)
+            {
+                emptiedSaveCount++;
+                Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
+                return;
+            }
+            var hasLostHours = !(content.PlayedSessionBits & longSessionBits).IsZero;
+            progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
+            Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
+        }
+    }
+
+    /// <summary>The player plays for an hour. The hour gets a bit of its own, by which it can be found in the files later.</summary>
+    private void PlayAnHour(SimulatedGame game)
+    {
+        game.SwitchBackToGame();
+        // In a new game the choice is always 0, because the hero must break a wall first.
+        var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
+        Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
+        var hour = nextSessionNumber++;
+        longSessionBits |= BigInteger.One << hour;
+        game.AddPlayedSession(hour);
+        if (action == game.MoveHero) game.SolvePuzzle(hour);
+        // Only play the beginning and the end of the hour, to save time.
+        PassSeconds(seconds: 90, game, action);
+        clock.Advance(3000);
+        PassSeconds(seconds: 10, game, action);
+        savedSessionBitsAfterEachHour.Add(game.PlayedSessionBits & longSessionBits);
+        Print($"{GetName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
+        StopPlaying(game);
+    }
+
+    private void StopPlaying(SimulatedGame game)
+    {
+        // A message about the save may make the player start the game again, in order to go on with the save that it mentions.
+        if (game.IsShowingSaveMessage && random.Next(2) == 0)
+        {
+            RestartGame(game.ComputerIndex);
+            return;
+        }
+        switch (random.Next(4))
+        {
+            case 0:
+                CloseOrKillGame(game, isClosed: true);
+                break;
+            case 1:
+                // The game stays open, but it is paused.
+                game.SwitchToOtherWindow();
+                Print($"{GetName(game.ComputerIndex)} is left");
+                break;
+            default:
+                // The window stays open and active.
+                break;
+        }
+    }
+
+    /// <summary>The player restarts the game to go on with the save that is now the main file. Checks that the game loads everything in it.</summary>
+    private void RestartGame(int computerIndex)
+    {
+        var wanted = Array.Find(contentCache.GetFiles(folders[computerIndex]), static file => file.Name == SaveName).Content;
+        foreach (var game in games.Where(game => game.ComputerIndex == computerIndex).ToArray()) CloseOrKillGame(game, isClosed: true);
+        var loaded = StartGame(computerIndex).PlayedSessionBits;
+        // A damaged main file can't be loaded. Any other save is right if it contains everything that is in the main file.
+        if (wanted is not { IsIntact: true } || loaded.IncludesSessions(wanted.PlayedSessionBits)) return;
+        refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {wanted.PlayedSessionBits:x} and got {loaded:x}");
+        Print($"REFUSED: {refusedSaveMessages[^1]}");
+    }
+
+    /// <summary>Closes or kills a game. Counts it if other files contained hours that its save lacked, but no message told the player about them.</summary>
+    private void CloseOrKillGame(SimulatedGame game, bool isClosed)
+    {
+        Print($"{GetName(game.ComputerIndex)} is {(isClosed ? "closed" : "killed")} with {game.PlayedSessionBits:x}");
+        if (isClosed) game.SaveAndClose();
+        games.Remove(game);
+        if (game.HasShownSaveMessage)
+        {
+            RecordHoursMentionedToPlayer(game.ComputerIndex);
+            return;
+        }
+        // The game shows its messages only to a player who does something.
+        if (!game.HasPlayerActed) return;
+        // Find the files with hours that the loaded save lacked, and that no message has mentioned.
+        var untold = filesWithMissingHoursByGame[game].Where(file => !sessionBitsMentionedToPlayer.Any(told => told.IncludesSessions(file.Hours))).ToArray();
+        if (untold.Length == 0) return;
+        if (Array.Exists(untold, static file => file.Name == SaveName + ".bak")) unmentionedBackupCount++;
+        else unmentionedKeptSaveCount++;
+        Print($"UNTOLD: {string.Join(", ", untold.Select(static file => $"{file.Name[SaveName.Length..]} {file.Hours:x}"))}");
+    }
+
+    /// <summary>Call this when the player has read a message about the files in a folder.</summary>
+    private void RecordHoursMentionedToPlayer(int computerIndex) =>
+        sessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & longSessionBits));
+
+    private void Print(string what)
+    {
+        if (!isVerbose) return;
+        Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
+        // Print only the end of each file name, because all begin in the same way.
+        foreach (var folder in folders)
+        {
+            var files = contentCache.GetFiles(folder)
+                .Select(static file => $"{file.Name[SaveName.Length..]} {(file.Content.IsIntact ? $"{file.Content.PlayedSessionBits:x}" : "damaged")}");
+            Console.WriteLine($"        {Path.GetFileName(folder)}: {string.Join(", ", files)}");
+        }
+    }
+
+    private string GetName(int computerIndex) => Path.GetFileName(folders[computerIndex]);
+}

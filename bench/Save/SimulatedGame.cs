@@ -1,0 +1,183 @@
+using System.Numerics;
+using Lampwarren.Engine.Inputs;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core.Save;
+
+namespace Lampwarren.Bench.Save;
+
+/// <summary>
+/// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
+/// input before it does something. After each call, all moments between two changes of the folder are checked.
+/// </summary>
+/// <param name="reportFault">
+/// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
+/// game that was killed at that moment would begin a new save, though there was one.
+/// </param>
+internal sealed class SimulatedGame(
+    int computerIndex, string folder, SaveContentCache contentCache, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
+{
+    public const int SecondsBetweenAutosaves = 5;
+
+    private readonly UserDataManager saveManager = new();
+    private readonly HashSet<SaveContent> savesWrittenByThisGame = [];
+    private DateTime lastInputTime;
+
+    /// <summary>Index of the computer on which the game runs.</summary>
+    public int ComputerIndex => computerIndex;
+
+    public bool IsPaused { get; private set; }
+
+    public bool IsShowingSaveMessage { get; private set; }
+
+    public bool HasShownSaveMessage { get; private set; }
+
+    /// <summary>True when the player has done something after the start.</summary>
+    public bool HasPlayerActed { get; private set; }
+
+    /// <summary>Number of calls that wrote a new file.</summary>
+    public int WriteCount { get; private set; }
+
+    public BigInteger PlayedSessionBits => SaveContent.GetSessionBits(saveManager.Data);
+
+    public void Start()
+    {
+        lastInputTime = clock.UtcNow;
+        CallAndCheckSaves("Load", () => saveManager.Load());
+    }
+
+    public void Autosave()
+    {
+        // The message that was shown at the last write has been read by now.
+        if (IsShowingSaveMessage) saveManager.MarkMessageAsRead();
+        CallAndCheckSaves("SaveInBackground", saveManager.SaveInBackground);
+        // A message is shown only while the player is there.
+        IsShowingSaveMessage = saveManager.UnreadMessages.Count > 0 && clock.UtcNow - lastInputTime < TimeSpan.FromSeconds(30);
+        HasShownSaveMessage |= IsShowingSaveMessage;
+    }
+
+    /// <summary>The player is there, but changes nothing.</summary>
+    public void ActWithoutChanges()
+    {
+        RecordPlayerInput();
+        Autosave();
+    }
+
+    public void MoveHero()
+    {
+        saveManager.Data.Cave.HasHero = true;
+        saveManager.Data.Cave.HeroX++;
+        ActWithoutChanges();
+    }
+
+    public void BreakWall()
+    {
+        saveManager.Data.Cave.Broken++;
+        MoveHero();
+    }
+
+    /// <param name="puzzleNumber">Different numbers solve different puzzles, of all kinds.</param>
+    public void SolvePuzzle(int puzzleNumber)
+    {
+        var cave = saveManager.Data.Cave;
+        List<string>[] solvedByKind = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
+        solvedByKind[puzzleNumber % solvedByKind.Length].Add($"{puzzleNumber}");
+        ActWithoutChanges();
+    }
+
+    /// <summary>The player buys something. No messages are shown over an open screen, and each purchase is written at once.</summary>
+    public void BuySomething()
+    {
+        RecordPlayerInput();
+        saveManager.Data.Currency.Gold++;
+        CallAndCheckSaves("SaveTogether", () => saveManager.SaveTogether(saveManager.Save));
+    }
+
+    public void FightWhilePlayerIsAway()
+    {
+        saveManager.Data.Cave.Kills++;
+        Autosave();
+    }
+
+    public void AddPlayedSession(int sessionNumber) => SaveContent.AddPlayedSession(saveManager.Data, sessionNumber);
+
+    public void SwitchToOtherWindow()
+    {
+        if (!IsPaused) CallAndCheckSaves("Rest", saveManager.OnPlayerLeft);
+        IsPaused = true;
+    }
+
+    public void SwitchBackToGame()
+    {
+        RecordPlayerInput();
+        // The field writes in its first frame after a pause.
+        if (IsPaused) Autosave();
+        IsPaused = false;
+    }
+
+    public void SaveAndClose() => CallAndCheckSaves("SaveChanges", () =>
+    {
+        saveManager.PrepareLastWrite();
+        saveManager.SaveIfChanged();
+    });
+
+    private void RecordPlayerInput()
+    {
+        lastInputTime = clock.UtcNow;
+        HasPlayerActed = true;
+    }
+
+    private void CallAndCheckSaves(string name, Action call)
+    {
+        UserDataManager.SaveDirectory = folder;
+        Input.LastActivity = lastInputTime;
+        var before = contentCache.GetFiles(folder);
+        FolderWatcher.StartWatching(folder);
+        call();
+        BackgroundTasks.WaitForAll();
+        saveManager.FinishWriting();
+        contentCache.ForgetFolder(folder);
+        var after = contentCache.GetFiles(folder);
+        if (before.SequenceEqual(after)) return;
+
+        var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
+        if (newContents.Length > 0) WriteCount++;
+        savesWrittenByThisGame.UnionWith(newContents);
+        // The computer could have crashed after each change of the folder. These are the files that it would have contained then.
+        var moments = FolderWatcher.GetFilesAfterEachChange(before, after);
+        foreach (var (file, content) in before)
+        {
+            // The game may replace its own saves, but no save of another run may be lost.
+            if (savesWrittenByThisGame.Contains(content)) continue;
+            if (moments.Exists(moment => !IsContainedInAnyFile(moment, content))) reportFault(name, file, content);
+        }
+        // If a save could be loaded before the call, the next start must find one at each of these moments, too.
+        if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldNextStartBeginNewSave(moment))) reportFault(name, "", null);
+    }
+
+    /// <summary>Returns whether some file contains everything that was played in this content. Damaged files needn't be kept.</summary>
+    private static bool IsContainedInAnyFile(SavedFile[] files, SaveContent content)
+    {
+        if (!content.IsIntact) return true;
+        // Another save in a temporary file doesn't count, because the next write replaces it.
+        return Array.Exists(files, file => file.Content == content || file.Content.ContainsSessions(content.PlayedSessionBits) && !file.Name.EndsWith(".tmp"));
+    }
+
+    private bool HasLoadableSave(SavedFile[] files) =>
+        Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
+                && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));
+
+    /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
+    private bool WouldNextStartBeginNewSave(SavedFile[] files)
+    {
+        var copyOfFolder = Directory.CreateDirectory(folder + "-killed").FullName;
+        foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(copyOfFolder, name), content.Bytes);
+        UserDataManager.SaveDirectory = copyOfFolder;
+        var nextGame = new UserDataManager();
+        nextGame.Load();
+        BackgroundTasks.WaitForAll();
+        UserDataManager.SaveDirectory = folder;
+        Directory.Delete(copyOfFolder, recursive: true);
+        return nextGame.IsNewData;
+    }
+}

@@ -1,0 +1,58 @@
+using Lampwarren.Content.Bosses;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses.Bodies;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>"BeeSpeed [DIR]" measures what 40 bees around the hero cost. They may take 2 ms a frame and must allocate nothing. DIR gets a picture.</summary>
+[Command("BeeSpeed")]
+public static class BeeBenchmark
+{
+    private const int BeeCount = 40;
+    private const string BeeRig = "Character_Monster_Delving_04";
+
+    public static void Run(string[] args)
+    {
+        using var stage = new Offscreen();
+        var field = CavePictures.OpenField(7);
+        field.Spawner!.IsEnabled = false;
+        for (var i = 0; i < 60; i++) stage.DrawFrame();
+        var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
+        // Use processor time, because other programs on this machine don't change it.
+        var (withoutBees, withBees) = (MeasureFrame(0), MeasureFrame(BeeCount));
+        var steady = Offscreen.MeasureFrames(60, () => PlayFrame(BeeCount))[0];
+        Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), "
+            + $"{steady.Bytes} bytes");
+        if (args.Length == 0) return;
+        stage.Renderer.Draw();
+        PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
+
+        double MeasureFrame(int count)
+        {
+            const int Frames = 300;
+            for (var i = 0; i < 30; i++) PlayFrame(count);
+            var began = Environment.CpuUsage.TotalTime;
+            for (var i = 0; i < Frames; i++) PlayFrame(count);
+            return (Environment.CpuUsage.TotalTime - began).TotalMilliseconds / Frames;
+        }
+
+        void PlayFrame(int count)
+        {
+            pool.Begin();
+            // The bees fly around the hero in a spiral.
+            for (var i = 0; i < count; i++)
+            {
+                // With 2.4 radians from one bee to the next, they are spread evenly.
+                var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(radiansPerSecond: 1));
+                var distance = 1 + i * 0.08f;
+                var ground = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.GroundYScale) * distance;
+                pool.Draw(ground, lift: 0.4f, heightInUnits: 1.1f, faceRight: sin < 0);
+            }
+            pool.End();
+            stage.DrawFrame();
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Field;
+using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.World.Light;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// "FieldSpeed [FRAMES]" measures whole frames of the field without a graphics card, and how much of them the darkness costs. The median
+/// may be 16.6 ms, and 99 of 100 frames must take less than 25 ms. Frames with and without darkness alternate.
+/// </summary>
+[Command("FieldSpeed")]
+public static class FieldBenchmark
+{
+    public static void Run(string[] args)
+    {
+        var rounds = args.Length > 0 ? int.Parse(args[0]) : 200;
+        using var stage = new Offscreen();
+        var field = CavePictures.OpenField(seed: 7, isDark: true);
+        LightPictures.EquipLantern(LanternBalance.Basic);
+        stage.DrawFrame();
+        var root = field.Object;
+        // The darkness, and what is only visible in it: the hero's outline behind walls, and the glow of ores.
+        var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
+        foreach (var (name, x, y) in LightPictures.PlacesByRegion.Prepend(("camp", 1000, 1000)))
+        {
+            if (name != "camp") LightPictures.CarveCave(field, x, y);
+            field.Teleport(new Vector2(x, y));
+            for (var i = 0; i < 60; i++) stage.DrawFrame();
+            var times = Offscreen.MeasureFrames(rounds, DrawDark, DrawLight);
+            var (dark, light) = (times[0], times[1]);
+            var (workInDark, workInLight) = (CaveBenchmark.MeasureProcessorTime(DrawDark), CaveBenchmark.MeasureProcessorTime(DrawLight));
+            var updates = Offscreen.MeasureFrames(rounds, () => FrameLoop.Step(1f / 60))[0];
+            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Shortest - light.Shortest:0.0}), "
+                + $"processor time {workInDark:0.0} with and {workInLight:0.0} without; updates {updates.Median:0.00} ms; "
+                + $"{stage.Renderer.DrawCalls} draw calls");
+        }
+
+        foreach (var part in darknessParts) part.IsActive = true;
+        CaveBenchmark.MeasureWalk(stage, field, walkedCells: 100);
+
+        void DrawDark() => Draw(isDark: true);
+
+        void DrawLight() => Draw(isDark: false);
+
+        void Draw(bool isDark)
+        {
+            foreach (var part in darknessParts) part.IsActive = isDark;
+            // The camera leaves out what the darkness covers. Without darkness it must draw everything. The darkness switches this on again by itself.
+            if (!isDark) field.FieldCamera!.Camera.HolesInCover.IsEnabled = false;
+            // Keep the hero alive, because monsters attack him all the time.
+            field.HeroHealth!.SetMax(1_000_000, fill: true);
+            stage.DrawFrame();
+        }
+    }
+}

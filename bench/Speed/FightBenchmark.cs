@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Story;
+using Lampwarren.Tests.Fights.Ring;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// "FightSpeed [ID [1|2]]" measures the frames of boss fights: their time, their allocated bytes, and the processor time, beside that of
+/// the moments before the fight. At the end it prints the states of the boss with the slowest frames.
+/// </summary>
+[Command("FightSpeed")]
+public static class FightBenchmark
+{
+    public static void Run(string[] args)
+    {
+        string[] ids = args.Length > 0 ? [args[0]] : BossFightTest.AllBossIds;
+        int[] difficulties = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        foreach (var id in ids)
+            foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) MeasureFramesOfFight(id, difficulty);
+    }
+
+    private static void MeasureFramesOfFight(string boss, int difficulty)
+    {
+        // Open a new field, because after a story or a lost fight the next boss would not wake.
+        using var stage = new FilmStage();
+        FightRing.GoToBoss(stage.Field, boss, difficulty);
+        var processorMsBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
+        var hero = new FightingHero(stage.Field, new FightLog());
+        var timesByState = new Dictionary<string, List<double>>();
+        var (times, bytes) = (new List<double>(), new List<long>());
+        const int MostFrames = 60 * 100;
+        var processorMs = MeasureProcessorTime(() =>
+        {
+            while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFrames)
+            {
+                hero.Step(boss);
+                var (began, bytesBefore) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+                stage.PlayFrames(1);
+                times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
+                bytes.Add(GC.GetAllocatedBytesForCurrentThread() - bytesBefore);
+                var state = BossFightFilm.GetBossStateName(boss);
+                timesByState.TryAdd(state, []);
+                timesByState[state].Add(times[^1]);
+            }
+        }) / times.Count;
+        hero.Stop();
+        stage.PlayFrames(200);
+        bytes.Sort();
+        var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
+        Console.WriteLine($"{boss,-10} {difficulty}  {allFrames}, {processorMs:0.0} ms of processor time a frame, {processorMsBefore:0.0} before the fight");
+        // Short states say little, so only those of more than half a second are printed.
+        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
+            .OrderByDescending(static s => s.Timing.Median).Take(6);
+        foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
+    }
+
+    /// <summary>Returns how many milliseconds all processors worked together.</summary>
+    private static double MeasureProcessorTime(Action play)
+    {
+        var before = Process.GetCurrentProcess().TotalProcessorTime;
+        play();
+        return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds;
+    }
+}

@@ -1,0 +1,89 @@
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Art.Pets;
+using Lampwarren.Game.Art.Shrines;
+using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>
+/// "PaintBench [FRAMES]" measures the painter with as many shapes as the busiest boss: 10,000 triangles in 400 layers, then also 320
+/// sprites. Without the work of the graphics device this may take 3 ms. Neither this nor finding sprites may allocate memory.
+/// </summary>
+[Command("PaintBench")]
+public static class PainterBenchmark
+{
+    private const int LayerCount = 400, SpriteCount = 320;
+    private static readonly Color Snow = BossPaint.C("#eaf6ff"), Shade = BossPaint.C("#00000030");
+
+    public static void Run(string[] args)
+    {
+        using var screen = new Offscreen();
+        var paint = BossPaint.Create("Paint", SceneTree.Scene);
+        // The painter uses design pixels, and the scene uses cells.
+        const float HalfHeight = Offscreen.Height / 2 / GameUnits.HtmlCellPx;
+        var middle = new Vector2(Offscreen.Width, Offscreen.Height) / 2 / GameUnits.HtmlCellPx;
+        new SceneObject("Camera", SceneTree.Scene) { Position = middle }.Add<Camera>(static c => c.HalfHeight = HalfHeight);
+        var rounds = args.Length > 0 ? int.Parse(args[0]) : 400;
+        var time = 0f;
+
+        void Paint(bool withSprites)
+        {
+            time += 1f / 60;
+            paint.BeginFrame();
+            for (var i = 0; i < LayerCount; i++) PaintSnowflake(paint, i, time);
+            if (withSprites)
+            {
+                for (var i = 0; i < SpriteCount; i++)
+                    paint.Over.Sprite(FxSprites.SoftGlow, i * 37 % 750, i * 91 % 1334, 40, Snow, time, anchorX: 0.5f, anchorY: 0.5f);
+            }
+            paint.EndFrame();
+        }
+        // This camera only records its pass, so it measures sorting and recording without the graphics device.
+        var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
+            (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
+        // Each painting is also drawn, as in the game, but the time of that isn't printed. The result contains one time for each action, in this order.
+        var times = Offscreen.MeasureFrames(rounds,
+            () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
+            () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame,
+            LookUpSprites);
+        var (painting, recording) = (times[0], times[1]);
+        var (paintingWithSprites, recordingWithSprites) = (times[3], times[4]);
+        var finding = times[6];
+        Console.WriteLine($"painting 400 layers           {painting}");
+        Console.WriteLine($"sorting and recording them    {recording}");
+        Console.WriteLine($"painting also 320 sprites     {paintingWithSprites}");
+        Console.WriteLine($"sorting and recording them    {recordingWithSprites}");
+        Console.WriteLine($"finding 500 sprites           {finding}");
+        Console.WriteLine($"without the graphics device: median {painting.Median + recording.Median:0.00} ms, "
+            + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
+    }
+
+    /// <summary>Looks up 500 sprites, as the game does in each frame. They have been painted before, so this only measures the search.</summary>
+    private static void LookUpSprites()
+    {
+        for (var i = 0; i < 100; i++)
+        {
+            PixelSprites.Mound(i / 80f, Color.White, Color.Black);
+            MatIcons.Get("dirt", MatIcons.Square.Ui);
+            ShrineArt.ShrineState("awake");
+            PixelPets.FrameFor("horn", i * 0.01f, isWalking: true, new Instant(i), new Instant(i), seed: 0);
+            _ = FxSprites.Circle;
+        }
+    }
+
+    /// <summary>Paints a snowflake of 25 triangles. It consists of several kinds of shapes, as the paintings of bosses do.</summary>
+    private static void PaintSnowflake(BossPaint paint, int flakeIndex, float time)
+    {
+        float x = flakeIndex * 53 % 750, y = (flakeIndex * 97 + 200 * time) % 1334;
+        var layer = paint.Actor(x, y);
+        layer.Tri(x - 10, y, x + 10, y, x, y - 4, Shade);
+        layer.Oval(x, y + 20, 8, 8, Snow);
+        layer.Quad(new(x - 9, y + 18), new(x + 9, y + 18), new(x + 9, y + 22), new(x - 9, y + 22), Snow);
+        layer.Line(x, y + 10, x, y + 30, 3, Snow);
+        layer.Line(x - 8, y + 12, x + 8, y + 28, 3, Snow);
+        layer.Line(x - 8, y + 28, x + 8, y + 12, 3, Snow);
+    }
+}

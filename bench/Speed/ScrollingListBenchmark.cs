@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
+using Lampwarren.Engine.Ui;
+using Lampwarren.Game.DevTools.Gallery;
+using Lampwarren.Game.Start;
+
+namespace Lampwarren.Bench.Speed;
+
+/// <summary>Measures the gallery's long list: at rest, while it scrolls, and when a text in it changes its height.</summary>
+[Command("UiList")]
+public static class ScrollingListBenchmark
+{
+    private const int MeasuredFrames = 1800;
+
+    public static void Run(string[] args)
+    {
+        using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
+        using var renderer = new Renderer(GlContext.FindFunction);
+        using var game = new HeadlessGame();
+        GameStart.Prepare();
+        ScreenGallery.Open("List");
+        for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
+        var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;
+        game.RunFrames();
+        // One text of the gallery grows and shrinks by itself all the time.
+        var texts = new List<Label>();
+        list.Content!.Object.Children[1].GetAllInSelfOrChildren(texts);
+        var changingText = texts.Find(static t => t.IsWrapped)!;
+        Measure("at rest", static _ => { }, changes: false);
+        Measure("one text changes", static _ => { }, changes: true);
+        Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, changes: false);
+
+        // Only counts the frames in which that text has changed, or only those in which it hasn't.
+        void Measure(string what, Action<int> beforeFrame, bool changes)
+        {
+            const int WarmUpFrames = 120;
+            var (steps, draws) = (new List<double>(), new List<double>());
+            long bytes = 0;
+            for (var i = -WarmUpFrames; i < MeasuredFrames; i++)
+            {
+                beforeFrame(i + WarmUpFrames);
+                var text = changingText.Text;
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                var clock = Stopwatch.GetTimestamp();
+                game.RunFrames();
+                var step = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
+                renderer.Draw();
+                var all = Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
+                var used = GC.GetAllocatedBytesForCurrentThread() - before;
+                renderer.WaitUntilDrawn();
+                context.ShowFrame();
+                var hasChanged = changingText.Text != text;
+                if (i < 0 || hasChanged != changes) continue;
+                steps.Add(step);
+                draws.Add(all - step);
+                bytes += used;
+            }
+            Console.WriteLine($"{what}: update and layout {SummariseTimes(steps)}, drawing {SummariseTimes(draws)}, "
+                + $"{bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
+        }
+    }
+
+    private static string SummariseTimes(List<double> times)
+    {
+        times.Sort();
+        return $"{times[times.Count / 2]:0.00} ms (99th percentile {times[times.Count * 99 / 100]:0.00})";
+    }
+}

@@ -1,0 +1,60 @@
+using Lampwarren.Content;
+using Lampwarren.Content.Painting;
+using Lampwarren.Engine.Assets;
+
+namespace Lampwarren.Bake;
+
+/// <summary>Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that painted it.</summary>
+public static class PictureBaker
+{
+    // All atlases depend on these folders. Bake.csproj lists the folders of Engine, too, so that a change there starts this program.
+    private static readonly string[] SharedSourceFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
+
+    public static void BakeChangedPictures(string folder)
+    {
+        PaintTitlePictures(Path.Combine(folder, Gallery.TitlePictures.Name));
+        DeleteUnknownAtlases(folder);
+
+        var outdated = Gallery.Albums.Select(album => (Album: album, Path: Path.Combine(folder, album.Name + ".atlas"), Fingerprint: GetFingerprint(album)))
+            .Where(a => !File.Exists(a.Path) || !IsUpToDate(a.Path + ".stamp", a.Fingerprint))
+            .ToArray();
+        // The jobs of all albums run in parallel, because a single album may have too few to keep all cores busy.
+        var jobs = outdated.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
+        var painted = new AtlasSprite[jobs.Length][];
+        Parallel.For(0, jobs.Length, i => painted[i] = [.. jobs[i].Job()]);
+        foreach (var (album, path, fingerprint) in outdated)
+        {
+            var sprites = painted.Where((_, i) => jobs[i].Album == album).SelectMany(p => p);
+            AtlasPacker.Pack(album.Name, sprites).Write(path);
+            File.WriteAllText(path + ".stamp", fingerprint);
+        }
+    }
+
+    /// <summary>Deletes the atlases of former albums, because the game loads every atlas in this folder.</summary>
+    private static void DeleteUnknownAtlases(string folder)
+    {
+        foreach (var path in Directory.GetFiles(folder, "*.atlas"))
+            if (!Gallery.Albums.Any(a => a.Name == Path.GetFileNameWithoutExtension(path))) File.Delete(path);
+    }
+
+    /// <summary>Paints the title and the icons. They are single files, because the game shows them before it loads an atlas.</summary>
+    private static void PaintTitlePictures(string folder)
+    {
+        var (stamp, fingerprint) = (Path.Combine(folder, "stamp"), GetFingerprint(Gallery.TitlePictures));
+        if (IsUpToDate(stamp, fingerprint)) return;
+        Directory.CreateDirectory(folder);
+        foreach (var sprite in Gallery.TitlePictures.Jobs.AsParallel().SelectMany(job => job().ToArray()))
+        {
+            using var image = sprite.Picture.Art.ToImage();
+            using var png = image.Encode();
+            File.WriteAllBytes(Path.Combine(folder, sprite.Name + ".png"), png.ToArray());
+        }
+        IconFile.Write(Path.Combine(folder, "icon.ico"), (64, Path.Combine(folder, "icon-64.png")), (16, Path.Combine(folder, "icon-16.png")));
+        File.WriteAllText(stamp, fingerprint);
+    }
+
+    private static bool IsUpToDate(string stampPath, string fingerprint) => File.Exists(stampPath) && File.ReadAllText(stampPath) == fingerprint;
+
+    private static string GetFingerprint(Album album) =>
+        $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SharedSourceFolders, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
+}
