@@ -65,9 +65,9 @@ public sealed partial class CrystalBrain
     /// <summary>True in a normal round. In a rage, the cactus digs its way to the middle of the arena.</summary>
     private bool IsDiggingToHero => nextAttack == Attack.Rings;
 
-    private void BeginSinking(Attack attack)
+    private void BeginSinking(Attack attackAfterRising)
     {
-        nextAttack = attack;
+        nextAttack = attackAfterRising;
         SetState("sink", SinkSeconds);
         Boss.Anim("Idle", speed: 2);
         Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * FootprintRadii.X, radiusY: 0.8f * FootprintRadii.Y, count: 6, size: 146);
