@@ -95,7 +95,6 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)
     {
         for (var i = 0; i < count; i++)
