@@ -20,7 +20,6 @@ public sealed partial class BossCore
 
     public bool CanHit => !isFightDecided && !IsWakingUp && !IsIgnoringHero && State is not ("dead" or "roar") && !Brain.Ghost();
 
-    /// <summary>True while the hero can walk through the body.</summary>
     private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
     private bool IsRageDue => HasP2 && Phase == 1 && Hp > 0 && Hp <= maxHp * Def.P2AtOf(Diff);

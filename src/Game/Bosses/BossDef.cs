@@ -12,10 +12,9 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard.</summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard. Short names have a clear one below them.</summary>
 public sealed record BossDef
 {
-    // Other code uses the short names, such as P2At. Each has its clear name below it.
     public const int Normal = 1, Hard = 2;
 
     /// <summary>Factors for hit points and attack by difficulty.</summary>

@@ -34,7 +34,6 @@ public sealed partial class SanctuaryBrain
             PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
         if (hasStrikesLeft) PaintChargingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
-        // The grid fades out after the last strike.
         var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);
         PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
     }

@@ -108,7 +108,6 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    /// <summary>Adds sparks that fly towards a point and fade there.</summary>
     private void GatherSparks(float x, float y, int count)
     {
         // With this speed, a spark has almost reached the point at the end of its lifetime.
