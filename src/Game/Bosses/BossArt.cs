@@ -9,7 +9,6 @@ public sealed class BossArt
     /// <summary>Beginning of the names of all atlases that contain the body of a boss.</summary>
     public const string BodyAtlasPrefix = "Boss-";
 
-    /// <summary>Layers of the slime king's body.</summary>
     public Sprite? KingBody { get; init; } = Find("KingBody");
     public Sprite? KingBodyRage { get; init; } = Find("KingBodyRage");
     public Sprite? KingFace { get; init; } = Find("KingFace");

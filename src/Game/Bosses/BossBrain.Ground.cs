@@ -101,13 +101,9 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>
-    /// Returns how many times the direction must be added to a point to reach the edge of the area, or 0 if the point is outside. For a direction
-    /// of length 1, this is the distance.
-    /// </summary>
+    /// <summary>Returns the distance to the edge of the area, in lengths of the direction. Returns 0 if the point is outside.</summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
-        // Count the steps to the nearer edge. One step adds the direction once.
         var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);
         var stepsToTopOrBottom = CountStepsToEdge(direction.Y, from.Y, area.Bottom, area.Top);
         return MathF.Max(MathF.Min(stepsToSide, stepsToTopOrBottom), 0);

@@ -43,7 +43,7 @@ public abstract partial class BossBrain
     protected static void EndClip(BossPaint.Layer layer) => ClipOff(layer);
 
     /// <summary>Damages the hero with an attack from this point. His defence reduces the damage. Returns true if he lost hit points.</summary>
-    protected bool HurtHero(float damage, float fromX, float fromY) => Boss.Hurt(damage, fromX, fromY);
+    protected bool HurtHero(float damage, float fromX, float fromY) => Boss.HurtHero(damage, fromX, fromY);
 
     protected void SlowHero(float seconds, float speedShare) => Boss.Slow(seconds, speedShare);
 
@@ -69,8 +69,8 @@ public abstract partial class BossBrain
     }
 
     /// <summary>
-    /// Paints the warning of one of several small attacks from above, around the hero. The rim is broad and dark, because the hero often
-    /// stands in the middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
+    /// Paints the warning of a small thing that will fall down near the hero. The rim is broad and dark, because he often stands in the
+    /// middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
     /// </summary>
     protected void PaintImpactWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {

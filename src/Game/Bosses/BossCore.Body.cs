@@ -71,7 +71,7 @@ public sealed partial class BossCore
         var isWalkingByHimself = hero is { InputLocked: false } && !HeroDash.Dashing && field?.HeroHealth is not { IsKnocked: true };
         if (limited == to || !isWalkingByHimself) return limited;
 
-        // The edge has cut off the part of his step that leads out of the arena. If the player steers him out of the gate, he may take this part, too.
+        // "limited" is his step without the part that leads out of the arena. He may take this part, too, if the player steers him through the gate.
         // Look at each axis alone, because the gate is in only one side of the arena.
         var (cutOff, steering) = (to - limited, FieldInput.Move);
         var isSteeringOutSideways = cutOff.X * steering.X > 0;
@@ -158,7 +158,7 @@ public sealed partial class BossCore
 
     private void HurtTouchingHero()
     {
-        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).Reaches(new(HeroX, HeroY))) Hurt(Atk * Def.ContactDamage, X, Y);
+        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).Reaches(new(HeroX, HeroY))) HurtHero(Atk * Def.ContactDamage, X, Y);
     }
 
     private void MoveHero(Vector2 to)

@@ -20,7 +20,6 @@ public sealed partial class BossCore
 
     public bool CanHit => !isFightDecided && !IsWakingUp && !IsIgnoringHero && State is not ("dead" or "roar") && !Brain.Ghost();
 
-    /// <summary>True while the hero can walk through the body.</summary>
     private bool IsBodyPassable => State == "dead" || Brain.Ghost() || Brain.NoTouch();
 
     private bool IsRageDue => HasP2 && Phase == 1 && Hp > 0 && Hp <= maxHp * Def.P2AtOf(Diff);
@@ -51,7 +50,6 @@ public sealed partial class BossCore
         ShowHit(isComboEnd);
         if (IsRageDue) isRageQueued = true;
 
-        // Show the damage as a number at the upper half of the body.
         var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
@@ -68,7 +66,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
-    public bool Hurt(float amount, float fromX, float fromY)
+    public bool HurtHero(float amount, float fromX, float fromY)
     {
         if (isFightDecided || IsIgnoringHero || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
         // The guard is the percentage by which the hero's gear reduces damage.
@@ -79,6 +77,8 @@ public sealed partial class BossCore
         Shake(strength: 0.16f);
         return health.Exact < hpBefore;
     }
+
+    public bool Hurt(float amount, float fromX, float fromY) => HurtHero(amount, fromX, fromY);
 
     /// <summary>Slows the hero down to a share of his speed.</summary>
     public void Slow(float seconds, float speedShare) => hero?.SlowFor(seconds, speedShare);

@@ -83,7 +83,6 @@ public sealed partial class BossCore
             var jump = (seconds - CrouchEnd) / JumpSeconds;
             return (1.1f + 0.04f * jump, 0.84f + 0.3f * jump);
         }
-        // It shrinks by 0.14 in each second.
         var size = seconds < ShrinkEnd ? 1.14f - 0.14f * (seconds - JumpEnd) : 1;
         return (size, size);
     }

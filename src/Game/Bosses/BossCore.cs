@@ -98,7 +98,6 @@ public sealed partial class BossCore : Component
     public bool Asleep => State == "sleep";
     public bool Returning => State == "return";
 
-    /// <summary>True while the boss ignores the hero, because it sleeps or walks home.</summary>
     public bool IsIgnoringHero => Asleep || Returning;
     public bool HeroOff => IsIgnoringHero;
 
@@ -195,7 +194,7 @@ public sealed partial class BossCore : Component
         FieldHud.Instance?.ShowMinimap(true);
     }
 
-    /// <summary>Decides the fight. Its continuous sounds stop, because the attacks that make them stop as well.</summary>
+    /// <summary>Decides the fight. This ends all attacks, and so also their continuous sounds.</summary>
     private void SetFightResult(bool isWon, float endDelaySeconds)
     {
         (isFightDecided, hasHeroWon, secondsUntilFightEnd) = (true, isWon, endDelaySeconds);

@@ -12,7 +12,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulties are 1 for normal and 2 for hard.</summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard. Below each short name is a clear one.</summary>
 public sealed record BossDef
 {
     public const int Normal = 1, Hard = 2;
@@ -37,12 +37,15 @@ public sealed record BossDef
     /// <summary>Colours of rock chips: inside and outline.</summary>
     public Color Chip0 { get; init; } = Color.Parse("#8d7862");
     public Color Chip1 { get; init; } = Color.Parse("#4f4038");
+    public Color ChipColor { get => Chip0; init => Chip0 = value; }
+    public Color ChipOutlineColor { get => Chip1; init => Chip1 = value; }
 
     /// <summary>Height of the body. Like the foot, it can change during a fight.</summary>
     public float Height { get; set; }
 
     /// <summary>Half of the width and height of the ellipse that the boss covers on the ground.</summary>
     public Vector2 Foot { get; set; }
+    public Vector2 FootprintRadii { get => Foot; set => Foot = value; }
 
     /// <summary>Hit points and attack before they are multiplied by the factors of the difficulty.</summary>
     public float Hp { get; init; }
@@ -54,35 +57,41 @@ public sealed record BossDef
     /// <summary>Height of a jump. The shadow shrinks until the boss is this high.</summary>
     public float JumpHeight { get; init; } = 324;
 
-    /// <summary>
-    /// Shape of the shadow. X and Y are half of its width and height, and Z is its distance below the feet. If all are zero, the shadow is the
-    /// ellipse of <see cref="Foot"/>.
-    /// </summary>
+    /// <summary>X and Y are half of the shadow's width and height. If all three are zero, the shadow is the ellipse of <see cref="Foot"/>.</summary>
     public Vector3 Shadow { get; init; }
+    public Vector2 ShadowRadii { get => new(Shadow.X, Shadow.Y); init => Shadow = new Vector3(value, Shadow.Z); }
+    public float ShadowDistanceBelowFeet { get => Shadow.Z; init => Shadow = Shadow with { Z = value }; }
     public Color ShadowColor { get; init; } = Color.Parse("#1a121650");
 
     /// <summary>Distance between the boss's position and the lower edge of the body, which is drawn below it.</summary>
     public float DrawDY { get; init; }
+    public float BodyDistanceBelowPosition { get => DrawDY; init => DrawDY = value; }
 
     /// <summary>True if the brain paints the body.</summary>
     public bool CustomBody { get; init; }
 
     /// <summary>By difficulty: whether the boss has a rage.</summary>
     public ImmutableArray<bool> P2On { get; init; } = [false, true, true];
+    public ImmutableArray<bool> HasRageByDifficulty { get => P2On; init => P2On = value; }
 
     /// <summary>The rage begins at this share of the hit points. On hard, the second value counts.</summary>
     public float P2At { get; init; } = 0.3f;
     public float P2AtHard { get; init; } = 0.4f;
+    public float RageHpShare { get => P2At; init => P2At = value; }
+    public float HardRageHpShare { get => P2AtHard; init => P2AtHard = value; }
 
     /// <summary>Duration of the roar with which the rage begins, in seconds.</summary>
     public float P2Roar { get; init; } = 1.5f;
 
     /// <summary>Number of normal rounds between two rounds in a rage.</summary>
     public int P2Every { get; init; } = 2;
+    public int NormalRoundsBetweenRageRounds { get => P2Every; init => P2Every = value; }
 
     /// <summary>Factors for the hit points of this boss, in addition to those of the difficulty.</summary>
     public float HardHpK { get; init; } = 1;
     public float NormalHpK { get; init; } = 1;
+    public float HardHpFactor { get => HardHpK; init => HardHpK = value; }
+    public float NormalHpFactor { get => NormalHpK; init => NormalHpK = value; }
 
     public string Name => Loc.Get(NameKey ?? "");
     public string Area => Loc.Get(AreaKey ?? "");
@@ -94,7 +103,6 @@ public sealed record BossDef
     /// <summary>Returns the share of the hit points at which the rage begins.</summary>
     public float P2AtOf(int difficulty) => difficulty == 2 ? P2AtHard : P2At;
 
-    /// <summary>Creates the brain for a fight, or returns null if no boss has this id.</summary>
     public static BossBrain? MakeBrain(string? id) => id switch
     {
         "slime" => new SlimeBrain(),

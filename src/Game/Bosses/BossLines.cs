@@ -24,7 +24,7 @@ public sealed class BossLines : Component
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
-    /// <summary>Directions to all points of the line from the centres of their rounded corners, clockwise from the upper right corner.</summary>
+    /// <summary>For each point of the outline, the direction to it from the centre of its rounded corner. Clockwise from the upper right corner.</summary>
     private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetPointDirection)];
 
     private readonly Vector2[] outline = new Vector2[OutlinePointCount];

@@ -157,6 +157,5 @@ public sealed partial class FieldHazards
 
     private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
-    /// <summary>Returns a random coordinate in an area of this width.</summary>
     private static float GetRandomAround(float center, float width) => center + (Rand.Visuals.NextShare - 0.5f) * width;
 }

@@ -84,9 +84,9 @@ public sealed partial class FieldHazards
         internal ref bool IsTurningLocked => ref Lock;
         public float RotCd;
         internal ref float TurnCooldownLeft => ref RotCd;
-        /// <summary>The cells of a floor that strikes in patterns.</summary>
+        /// <summary>Cells of a hazard of the kind Tiles. Groups of them strike in turn.</summary>
         public CellPos[] Cells = [];
-        /// <summary>The patterns of a floor. Each pattern lists the indices of the cells that strike together.</summary>
+        /// <summary>Each pattern lists the indices of the <see cref="Cells"/> that strike together.</summary>
         public int[][] Pats = [];
         internal ref int[][] TilePatterns => ref Pats;
         public int Step;

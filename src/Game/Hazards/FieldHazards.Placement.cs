@@ -140,7 +140,7 @@ public sealed partial class FieldHazards
         // Each chunk has random numbers of its own, so that its hazards are always the same.
         (currentChunk, nextRandomIndex) = ((cx, cy), 0);
         takenCells.Clear();
-        // FindRegions looks at nine points, so it finds at most nine regions.
+        // There are at most nine regions, one for each of the points at which FindRegions looks.
         Span<RegionId> regions = stackalloc RegionId[9];
         var regionCount = FindRegions(x0, y0, regions);
         foreach (var region in regions[..regionCount])
@@ -151,13 +151,15 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Finds the regions at nine points of a chunk, because a chunk can contain several regions. Returns how many it has found.</summary>
+    /// <summary>Fills the span with the different regions of a chunk, and returns their number.</summary>
     private int FindRegions(int x0, int y0, Span<RegionId> regions)
     {
+        // Look at three columns and three rows of cells. A chunk is 32 cells wide and high.
+        ReadOnlySpan<int> offsets = [5, 16, 27];
         var count = 0;
-        foreach (var dy in (ReadOnlySpan<int>)[5, 16, 27])
+        foreach (var dy in offsets)
         {
-            foreach (var dx in (ReadOnlySpan<int>)[5, 16, 27])
+            foreach (var dx in offsets)
             {
                 var region = world.Generator.RegionAt(x0 + dx, y0 + dy);
                 if (!regions[..count].Contains(region)) regions[count++] = region;

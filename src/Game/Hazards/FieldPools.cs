@@ -117,7 +117,7 @@ public sealed partial class FieldPools : Component
         if (pools.Count + fireRings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
-        // A hero who has fainted isn't affected by pools and rings.
+        // Pools and rings don't affect a hero who has fainted. "hero" is null then.
         var hero = health is { Hp: > 0, IsDown: false } ? GameField.Instance!.Hero : null;
         UpdatePools(dt, hero, health);
         UpdateRings(dt, hero, health);
@@ -163,7 +163,6 @@ public sealed partial class FieldPools : Component
 
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
-        // The hero is null while he has fainted, and otherwise he always has health.
         for (var i = fireRings.Count - 1; i >= 0; i--)
         {
             var ring = fireRings[i];

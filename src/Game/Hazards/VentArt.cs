@@ -67,8 +67,7 @@ public static partial class VentArt
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var secondsSinceBurst = CoolTime - cooldownLeft;
         if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
-        // The embers fly out together with the fire, and some of them are still visible when the fire is over. While it burns, its clock shows the age of
-        // the embers. This clock stops with the fire, so use the time since the burst then.
+        // The embers fly out with the fire. Some are still visible when it is over and fireSecondsLeft stays 0, so take their age from the cooldown then.
         var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);

@@ -69,8 +69,7 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // In the aura of a lantern, the time of a frame already contains auraTimeFactor. Divide by it, so that only the aura's move
-        // factor slows the monster's steps.
+        // In a lantern's aura, dt was already multiplied by auraTimeFactor. Divide by it, so that only auraMoveFactor slows the monster's steps.
         if (InAura) factor *= auraMoveFactor / auraTimeFactor;
         return factor;
     }

@@ -31,7 +31,7 @@ public sealed partial class MonsterSpawner
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
 
     /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
-    private bool TryForgetDeath(string id)
+    private bool TryRevive(string id)
     {
         if (deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt) return false;
         deadMonsters.Remove(id);

@@ -25,9 +25,9 @@ public sealed partial class MonsterSpawner
     private const float GuardSleepAtStartSeconds = 3;
     private const float MaxSleepingGuardDistanceCells = 10;
 
-    // Channels for GetRandomShare. Groups, members of packs and attempts add their own number to them.
-    private const int EliteChanceChannel = 40, ElitePositionChannel = 41, PackChanceChannel = 200, PackSizeChannel = 300, PackAngleChannel = 400,
-        PackShiftXChannel = 500, PackShiftYChannel = 600, PackDistanceChannel = 700;
+    // Seeds for GetRandomShare. Groups and attempts add their own number to them, so that each gets another random number.
+    private const int EliteChanceSeed = 40, ElitePositionSeed = 41, PackChanceSeed = 200, PackSizeSeed = 300, PackAngleSeed = 400,
+        PackShiftXSeed = 500, PackShiftYSeed = 600, PackDistanceSeed = 700;
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
@@ -82,45 +82,45 @@ public sealed partial class MonsterSpawner
         };
     }
 
-    /// <summary>Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision and each attempt needs its own channel.</summary>
-    private double GetRandomShare(CellPos chunk, int randomChannel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + randomChannel);
+    /// <summary>Returns a random number from 0 to 1. In the same world, a chunk always gets the same number for the same seed.</summary>
+    private double GetRandomShare(CellPos chunk, int seed) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + seed);
 
-    private Vector2 PickFloorPosition(CellPos chunk, int randomChannel) =>
-        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, randomChannel) * floorCells.Count) % floorCells.Count]);
+    private Vector2 PickFloorPosition(CellPos chunk, int seed) =>
+        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, seed) * floorCells.Count) % floorCells.Count]);
 
     private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
         new(chunk.X * WorldGrid.ChunkSize + cellInChunk % WorldGrid.ChunkSize + 0.5f, chunk.Y * WorldGrid.ChunkSize + cellInChunk / WorldGrid.ChunkSize + 0.5f);
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
     {
-        var center = PickFloorPosition(chunk, randomChannel: groupIndex);
+        var center = PickFloorPosition(chunk, seed: groupIndex);
         if (!IsSpawnAllowed(center)) return;
         // A group is usually a single monster, and sometimes a pack.
         var size = 1;
-        var isPack = GetRandomShare(chunk, PackChanceChannel + groupIndex) < PackChance;
-        if (isPack) size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeChannel + groupIndex) * (packSize.Max - packSize.Min + 1));
+        var isPack = GetRandomShare(chunk, PackChanceSeed + groupIndex) < PackChance;
+        if (isPack) size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeSeed + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
         for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
-            TryAddToPack(chunk, center, randomChannel: MaxPackTries * groupIndex + attempt, attempt: attempt);
+            TryAddToPack(chunk, center, attemptSeed: MaxPackTries * groupIndex + attempt, attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
-            if (!TryForgetDeath(id)) continue;
+            if (!TryRevive(id)) continue;
             var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
-    private void TryAddToPack(CellPos chunk, Vector2 packCenter, int randomChannel, int attempt)
+    private void TryAddToPack(CellPos chunk, Vector2 packCenter, int attemptSeed, int attempt)
     {
         // The first attempts try random positions around the centre, and the last ones the neighbouring cells.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
-            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleChannel + randomChannel) * Math.Tau);
-            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + randomChannel) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
+            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleSeed + attemptSeed) * Math.Tau);
+            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceSeed + attemptSeed) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
@@ -134,24 +134,24 @@ public sealed partial class MonsterSpawner
         foreach (var other in packPositions)
             if (Vector2.DistanceSquared(position, other) < MinCellsBetweenPackMembers * MinCellsBetweenPackMembers) return;
         // Shift the monster a little, so that packs look less regular.
-        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXChannel + randomChannel) - 0.5),
-            (float)(GetRandomShare(chunk, PackShiftYChannel + randomChannel) - 0.5));
+        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXSeed + attemptSeed) - 0.5),
+            (float)(GetRandomShare(chunk, PackShiftYSeed + attemptSeed) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
 
     private void SpawnElite(CellPos chunk)
     {
-        if (GetRandomShare(chunk, EliteChanceChannel) >= eliteChance) return;
+        if (GetRandomShare(chunk, EliteChanceSeed) >= eliteChance) return;
         // The first open cell decides to which region the elite belongs.
         var region = GetRegionAt(GetCellCenter(chunk, floorCells[0]));
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            // Each attempt uses another channel, and so gets another random cell. Don't change the 7: it would move the elites of all existing caves.
-            var position = PickFloorPosition(chunk, ElitePositionChannel + 7 * attempt);
+            // Each attempt uses another seed, and so gets another random cell. Don't change the 7: it would move the elites of all existing caves.
+            var position = PickFloorPosition(chunk, ElitePositionSeed + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
-            if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
+            if (TryRevive(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
     }

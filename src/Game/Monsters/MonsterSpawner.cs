@@ -147,13 +147,12 @@ public sealed partial class MonsterSpawner : Component
         return record;
     }
 
-    // Creates the monsters that have come near the hero, and removes those that are far away now.
     private void CreateAndRemoveMonstersAround(Vector2 heroAt)
     {
         for (var i = 0; i < records.Count; i++)
         {
             var record = records[i];
-            // A dead monster goes back to the pool by itself. Forget the object then.
+            // If other code has removed the monster's object, forget it. The following lines create a new one if the hero is near.
             if (record.Instance is { } monster && !monster.Object.IsActiveInScene)
             {
                 recordsByMonster.Remove(monster);
@@ -168,7 +167,7 @@ public sealed partial class MonsterSpawner : Component
             {
                 var brain = record.Instance.Brain;
                 RemoveMonsterOf(record, keepState: true);
-                // An elite can have helpers. Remove them, too: it may come back as a different object, and then nobody would own them.
+                // An elite can have helpers. Remove them, too: a new object will replace the elite when the hero comes back, and it wouldn't own them.
                 if (brain != null) RemoveOwned(brain);
             }
         }

@@ -20,7 +20,7 @@ public sealed class BossStage : UiElement
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
     private const float ViewScale = 1.06f;
 
-    /// <summary>Height of the view's middle above the boss's feet, as a share of half the view's height.</summary>
+    /// <summary>How far the middle of the view is above the boss's feet. At 1, the feet are exactly at the lower edge of the view.</summary>
     private const float ViewMiddleHeightShare = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>

@@ -36,7 +36,6 @@ public sealed class BossTheatre : UiElement
         return whole.AddComponent(theatre);
     }
 
-    /// <summary>Shows the boss with this id, or only its silhouette.</summary>
     public void Show(string boss, bool isHard, bool isSilhouette)
     {
         background.Sprite = FindSprite(isHard ? "boss-stage-hard" : "boss-stage-normal");

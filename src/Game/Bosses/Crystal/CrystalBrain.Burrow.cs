@@ -34,7 +34,6 @@ public sealed partial class CrystalBrain
     {
         get
         {
-            // The cactus squats for this share of the time.
             const float SquatShare = 0.24f;
             var progress = Math.Clamp(1 - StateSecondsLeft / SinkSeconds, 0, 1);
             if (progress < SquatShare) return (1 + 0.12f * progress / SquatShare, 1 - 0.15f * progress / SquatShare);
@@ -48,7 +47,6 @@ public sealed partial class CrystalBrain
     {
         get
         {
-            // The cactus grows for this share of the time.
             const float GrowthShare = 0.6f;
             var progress = Math.Clamp(1 - StateSecondsLeft / RiseSeconds, 0, 1);
             if (progress >= GrowthShare)
@@ -65,9 +63,9 @@ public sealed partial class CrystalBrain
     /// <summary>True in a normal round. In a rage, the cactus digs its way to the middle of the arena.</summary>
     private bool IsDiggingToHero => nextAttack == Attack.Rings;
 
-    private void BeginSinking(Attack attack)
+    private void BeginSinking(Attack attackAfterRising)
     {
-        nextAttack = attack;
+        nextAttack = attackAfterRising;
         SetState("sink", SinkSeconds);
         Boss.Anim("Idle", speed: 2);
         Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * FootprintRadii.X, radiusY: 0.8f * FootprintRadii.Y, count: 6, size: 146);

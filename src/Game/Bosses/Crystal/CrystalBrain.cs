@@ -19,7 +19,7 @@ public sealed partial class CrystalBrain : BossBrain
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
     private const float RestSeconds = 0.6f;
 
-    /// <summary>States whose names, which tests and tools know as well, don't say what the cactus does.</summary>
+    /// <summary>States with unclear names. Tests and tools use these names, too, so they can't be changed.</summary>
     private const string EruptionWarningState = "popWarn", RingAttackState = "wave", RestAfterRingsState = "waveRest", NutThrowingState = "seed",
         ShootingUpState = "rainUp";
 
@@ -38,25 +38,25 @@ public sealed partial class CrystalBrain : BossBrain
         Rig = "Character_Monster_009",
         Light = C("#ffcf8a"),
         Smoke = C("#c39563"),
-        Chip0 = C("#b9966c"),
-        Chip1 = C("#6e5238"),
+        ChipColor = C("#b9966c"),
+        ChipOutlineColor = C("#6e5238"),
         Height = 487,
-        Foot = new Vector2(136, 99),
-        Shadow = new Vector3(136, 54, 0),
+        FootprintRadii = new Vector2(136, 99),
+        ShadowRadii = new Vector2(136, 54),
         ShadowColor = C("#3a241866"),
         Hp = 7500,
         Attack = 69,
-        HardHpK = 1.8f,
-        DrawDY = 57,
+        HardHpFactor = 1.8f,
+        BodyDistanceBelowPosition = 57,
     };
 
-    public override void Cycle() => BeginSinking(Attack.Rings);
+    public override void Cycle() => BeginSinking(attackAfterRising: Attack.Rings);
 
     public override void Phase2()
     {
         var isRain = IsHard && rageRoundsBegun % 2 == 1;
         rageRoundsBegun++;
-        BeginSinking(isRain ? Attack.Rain : Attack.Whirl);
+        BeginSinking(attackAfterRising: isRain ? Attack.Rain : Attack.Whirl);
     }
 
     public override bool Busy() => Boss.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;

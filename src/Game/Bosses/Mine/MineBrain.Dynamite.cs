@@ -26,8 +26,8 @@ public sealed partial class MineBrain
     private readonly List<Dynamite> sticks = [];
 
     /// <summary>
-    /// Coordinates of the sticks that are thrown next. The first stick shares its aligned coordinate with the hero. If it lands in his column, the
-    /// aligned coordinates are X and the others Y. If it lands in his row, it is the other way round.
+    /// Where the next sticks land. The first stick lands in the hero's column or row. For a column, alignedCoordinates contains the X of each stick
+    /// and otherCoordinates its Y, and for a row the other way round. So the first aligned coordinate is always the hero's own.
     /// </summary>
     private readonly List<float> alignedCoordinates = [], otherCoordinates = [];
 
@@ -81,7 +81,7 @@ public sealed partial class MineBrain
         var hero = Clamp(HeroPosition, DynamiteArea);
         var rangeX = (DynamiteArea.Left, DynamiteArea.Right, MinDynamiteSpacingPx);
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
-        // Choose at random whether the first stick lands in the hero's column or in his row.
+        // The first stick lands in the hero's column or row. No two sticks share a column or row.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
         if (isInHeroColumn) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
@@ -112,7 +112,7 @@ public sealed partial class MineBrain
         otherCoordinates.Clear();
         AddSpreadValues(otherCoordinates, alignedCoordinates.Count, otherRange.Low, otherRange.High, otherRange.Gap);
         Shuffle(otherCoordinates);
-        // The first stick is aligned with the hero. Give it the other coordinate that is farthest away from him.
+        // The first stick is in the hero's column or row. Put it as far away from him there as possible.
         var farthest = 0;
         for (var i = 1; i < otherCoordinates.Count; i++)
             if (MathF.Abs(otherCoordinates[i] - heroOther) > MathF.Abs(otherCoordinates[farthest] - heroOther)) farthest = i;

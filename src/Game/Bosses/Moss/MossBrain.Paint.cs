@@ -16,13 +16,12 @@ public sealed partial class MossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        // A round in a rage begins with a walk to the middle of the arena. Announce it before the bramble sets out. "breath" is the pause between two
-        // rounds.
+        // Before each round in a rage, the boss walks to the middle of the arena. Mark its path already at the end of the roar or the pause ("breath").
         var isPauseBeforeRageRound = Boss is { State: "roar" or "breath", IsRageRoundNext: true };
         var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < PathWarningSeconds;
         if (Boss.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
         if (Boss.State == "aim") PaintAimWarning(layer);
-        // The bramble steps forward during a thrust. Mark the ground on which it will stand.
+        // The boss steps forward during a thrust. Mark the ground on which it will stand.
         if (Boss.State == "thrust") PaintWarning(layer, Boss.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustLength), progress: 1);
         // The lance stays visible for a moment after the thrust, until the pause is almost over.
         const float LanceHiddenSeconds = 0.18f;

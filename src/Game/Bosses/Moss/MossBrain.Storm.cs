@@ -25,7 +25,6 @@ public sealed partial class MossBrain
         if (RestartParticleTimerIfDue(0.1f))
             Boss.Puff(Boss.X + RandForVisuals(-120, 120), Boss.Y + RandForVisuals(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
-        // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount) = (0, StormHitIntervalSeconds, 0);
         Boss.Shake(strength: 0.3f);

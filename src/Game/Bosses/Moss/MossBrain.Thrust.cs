@@ -35,7 +35,6 @@ public sealed partial class MossBrain
 
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
-    /// <summary>True when the aim no longer follows the hero.</summary>
     private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShareOfWarning);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>

@@ -13,7 +13,7 @@ public sealed partial class MossBrain
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float StormWarningSeconds = 3;
 
-    /// <summary>The cells behind a wall in which the storm doesn't hurt the hero reach this far beyond the area in which he can move.</summary>
+    /// <summary>The safe cells behind a wall reach this far beyond the area in which the hero can move, so that its edge is safe, too.</summary>
     private const float ShelterOverhangPx = 60;
 
     private const float PushDistanceCells = 0.95f;
@@ -43,8 +43,8 @@ public sealed partial class MossBrain
         leaves.Clear();
         if (World is { } world)
         {
-            // Two walls grow next to each other on each side of the arena. The cells behind them protect the hero from the storm. He can mine stone,
-            // but not rock, so he can destroy only the walls on one side.
+            // Two walls grow next to each other on each side of the arena. The hero is safe from the storm behind them. On one side they are of stone,
+            // which he can mine, so that shelter can be lost. Nobody can mine rock.
             var softSide = RandInt(0, OutwardDirections.Length);
             for (var i = 0; i < OutwardDirections.Length; i++)
             {
@@ -57,7 +57,7 @@ public sealed partial class MossBrain
         SetState(StormWarningState, StormWarningSeconds);
     }
 
-    /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
+    /// <summary>Builds a wall, unless its cell is already solid, or the hero is in it and can't be pushed out.</summary>
     private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
         // The wall stands near the edge of the arena, and the hero can hide from the storm between the wall and this edge. outwardDirection is left,

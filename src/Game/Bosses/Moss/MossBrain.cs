@@ -20,7 +20,7 @@ public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
 
-    /// <summary>States whose names, which tests know as well, don't say what the bramble does.</summary>
+    /// <summary>States with unclear names. Tests use these names, too, so they can't be changed.</summary>
     private const string StormWarningState = "wallHide", StormState = "wallEmit", AfterStormState = "wallEnd";
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
@@ -39,17 +39,17 @@ public sealed partial class MossBrain : BossBrain
         Rig = "Character_Monster_004",
         Light = C("#d8f5a8"),
         Smoke = C("#cfe3b6"),
-        Chip0 = C("#7f9a5a"),
-        Chip1 = C("#3a4f2a"),
+        ChipColor = C("#7f9a5a"),
+        ChipOutlineColor = C("#3a4f2a"),
         Height = 487,
-        Foot = new Vector2(146, 107),
-        Shadow = new Vector3(149, 68, 0),
+        FootprintRadii = new Vector2(146, 107),
+        ShadowRadii = new Vector2(149, 68),
         Hp = 3800,
         Attack = 36,
-        HardHpK = 1.3f,
+        HardHpFactor = 1.3f,
     };
 
-    public override void Cycle() => BeginAttack(0);
+    public override void Cycle() => BeginAttack(index: 0);
 
     public override void Phase2()
     {

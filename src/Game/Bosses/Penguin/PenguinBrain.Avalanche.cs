@@ -32,25 +32,24 @@ public sealed partial class PenguinBrain
 
     private void AddShelters()
     {
-        // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes, and collect all spots that are taken.
-        // Icicles that are still falling aren't counted, because they may bring a minion instead of a pillar.
+        // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes. Icicles that are still falling don't count,
+        // because they may bring a minion instead of a pillar.
         var lastingPillars = 0;
+        foreach (var pillar in pillars)
+            if (pillar.Age < MaxPillarAgeForShelterSeconds) lastingPillars++;
+        // For each missing pillar, let an icicle fall at a free spot near the hero. It leaves a pillar.
         var spots = icicleSpots;
         spots.Clear();
-        foreach (var pillar in pillars)
-        {
-            if (pillar.Age < MaxPillarAgeForShelterSeconds) lastingPillars++;
-            spots.Add(pillar.Position);
-        }
+        foreach (var pillar in pillars) spots.Add(pillar.Position);
         foreach (var icicle in icicles) spots.Add(icicle.Position);
-        // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
         const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
         var takenSpotCount = spots.Count;
         var missingPillars = MinPillars - lastingPillars;
         AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
-        // An icicle with a higher order falls later. The orders begin at the number of lasting pillars, so that the last icicle always falls at the same time.
-        for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order: lastingPillars + i - takenSpotCount);
+        // The icicles fall one after another. Count the lasting pillars as if they had fallen first, so that the last icicle always falls at the same time.
+        var order = lastingPillars;
+        for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order++);
     }
 
     /// <summary>Whether there is room for a pillar and for the shelter behind it: not at the edge of the arena, and not beside the penguin.</summary>

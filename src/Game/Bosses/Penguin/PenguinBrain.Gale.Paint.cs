@@ -58,8 +58,8 @@ public sealed partial class PenguinBrain
 
     private void PaintWindArrows(BossPaint.Layer layer)
     {
-        // The arrow for the present wind is above the board with the next one, near the upper edge of the arena. halfSize is half of the area that both
-        // need together. Move this area if it would be outside of the view or cover the hero.
+        // Find an area near the upper edge of the arena that is in the view and doesn't cover the hero. Its upper half shows the present wind as an arrow,
+        // and its lower half a board with the next wind.
         var halfSize = new Vector2(150, 115);
         var visibleMiddle = MoveIntoView(new(ArenaCenter.X, Area.Top - 75), halfSize);
         var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;
@@ -69,7 +69,7 @@ public sealed partial class PenguinBrain
             PaintArrow(middle.X - 40 * wind.X, middle.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
         }
         if (NextWindDirection is not { } next) return;
-        // The board is dark, because it is often in front of the penguin's face, which is as pale as the text.
+        // The board contains a text and, to the right of it, an arrow. It is dark, because the penguin's face behind it is often as pale as the text.
         var board = MoveOffTexts(new Rect(middle.X - 130, middle.Y - 111, 200, 90));
         FillRoundRect(layer, board.X, board.Y, board.Width, board.Height, radius: 16, SignBackColor);
         var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(radiansPerSecond: 25));

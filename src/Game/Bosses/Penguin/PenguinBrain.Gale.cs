@@ -99,8 +99,8 @@ public sealed partial class PenguinBrain
 
     private static Box GetGaleIcicleArea(Vector2 windDirection)
     {
-        // The icicles stand in a strip of the floor, along the wall towards which the wind blows. The strip begins at this wall, and reaches
-        // GaleIcicleAreaWidthPx into the area in which the hero can walk. His area ends a little before the wall.
+        // Start with the whole floor, and cut off everything except a strip along the wall towards which the wind blows. The icicles stand there.
+        // The strip reaches GaleIcicleAreaWidthPx into the area in which the hero can walk, which ends a little before the wall.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
         const float WidthAtUpperOrLowerWall = GaleIcicleAreaWidthPx * GroundYScale;

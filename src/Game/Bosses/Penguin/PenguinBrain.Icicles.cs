@@ -116,8 +116,8 @@ public sealed partial class PenguinBrain
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.Position + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
-        // The hero may stand between the pillar and the boss. If the edge of the boss is nearer than the edge of the pillar, move him there. He may still
-        // be inside the pillar then, but the boss no longer stands in his way.
+        // The hero may be squeezed between the pillar and the boss. Then move him to the nearer of the two edges. He may still be inside the pillar at the
+        // edge of the boss, but the boss no longer stands in his way.
         if (Boss.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
             MoveHeroTo(besideBoss.X, besideBoss.Y);
         else if (Boss.CanHeroStandAt(besidePillar)) MoveHeroTo(besidePillar.X, besidePillar.Y);

@@ -73,12 +73,12 @@ public sealed partial class PenguinBrain
                 streak[j] = new Vector2(x + LengthPx * share, y + MathF.Sin(MathF.PI * share) * bowHeight - 10 * share);
             }
             // No streak may cross the ring, because the storm doesn't blow there.
-            layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(radiansPerSecond: 3, i)));
+            layer.Polyline(GetFirstPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(radiansPerSecond: 3, i)));
         }
     }
 
-    /// <summary>Returns the part of a line before the ring. If that is shorter than two points, returns the part behind the ring, which can be empty.</summary>
-    private static ReadOnlySpan<Vector2> GetPartOutsideRing(ReadOnlySpan<Vector2> line)
+    /// <summary>Returns the part of a line before the ring, or the part behind it if there are fewer than two points before it.</summary>
+    private static ReadOnlySpan<Vector2> GetFirstPartOutsideRing(ReadOnlySpan<Vector2> line)
     {
         const float MinDistanceFromRing = 20;
         var partStart = 0;
@@ -88,7 +88,7 @@ public sealed partial class PenguinBrain
             if (!isInRing) continue;
             var pointsBeforeRing = i - partStart;
             if (pointsBeforeRing >= 2) return line[partStart..i];
-            // Skip this point, and also a single point before it.
+            // Nothing can be painted before the ring, because a line needs two points. So look behind this point.
             partStart = i + 1;
         }
         return line[partStart..];

@@ -24,8 +24,8 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
         // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
         var windAngle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(Radius / MathF.Max(GroundGeometry.GetDistance(WindOrigin, At), Radius));
-        // The arc begins where the left line touches the obstacle, and ends where the right line touches it. A line and the radius to the point where it
-        // touches form a right angle. Add three quarter turns at the end instead of subtracting one, so that the arc runs around the side of the wind.
+        // The arc begins where the left line touches the obstacle, and ends where the right line touches it. Its middle is the point that faces the wind,
+        // two quarter turns from windAngle.
         const float QuarterTurn = MathF.PI / 2;
         var (leftLineAngle, rightLineAngle) = (windAngle + halfAngle, windAngle - halfAngle);
         var arcStart = leftLineAngle + QuarterTurn;

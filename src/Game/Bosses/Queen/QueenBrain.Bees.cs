@@ -12,7 +12,7 @@ public sealed partial class QueenBrain
     private const float BeeRadiusPx = 39;
     private const float BeeDamageFactor = 0.6f;
 
-    /// <summary>Bees are removed when they are farther away from the arena than needles, by this distance.</summary>
+    /// <summary>Bees may fly this much farther out of the arena than needles before they are removed.</summary>
     private const float BeeRemovalMarginPx = 97;
 
     private const float MinBeeDistanceToHeroPx = 357;

@@ -213,7 +213,7 @@ public sealed partial class QueenBrain
         public GuardStage Stage;
         public float SecondsSinceRingAppeared, SecondsInStage, RingRotation, VolleyAngle;
 
-        /// <summary>Begins with the time between two bees, so that the first one is picked at once.</summary>
+        /// <summary>Begins with the whole interval, so that the first bee is chosen to fly off at once.</summary>
         public float SecondsSinceShotAnnounced = GuardShotIntervalSeconds;
 
         public int AnnouncedShotCount, VolleyBeeCount;

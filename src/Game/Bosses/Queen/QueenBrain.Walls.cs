@@ -30,7 +30,7 @@ public sealed partial class QueenBrain
 
     private void BeginBeeWalls()
     {
-        // Walls of bees and the guard of bees are the queen's two attacks in a rage. End the other one.
+        // In a rage, the queen attacks either with walls of bees or with a guard of bees. Remove the guard.
         beeGuard = null;
         // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
         BeginFlight(new Vector2(ArenaCenter.X, BossArea.Top - 146), () =>
@@ -55,14 +55,14 @@ public sealed partial class QueenBrain
 
     private void AddBeeWall()
     {
-        // The gap is at a random position, but not too near to the edges of the arena. The gap of a row has an X, that of a column has a Y.
+        // The gap is at a random position, but not too near to the edges of the arena. GapCoordinate is its X in a row, and its Y in a column.
         const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
         beeWalls.Add(new BeeWall
         {
             Path = path, PositionOnPath = path.Start,
-            GapCoordinate = path.IsVertical ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
+            GapCoordinate = path.IsRow ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
         });
     }
 
@@ -83,8 +83,8 @@ public sealed partial class QueenBrain
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
             {
-                // The hit of a wall that moves up or down comes from the wall. That of a wall that moves sideways comes from the hero's own position.
-                var hitY = wall.Path.IsVertical ? wall.PositionOnPath : HeroPosition.Y;
+                // A row hits from its own height, and a column from the hero's.
+                var hitY = wall.Path.IsRow ? wall.PositionOnPath : HeroPosition.Y;
                 wall.HasHitHero = HurtHero(Boss.Atk * BeeWallDamageFactor, HeroPosition.X, hitY);
             }
             var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
@@ -92,8 +92,8 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
-    private readonly record struct BeeWallPath(bool IsVertical, float Start, float End)
+    /// <param name="IsRow">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
+    private readonly record struct BeeWallPath(bool IsRow, float Start, float End)
     {
         /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
         public int DirectionSign => End > Start ? 1 : -1;
@@ -112,13 +112,13 @@ public sealed partial class QueenBrain
         {
             get
             {
-                var lane = Path.IsVertical ? Box.Column(GapCoordinate, BeeWallGapWidthPx / 2) : Box.Row(GapCoordinate, BeeWallGapWidthPx / 2 * GroundYScale);
+                var lane = Path.IsRow ? Box.Column(GapCoordinate, BeeWallGapWidthPx / 2) : Box.Row(GapCoordinate, BeeWallGapWidthPx / 2 * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }
 
         /// <summary>Area that the wall covers now, including its gap.</summary>
-        public Box BeeArea => Path.IsVertical
+        public Box BeeArea => Path.IsRow
             ? Box.Row(PositionOnPath, BeeWallHalfThicknessPx * GroundYScale)
             : Box.Column(PositionOnPath, BeeWallHalfThicknessPx);
     }

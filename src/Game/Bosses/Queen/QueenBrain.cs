@@ -48,14 +48,14 @@ public sealed partial class QueenBrain : BossBrain
         Rig = "Character_Monster_Delving_03",
         Light = C("#ffe08a"),
         Smoke = C("#f1dcaa"),
-        Chip0 = C("#c99a4a"),
-        Chip1 = C("#6a4520"),
+        ChipColor = C("#c99a4a"),
+        ChipOutlineColor = C("#6a4520"),
         Height = 422,
-        Foot = new Vector2(143, 104),
-        Shadow = new Vector3(140, 55, 0),
+        FootprintRadii = new Vector2(143, 104),
+        ShadowRadii = new Vector2(140, 55),
         Hp = 4300,
         Attack = 36,
-        HardHpK = 1.5f,
+        HardHpFactor = 1.5f,
         JumpHeight = FlightHeightPx,
     };
 
@@ -66,7 +66,7 @@ public sealed partial class QueenBrain : BossBrain
         beePool = new RigPool(Content.Bosses.Bosses.FindByRig("Character_Monster_Delving_04"), core.Object, animation: "Move");
     }
 
-    public override void Cycle() => BeginAttack(0);
+    public override void Cycle() => BeginAttack(index: 0);
 
     public override void Phase2()
     {

@@ -34,7 +34,6 @@ public sealed partial class SanctuaryBrain
             PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
         if (hasStrikesLeft) PaintChargingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
-        // The grid fades out after the last strike.
         var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);
         PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
     }
@@ -69,24 +68,30 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
-        // sky is null while the boss disappears ("skyOut"), and while this attack isn't running.
-        if (sky == null && Boss.State != "skyOut") return;
+        // The night falls while the boss disappears ("skyOut"). The attack itself, and with it "sky", begins only afterwards.
+        if (sky != null || Boss.State == "skyOut") PaintNight(layer);
+        if (sky == null) return;
+        if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
+        PaintMemoryCard(layer, sky);
+        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
+        if (isCountingDown) PaintCountdown(layer, GetStrikeTime(sky.StrikesDone) - sky.Age);
+    }
+
+    private void PaintNight(BossPaint.Layer layer)
+    {
         var darkness = Boss.State switch
         {
-            // The view gets dark while the boss disappears, and bright again while it lands.
             "skyOut" => 1 - StateSecondsLeft / VanishIntoSkySeconds,
             "skyIn" => MathF.Max(StateSecondsLeft / ReappearSeconds, 0),
             _ => 1,
         };
         FillView(layer, NightColor.Fade(0.42f * darkness));
-        if (sky == null) return;
-        if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
-        PaintMemoryCard(layer, sky);
-        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
-        if (!isCountingDown) return;
-        var secondsLeft = GetStrikeTime(sky.StrikesDone) - sky.Age;
+    }
+
+    private void PaintCountdown(BossPaint.Layer layer, float secondsLeft)
+    {
         var number = ((int)MathF.Ceiling(secondsLeft)).ToString();
-        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + 73.16f, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
+        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + 0.62f * HeroHeightPx, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)

@@ -35,7 +35,7 @@ public sealed partial class SanctuaryBrain
 
     private SkyState? sky;
 
-    /// <summary>True while the boss is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
+    // The camera then follows only the hero, so that the card with the safe cells above his head is completely visible.
     public override bool IsOutOfSight() => Boss.State is "skyOut" or "sky";
 
     private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * FootprintRadii.X);

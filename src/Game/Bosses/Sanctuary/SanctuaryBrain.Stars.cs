@@ -95,7 +95,6 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)
     {
         for (var i = 0; i < count; i++)
@@ -109,7 +108,6 @@ public sealed partial class SanctuaryBrain
         }
     }
 
-    /// <summary>Adds sparks that fly towards a point and fade there.</summary>
     private void GatherSparks(float x, float y, int count)
     {
         // With this speed, a spark has almost reached the point at the end of its lifetime.

@@ -36,13 +36,14 @@ public sealed partial class SanctuaryBrain : BossBrain
         Rig = "Character_Monster_013",
         Light = C("#b3e9c2"),
         Smoke = C("#cfe0c4"),
-        Chip0 = C("#8aa58a"),
-        Chip1 = C("#3e5a48"),
+        ChipColor = C("#8aa58a"),
+        ChipOutlineColor = C("#3e5a48"),
         Height = 487,
-        Foot = new Vector2(178, 130),
+        FootprintRadii = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
-        Shadow = new Vector3(191, 45, -3.2f),
+        ShadowRadii = new Vector2(191, 45),
+        ShadowDistanceBelowFeet = -3.2f,
     };
 
     public override void Cycle()

@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // A roar can interrupt a round with a meteor. The round then begins again, but with dives instead of a second meteor.
+        // If a roar interrupts a meteor round, this method is called again for the same round. The bat then dives instead of calling a second meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {

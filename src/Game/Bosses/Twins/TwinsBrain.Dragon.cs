@@ -93,7 +93,7 @@ public sealed partial class TwinsBrain
                 return;
             }
         }
-        // All others are normal rounds.
+        // Begin a normal round.
         hasJustRained = false;
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");

@@ -57,7 +57,11 @@ public sealed partial class TwinsBrain
     {
         eclipse.Age += dt;
         MoveDragonToSky(dt);
-        if (eclipse.Age < BatDiveStartSeconds) MoveShadow(eclipse, dt);
+        if (eclipse.Age < BatDiveStartSeconds)
+        {
+            MoveShadow(eclipse, dt);
+            DropBlood(eclipse, dt);
+        }
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (eclipse.HasBurst && TryFinishBurstLight(eclipse, dt)) EndEclipse();
@@ -110,14 +114,12 @@ public sealed partial class TwinsBrain
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
         else if (eclipse.Age > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
-        // The shadow waits at first. While a change of its direction is announced, it moves more slowly, so that the hero can follow it.
+        // Only this shadow protects the hero from the sun. It waits at first, and is slower while it announces a turn, so that he can stay in it.
         var speed = ShadowPxPerSecond;
         if (eclipse.Age < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
-        // The shadow moves in gentle curves.
         eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.Age) * 0.35f * dt;
         eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
-        DropBlood(eclipse, dt);
     }
 
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
@@ -154,7 +156,7 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        // When the sun bursts, the bat lands in the middle of its shadow. The hero is safe only there, but the bat must not land on him.
+        // The sun kills a hero who is outside of the bat's shadow (SafeArea). The bat lands in the middle of the shadow and damages him there (DiveArea).
         eclipse.SecondsSinceBurst = 0;
         Boss.Shake(strength: 1);
         Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: FinalDiveRadiusPx, radiusY: 0.5f * FinalDiveRadiusPx, count: 10, size: 200);

@@ -83,7 +83,6 @@ public sealed partial class TwinsBrain
         var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
         // It rises like smoke, mostly at the end of its life.
         at.Y += 30 * progress + 50 * ageShare * ageShare;
-        // It also grows and turns.
         var radius = (32 + 95 * progress) * puff.Size;
         var rotation = MathF.Atan2(direction.Y, direction.X) + puff.Rotation * ageShare;
         return (at, radius, rotation, ageShare);

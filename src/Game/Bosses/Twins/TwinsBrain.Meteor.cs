@@ -55,11 +55,11 @@ public sealed partial class TwinsBrain
             GameSfx.Play("fireShot", volume: 1.2f);
             Dragon.RestartAnimation("Skill");
             Dragon.FaceTo(mark.Position.X);
-            ThrowFire(mark.Position, startTime: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
+            ThrowFire(mark.Position, startAge: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
         var landedMeteors = attacks.MeteorMarks.RemoveAll(static mark => mark.HasMeteorLanded);
         if (landedMeteors == 0) return;
-        // The attack is over, so let the dragon attack again soon.
+        // There is only one meteor at a time, so the attack is over. Let the dragon attack again soon.
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, State: "rest" }) Dragon.StateSecondsLeft = MathF.Min(Dragon.StateSecondsLeft, 0.8f);
     }

@@ -23,12 +23,12 @@ public sealed partial class TwinsBrain
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin TargetTwin { get; private set; } = null!;
 
-    /// <summary>Hit points of both twins in the last frame.</summary>
-    private float lastHp;
+    /// <summary>Sum of both twins' hit points.</summary>
+    private float hpInLastFrame;
 
     private float secondsSinceEscape;
 
-    /// <summary>Whether a twin's touch damages and pushes the hero. A diving bat's doesn't: he would be invincible when the bat lands on him.</summary>
+    /// <summary>Whether a twin's touch hurts the hero. A diving bat's doesn't, because it would make him invincible just before the bat lands on him.</summary>
     private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxHeightToTouchHeroPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
@@ -36,17 +36,17 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the twins while they sleep or return home.</summary>
     private void UpdateOutsideFight(float dt)
     {
-        // After a fight, the body of the boss walks back to its start. Each twin is as far away from its own home as the body is from this start.
-        const float BossStartX = 608, BossStartY = 1464;
+        // Boss is an invisible body that both twins share. It walks home after a fight. Each twin is as far from its own home as Boss is from its start.
+        const float BossStartX = 608, BossStartY = 1464, SleepAnimationSpeed = 0.45f;
         var offsetFromStart = new Vector2(Boss.X - BossStartX, Boss.Y - BossStartY);
         foreach (var twin in twins)
         {
             twin.Z = 0;
             twin.Position = Vector2.Lerp(twin.Position, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
-            if (!twin.Dead) twin.Play(Boss.Asleep ? "Sleep" : "Idle", Boss.Asleep ? 0.45f : 1);
+            if (!twin.Dead) twin.Play(Boss.Asleep ? "Sleep" : "Idle", Boss.Asleep ? SleepAnimationSpeed : 1);
         }
         // The next fight begins with the present hit points. The sounds of the last one stop.
-        lastHp = Boss.Hp;
+        hpInLastFrame = Boss.Hp;
         UpdateLoopingSounds();
     }
 
@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
     {
         // The hit points of the boss are the sum of both twins'. A hit of the hero reduces only this sum, so take what is missing since the last frame
         // from the twin that he has hit. If it dies, the rest of the damage is lost.
-        var damage = lastHp - Boss.Hp;
+        var damage = hpInLastFrame - Boss.Hp;
         if (damage > 0 && !TargetTwin.Dead)
         {
             TargetTwin.Hp -= damage;
@@ -80,7 +80,7 @@ public sealed partial class TwinsBrain
             Boss.Hp = sum;
             Boss.Lag = MathF.Max(Boss.Lag, sum);
         }
-        lastHp = Boss.Hp;
+        hpInLastFrame = Boss.Hp;
     }
 
     private void MoveBodyToTargetTwin()
@@ -154,6 +154,7 @@ public sealed partial class TwinsBrain
         {
             twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
+            // A twin that fights alone flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }

@@ -59,7 +59,6 @@ public sealed partial class TwinsBrain
 
     private void PaintScorch(BossPaint.Layer layer)
     {
-        // The burnt ground glows at first, and then cools down.
         const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
         // The burnt ground begins to fade after 60 % of ScorchSeconds, and fades during the other 40 %.
         const float FadeStart = 0.6f, FadeShare = 0.4f;

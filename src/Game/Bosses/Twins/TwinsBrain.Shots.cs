@@ -42,14 +42,14 @@ public sealed partial class TwinsBrain
         }
         // A negative start time is a delay, so that the balls fly one after another.
         for (var i = 0; i < fireballTargets.Count; i++)
-            ThrowFire(fireballTargets[i], startTime: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor, isMeteor: false);
+            ThrowFire(fireballTargets[i], startAge: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
         return fireballTargets.Count;
     }
 
-    private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
+    private void ThrowFire(Vector2 to, float startAge, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = startTime, FlightTime = flightTime,
+        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = startAge, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 

@@ -69,14 +69,10 @@ public sealed partial class TwinsBrain
             from = spot;
             break;
         }
-        // The row flies straight towards the hero. Its speed is measured on the ground, which is seen at an angle. So steps up or down look shorter on the
-        // screen. Unsquash returns the direction on the ground.
-        var groundStep = GroundGeometry.Unsquash(HeroPosition - from);
-        groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
         {
             StartPosition = from, Position = from,
-            DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
+            DirectionOnScreen = GetDirectionOnScreen(HeroPosition - from),
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", volume: 0.7f);
@@ -93,6 +89,14 @@ public sealed partial class TwinsBrain
                 _ => new Vector2(Area.Left - Out, y),
             };
         }
+    }
+
+    /// <summary>Returns a step of one pixel on the ground as it looks on the screen. Steps up or down look shorter there.</summary>
+    private static Vector2 GetDirectionOnScreen(Vector2 wayOnScreen)
+    {
+        var groundStep = GroundGeometry.Unsquash(wayOnScreen);
+        groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
+        return groundStep with { Y = groundStep.Y * GroundYScale };
     }
 
     private void UpdateBatRows(float dt)

@@ -62,21 +62,20 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             CustomBody = true,
             Light = C("#ffb070"),
             Smoke = C("#6a4a44"),
-            Chip0 = C("#5a3a34"),
-            Chip1 = C("#2a1414"),
+            ChipColor = C("#5a3a34"),
+            ChipOutlineColor = C("#2a1414"),
             Height = 487,
-            Foot = new Vector2(130, 94),
-            Shadow = new Vector3(1, 1, 0),
+            FootprintRadii = new Vector2(130, 94),
+            ShadowRadii = new Vector2(1, 1),
             ShadowColor = Color.Clear,
             Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
-            NormalHpK = 0.85f,
-            // P2 is the rage. The twins have one at each difficulty (P2On). Other bosses begin it at a share of their hit points (P2At) and have more
-            // such rounds later (P2Every). The twins begin it only once, when one of them dies.
-            P2On = [true, true, true],
-            P2At = 0,
-            P2AtHard = 0,
-            P2Every = 99,
+            NormalHpFactor = 0.85f,
+            // The rage begins when one twin dies, not at a share of the hit points. It begins only once.
+            HasRageByDifficulty = [true, true, true],
+            RageHpShare = 0,
+            HardRageHpShare = 0,
+            NormalRoundsBetweenRageRounds = 99,
         };
         if (!IsSolo) return pair;
         var (twinDef, name, area) = solo == "bat" ? (BatDef, "bossname_hellbat", "bossname_area_hellbat")
@@ -87,10 +86,10 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             NameKey = name,
             AreaKey = area,
             Height = twinDef.Height,
-            Foot = twinDef.Foot,
+            FootprintRadii = twinDef.Foot,
             Hp = twinDef.Hp,
-            NormalHpK = 0.68f,
-            P2On = [false, false, false],
+            NormalHpFactor = 0.68f,
+            HasRageByDifficulty = [false, false, false],
         };
     }
 
@@ -108,7 +107,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             GetOther(TargetTwin).RemoveFromFight();
         }
         CreateReusableBats(core);
-        lastHp = core.Hp;
+        hpInLastFrame = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
         Twin CreateTwin(TwinDef def, string name, Vector2 at)

@@ -102,7 +102,6 @@ public class DashBrain : MonsterBrain
     {
     }
 
-    /// <summary>Called at the end of a charge.</summary>
     protected virtual void OnDashEnd(bool hasHitHero)
     {
     }

@@ -44,7 +44,7 @@ public sealed class JumpBrain : MonsterBrain
     {
         get
         {
-            if (IsHop || AttackPose != MonsterAttackPose.Strike) return 0;
+            if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
             return leapOffset.X < 0 ? -1 : 1;
         }
     }
@@ -62,9 +62,9 @@ public sealed class JumpBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private bool IsHop => mode == Mode.Hop;
+    private bool IsHighJump => mode == Mode.Hop;
 
-    private LeapStyle Style => IsHop ? HopStyle : SpringStyle;
+    private LeapStyle Style => IsHighJump ? HopStyle : SpringStyle;
 
     private float WarningSeconds => monster.View?.Art?.tell ?? Style.DefaultWarningSeconds;
 
@@ -133,7 +133,7 @@ public sealed class JumpBrain : MonsterBrain
         {
             SetState(State.Windup);
             // A high jump lands on the hero. A low one ends just in front of him, where the monster bites.
-            target = IsHop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
+            target = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
         else if (!TouchesHero(sense.HeroPos))
         {
@@ -148,14 +148,14 @@ public sealed class JumpBrain : MonsterBrain
     private void TickWindup()
     {
         monster.Animation = Monster.Anim.Skill;
-        var warningTime = WarningSeconds;
-        // A high jump will hit everything around the place where it lands, so mark this area. A low jump only ends with a bite.
-        if (IsHop)
+        var windupSeconds = WarningSeconds;
+        // A high jump will hit everything around the point where it lands, so mark this area. A low jump only ends with a bite.
+        if (IsHighJump)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
+            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / windupSeconds, 0, 1));
         }
-        if (secondsInState < warningTime) return;
+        if (secondsInState < windupSeconds) return;
         SetState(State.Jump);
         (leapOffset, flightProgress) = (target - monster.Position, 0);
     }
@@ -179,7 +179,7 @@ public sealed class JumpBrain : MonsterBrain
         monster.Afterimages.Clear();
         warning?.Hide();
         var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
-        if (IsHop)
+        if (IsHighJump)
         {
             if (heroDistance < QuakeRadiusCells) Strike();
             FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: 1.2f / CellsPerPx, life: 0.4f, WaveColor);

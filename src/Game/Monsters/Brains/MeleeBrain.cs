@@ -103,24 +103,23 @@ public sealed class MeleeBrain : MonsterBrain
         }
     }
 
-    public override SlimeAct Slime(out float progress)
+    public override SlimeAct Slime(out float progressOrSeconds)
     {
-        progress = 0;
+        progressOrSeconds = 0;
         if (slime == SlimeMove.None) return SlimeAct.None;
         // The strike itself takes only a moment. It is shown at the beginning of the rest.
         if (state == State.Rest && secondsInState < StrikeSeconds)
         {
-            progress = secondsInState / StrikeSeconds;
+            progressOrSeconds = secondsInState / StrikeSeconds;
             return SlimeAct.Strike;
         }
         if (state == State.Windup)
         {
-            // In all other cases, progress is a share from 0 to 1. For a windup, the caller wants the seconds.
-            progress = secondsInState;
+            progressOrSeconds = secondsInState;
             return SlimeAct.Windup;
         }
         if (!isChasing) return SlimeAct.Idle;
-        progress = HopProgress;
+        progressOrSeconds = HopProgress;
         return slime == SlimeMove.Slide ? SlimeAct.Slide : SlimeAct.Hop;
     }
 

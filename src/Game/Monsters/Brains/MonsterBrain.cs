@@ -33,7 +33,6 @@ public abstract class MonsterBrain : Component
     /// <summary>True during the windup of an attack. The monster then shows a "!" and feels less knockback.</summary>
     public virtual bool Winding => false;
 
-    /// <summary>Whether the body shakes.</summary>
     public virtual bool Shivering => Winding;
 
     public virtual MonsterAttackPose AttackPose => MonsterAttackPose.None;
@@ -58,10 +57,10 @@ public abstract class MonsterBrain : Component
     public virtual int AttackFacing => 0;
 
     /// <summary>Returns what a slime is doing, or <see cref="SlimeAct.None"/> for other monsters.</summary>
-    /// <param name="progress">Progress of this act, 0 to 1. For a windup, the number of seconds.</param>
-    public virtual SlimeAct Slime(out float progress)
+    /// <param name="progressOrSeconds">Progress of this act, 0 to 1. For a windup, its seconds so far.</param>
+    public virtual SlimeAct Slime(out float progressOrSeconds)
     {
-        progress = 0;
+        progressOrSeconds = 0;
         return SlimeAct.None;
     }
 

@@ -96,7 +96,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 ShowAim();
                 if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
-                // If the monster really attacks, AttackPose shows this at the beginning of the rest.
+                // AttackPose shows a successful attack for a moment, although the next state is already Rest.
                 hasAttacked = TryAttack(sense);
                 SetState(State.Rest);
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);

@@ -1,6 +1,5 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>What a slime is doing.</summary>
 public enum SlimeAct : byte
 {
     None = 0,

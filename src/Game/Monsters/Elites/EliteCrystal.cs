@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Lets crystals fall around the hero, then aims a laser at him.</summary>
 public sealed class EliteCrystal : EliteRain
 {
-    private const float ShardRadiusPx = 55;
+    private const float CrystalRadiusPx = 55;
 
     public PixelShotArt? shard;
     public float wind = 0.5f;
@@ -20,7 +20,7 @@ public sealed class EliteCrystal : EliteRain
     public float damage = 0.67f, laserDamage = 0.83f;
     public Color laserColor = Color.FromBytes(168, 112, 255);
 
-    private readonly Action<Vector2> dropShard;
+    private readonly Action<Vector2> dropCrystal;
     private Phase phase;
     private bool hasFired;
     private Vector2 direction;
@@ -32,7 +32,7 @@ public sealed class EliteCrystal : EliteRain
         warningSeconds = 0.85f;
         normalStrikeCount = 6;
         rageStrikeCount = 9;
-        dropShard = p => SpawnShot()?.Drop(shard, p, GetDamage(damage));
+        dropCrystal = p => SpawnShot()?.Drop(shard, p, GetDamage(damage));
     }
 
     private enum Phase { Windup, Rain, Laser, Rest }
@@ -98,11 +98,11 @@ public sealed class EliteCrystal : EliteRain
 
     private void TickRain(in MonsterSense sense)
     {
-        MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isWarningBlinking: true);
-        // The last crystal begins to fall when its warning is over. Aim the laser only after it has landed.
+        MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, CrystalRadiusPx, dropCrystal, isWarningBlinking: true);
+        // Each crystal begins to fall when its warning is over. Aim the laser only after the last one has landed.
         const float FallSeconds = 0.4f;
-        var secondsUntilLastHasLanded = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
-        if (!HaveAllStruck || SecondsInPhase < secondsUntilLastHasLanded) return;
+        var lastLandingTime = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
+        if (!HaveAllStruck || SecondsInPhase < lastLandingTime) return;
         SetPhase(Phase.Laser);
         hasFired = false;
         direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);

@@ -11,8 +11,11 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// One of the two special attacks of an elite. <see cref="Begin"/> starts it, and <see cref="Tick"/> runs in every frame until it returns
 /// true. This class contains what all skills need. Lengths whose names end with Px are design pixels.
 /// </summary>
-// Many skills have these fields: wind is the duration of the windup, lockBefore are the last seconds before the attack, in which the elite no
-// longer turns to the hero, and damage is a share of the elite's attack. Fields that begin with "rage" replace the others during the rage. Times are seconds.
+// Many skills have these fields, with times in seconds:
+//   wind          Duration of the windup.
+//   lockBefore    The elite stops turning to the hero this long before the attack.
+//   damage        Share of the elite's attack value.
+//   rage...       Replaces the field without "rage" while the elite rages.
 public abstract partial class EliteSkill : Component
 {
     protected const float CellsPerPx = 1 / GameUnits.HtmlCellPx;

@@ -19,7 +19,7 @@ public sealed class PixelMobArt
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
     /// <summary>For monsters that dig: the heap of earth, the part of it that is in front of the body, and the head that looks out of it.</summary>
     public Sprite? illustratedMound, illustratedMoundFront, illustratedPeek;
-    /// <summary>Height of the crown on the sprites of an elite: X while it stands, Y while it moves, Z while it winds up, W while it attacks.</summary>
+    /// <summary>Where an elite wears its crown, above the feet: X while it stands, Y while it moves, Z while it winds up, W while it attacks.</summary>
     public Vector4 crownHeightByPose;
     /// <summary>Horizontal distance between the crown and the middle of the body.</summary>
     public float crownX;
@@ -60,6 +60,7 @@ public sealed class PixelMobArt
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
 
+    /// <summary>Returns the height of the crown that an elite wears, for one of its sprites.</summary>
     public float CrownHeight(Sprite? pose)
     {
         var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);

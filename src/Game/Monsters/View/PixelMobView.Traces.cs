@@ -108,7 +108,7 @@ public sealed partial class PixelMobView
             return;
         }
         sprite.Sprite = paintedMound;
-        // If the heap also has a front part (see ShowMoundFront), this is the part behind the body. Otherwise, the whole heap is in front of the body.
+        // The whole heap is in front of the body, unless it has a separate front part (see ShowMoundFront). Then this sprite is the part behind the body.
         var hasFrontPart = art.illustratedMoundFront != null;
         sprite.Order = body!.Order + (hasFrontPart ? -1 : 1);
         sprite.Object.Scale = new Vector2(1, height);
@@ -122,8 +122,8 @@ public sealed partial class PixelMobView
 
     private void ShowAfterimages(List<Vector3> points, Vector2 spriteOffset)
     {
-        // Each point is a position on the ground (X, Y) and the height above it (Z), newest first. Older afterimages are paler. spriteOffset is the
-        // distance between such a point and the sprite of a body that rolls or hovers.
+        // Each point is a position of the feet on the ground (X, Y) and their height above it (Z), newest first. Older afterimages are paler.
+        // spriteOffset leads from the feet to the sprite, which is higher while the body rolls or hovers.
         for (var i = afterimages.Count; i < points.Count; i++)
             afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
         for (var i = 0; i < afterimages.Count; i++)
