@@ -1,6 +1,5 @@
 namespace Lampwarren.Game.Hero;
 
-/// <summary>Direction in which the hero looks.</summary>
 public enum Facing
 {
     Front = 0,

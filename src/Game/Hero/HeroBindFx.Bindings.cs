@@ -88,11 +88,11 @@ public sealed partial class HeroBindFx
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, lineWidth: 2.5f, IceEdgeColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
 
-        // A bright stripe crosses the ice again and again. Its path is measured in steps of 160 pixels.
+        // A bright stripe crosses the ice again and again. At progress 1, it has left the ice. After a short pause, it begins again.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
-        const float StepPx = 160, StepsPerSecond = 1.3f, StepsUntilRestart = 1.6f;
-        var stripeOffset = StepsPerSecond * age % StepsUntilRestart * StepPx;
+        const float CrossingPx = 160, CrossingsPerSecond = 1.3f, RestartAtProgress = 1.6f;
+        var stripeOffset = CrossingsPerSecond * age % RestartAtProgress * CrossingPx;
         var shine = Color.White.WithAlpha(0.7f);
         layer.Line(x - 32 + stripeOffset, y, x + 32 + stripeOffset, top, 5, shine);
         layer.Line(x - 16 + stripeOffset, y, x + 48 + stripeOffset, top, 1.6f, shine);
@@ -111,7 +111,7 @@ public sealed partial class HeroBindFx
     private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
     {
         if (secondsLeft >= CrackSeconds) return;
-        // RootMax is for how many seconds the hero is bound in all. If this is less than CrackSeconds, the cracks grow from the beginning.
+        // The cracks grow during the last CrackSeconds of the binding, or during all of it (RootMax) if it is shorter.
         var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
         var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
         // The points of the cracks are measured from the upper left corner of the ice, so the height is negative.

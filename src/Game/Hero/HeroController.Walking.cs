@@ -27,7 +27,7 @@ public sealed partial class HeroController
 
     /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
-    private const float MinSpaceBehindCornerCells = 0.3f;
+    private const float MinFreeWayAheadCells = 0.3f;
     private const float SidestepSearchStepCells = 0.07f;
 
     /// <summary>The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.</summary>
@@ -200,11 +200,11 @@ public sealed partial class HeroController
         MoveAndGetDistance(way.Side * MathF.Min(walkVelocity.Length(), way.Distance / dt) * sideways, dt);
     }
 
-    /// <summary>Returns how far the hero must move aside until the way ahead is free, and on which side (−1 or 1). Null when both are blocked.</summary>
-    /// <param name="allowedSide">−1 or 1 to search only on this side, 0 to search on both.</param>
+    /// <summary>Returns the shortest step aside after which the way ahead is free, or null. Side is −1 for left or down, and 1 for right or up.</summary>
+    /// <param name="allowedSide">The only side on which to search, or 0 for both.</param>
     private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
     {
-        var ahead = MinSpaceBehindCornerCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var ahead = MinFreeWayAheadCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
         for (var distance = SidestepSearchStepCells; distance < halfBody + SidestepSearchStepCells; distance += SidestepSearchStepCells)
         {
@@ -230,19 +230,17 @@ public sealed partial class HeroController
         // leave. Otherwise, he would have to mine the neighbouring wall as well.
         var isStoppedByWall = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
         if (!isStoppedByWall || miner is not { Target: { } wall }) return;
-        var toWall = wall.Center - Object.WorldPosition;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
-        var (sideways, halfBody) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
-        var sidewaysToWall = isVertical ? toWall.X : toWall.Y;
-        var isBeforeWall = MathF.Abs(sidewaysToWall) < 0.5f;
-        // The player may steer a little to the side.
-        var sidewaysSteering = isVertical ? input.X / input.Y : input.Y / input.X;
-        var isWalkingStraight = MathF.Abs(sidewaysSteering) < MaxSidewaysInputShare;
+        var sidewaysInputShare = isVertical ? input.X / input.Y : input.Y / input.X;
+        var isWalkingStraight = MathF.Abs(sidewaysInputShare) < MaxSidewaysInputShare;
+        var toWall = wall.Center - Object.WorldPosition;
+        var (sideways, offset, halfBody) = isVertical ? (Vector2.UnitX, toWall.X, bodyRadius.X) : (Vector2.UnitY, toWall.Y, bodyRadius.Y);
+        var isBeforeWall = MathF.Abs(offset) < 0.5f;
+        if (!isWalkingStraight || !isBeforeWall) return;
         // The gap will be one cell wide. The hero fits through it if he is at most this far from its middle.
-        var allowedOffset = 0.5f - halfBody - SidestepMarginCells;
-        var missingDistance = MathF.Abs(sidewaysToWall) - allowedOffset;
-        if (missingDistance > 0 && isBeforeWall && isWalkingStraight)
-            MoveBody(MathF.Sign(sidewaysToWall) * MathF.Min(SidestepCellsPerSecond * dt, missingDistance) * sideways);
+        var maxOffset = 0.5f - halfBody - SidestepMarginCells;
+        var distanceUntilHeFits = MathF.Abs(offset) - maxOffset;
+        if (distanceUntilHeFits > 0) MoveBody(MathF.Sign(offset) * MathF.Min(SidestepCellsPerSecond * dt, distanceUntilHeFits) * sideways);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>

@@ -53,7 +53,7 @@ public sealed partial class HeroDash
     private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
-        // An arena has dust of its own, whose size is in design pixels. For the dust of the cave, the size is a factor: 1 is a cloud of 52 pixels.
+        // An arena has dust of its own, whose size is in design pixels. The dust of the cave is smaller. Its size is a factor: 1 is a cloud of 52 pixels.
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
             var heroPx = boss.Paint.Px(here);

@@ -80,15 +80,14 @@ public sealed partial class HeroDash : Component
         return true;
     }
 
-    /// <summary>Continues the dash. Returns false when there is none, or when it ends because the player walks on.</summary>
+    /// <summary>Continues the dash. Returns false when the hero may walk in this frame: he isn't dashing, or the player has ended the dash by steering.</summary>
     public bool Step(float dt)
     {
         if (!Active) return false;
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;
-        // Move only by this frame's part of the distance. If a wall has stopped the hero before, the lost distance isn't added here, because such a long
-        // step could carry him through the wall.
+        // Move only by this frame's part of the distance. Don't make up for distance that was lost at a wall: such a long step could lead through the wall.
         controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(dashTime) - shareBefore)));
         pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
         if (dashTime is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);

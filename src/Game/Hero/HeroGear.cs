@@ -26,7 +26,6 @@ public sealed class HeroGear : Component
     private RigNode? capeFront, capeBack;
     private bool isHoldingPick;
 
-    /// <summary>True when the hero has no weapon.</summary>
     public bool IsBare => weapon == null;
 
     /// <summary>True when the weapon is the stick that every player starts with.</summary>

@@ -30,8 +30,8 @@ public sealed partial class HeroHealth : Component
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
-    /// <summary>Damage that doesn't show because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
-    private float damageNotShownInHp;
+    /// <summary>Damage that the hit points don't show, because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
+    private float hiddenDamage;
     /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;
 
@@ -61,14 +61,14 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleSecondsLeft;
 
     /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
-    public float UnhealedDamage => maxHp - hp + damageNotShownInHp;
+    public float UnhealedDamage => maxHp - hp + hiddenDamage;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="unhealedDamage">The saved value of <see cref="UnhealedDamage"/>.</param>
     public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        damageNotShownInHp = MathF.Max(unhealedDamage - (maxHp - hp), 0);
+        hiddenDamage = MathF.Max(unhealedDamage - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -84,25 +84,25 @@ public sealed partial class HeroHealth : Component
     public void ApplyStats(int newMaxHp, float invincibleSeconds, bool isNewHero)
     {
         invincible = invincibleSeconds;
-        // The hero must not heal himself by changing clothes. Example: he has 90 of 120 hit points and takes off armour that gives him 20. He then has
-        // 90 of 100, so only 10 of his 30 points of damage show, and 20 are hidden. When he puts the armour on again, he has 90 of 120 as before.
+        // The hero must not heal himself by changing clothes. An example with armour that gives him 20 hit points:
+        //   He wears the armour:     90 of 120 hit points, so 30 are missing.
+        //   He takes it off:         90 of 100 hit points, so 10 are missing, and 20 points of damage are hidden.
+        //   He puts it on again:     90 of 120 hit points as before. Nothing is hidden any more.
         var increase = Math.Max(newMaxHp, 1) - maxHp;
         maxHp += increase;
         if (isNewHero) FillHp();
         else if (increase > 0)
         {
-            // Hidden damage shows again, and uses up a part of the increase. The hero gets the rest as additional hit points.
-            hp += MathF.Max(increase - damageNotShownInHp, 0);
-            damageNotShownInHp = MathF.Max(damageNotShownInHp - increase, 0);
+            // Subtract the hidden damage from the increase. The hero gets only the rest as hit points.
+            hp += MathF.Max(increase - hiddenDamage, 0);
+            hiddenDamage = MathF.Max(hiddenDamage - increase, 0);
         }
         else
         {
-            // The maximum has fallen, so a part of the damage doesn't show any more. In the example, it falls by 20 and the hero loses no hit points, so 20
-            // points of damage become hidden.
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
-            damageNotShownInHp += decrease - lostHp;
+            hiddenDamage += decrease - lostHp;
             hp = remainingHp;
         }
         HpLag = hp;
@@ -165,8 +165,7 @@ public sealed partial class HeroHealth : Component
     /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
-        // Some bosses have an attack that the hero can only survive in a safe place. He is untouchable only when nothing at all can damage him, for example
-        // during a cutscene.
+        // Bosses use this for attacks that the hero can survive only in a safe place. IsUntouchable is true when nothing can damage him, as in a cutscene.
         if (IsUntouchable) return;
         invincibleSecondsLeft = 0;
         isHitUnavoidable = true;
@@ -218,15 +217,15 @@ public sealed partial class HeroHealth : Component
 
     private void ShowLostHp(int amount) => FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
 
-    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageNotShownInHp"/>.</summary>
+    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="hiddenDamage"/>.</summary>
     private void AddHp(float points)
     {
         var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (excess > 0) damageNotShownInHp = MathF.Max(damageNotShownInHp - excess, 0);
+        if (excess > 0) hiddenDamage = MathF.Max(hiddenDamage - excess, 0);
     }
 
-    private void FillHp() => (hp, damageNotShownInHp) = (maxHp, 0);
+    private void FillHp() => (hp, hiddenDamage) = (maxHp, 0);
 
     private void Faint()
     {

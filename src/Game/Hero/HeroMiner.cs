@@ -87,7 +87,7 @@ public sealed partial class HeroMiner : Component
         if (IsActive)
         {
             AdaptSwingToWalking(isMoving);
-            // This may have cancelled mining.
+            // AdaptSwingToWalking may have ended the swing.
             if (IsActive) AdvanceSwing(dt, isMoving, canStart);
         }
         else if (canStart) TryStartSwing(isMoving);
@@ -151,7 +151,7 @@ public sealed partial class HeroMiner : Component
         return true;
     }
 
-    /// <summary>Continues with the other clip when the hero starts or stops walking. A walking hero stops mining if the wall is too hard for him.</summary>
+    /// <summary>Continues the swing with the other clip when the hero starts or stops walking. Ends it if he walks and can't mine a wall near him.</summary>
     private void AdaptSwingToWalking(bool isMoving)
     {
         if (isMoving == isMiningWhileWalking) return;

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// Returns the cells of the hand-drawn places, false for cells outside. `getWall` returns a region's ordinary wall at a cell.
+// The cells of the hand-drawn places. The methods return false for a cell outside of them. `getWall` returns a region's ordinary wall at a cell.
 public static partial class FieldShrineMaps
 {
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);

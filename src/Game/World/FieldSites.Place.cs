@@ -79,7 +79,7 @@ public sealed partial class FieldSites
                 if (dx == 0 && dy == 0) continue;
                 if (PlanSite(slotX + dx, slotY + dy) is not { } other || !plan.Cells.IsCloserThan(distance: 2, other.Cells)) continue;
                 var (isDen, isOtherDen) = (plan.Type == Kind.Den, other.Type == Kind.Den);
-                // Slots are counted from left to right, and from the lowest row to the highest. dx and dy lead from this slot to the other one.
+                // (dx, dy) leads from this slot to the other one. The lower slot is the earlier one. In the same row, it is the left one.
                 var isThisEarlier = dy > 0 || (dy == 0 && dx > 0);
                 // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one in the earlier slot.
                 var wins = isDen == isOtherDen ? isThisEarlier : isDen;

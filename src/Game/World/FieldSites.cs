@@ -49,7 +49,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         cell = default;
         if (SiteOf(x, y) is not { } site) return false;
         // X is the wall around the rooms of a den, and W the wall of a house. Near the camp, the hero can break the walls of a den. Elsewhere they are
-        // rock, which no pick breaks. Every pick breaks the planks of a house, because they need only a pick of tier 0.
+        // rock. Every pick breaks planks, because they need tier 0. No pick breaks rock, so it doesn't matter which tier it needs.
         cell = site.At(x, y) switch
         {
             'X' => site.Region == RegionId.Camp

@@ -50,8 +50,7 @@ public sealed class WorldNoise(int seed)
     // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
     private double GetSeededChannel(int channel) => ((double)channel + Seed) * FactorChannel;
 
-    // A plain conversion is enough, because the sum of the terms for cell, channel and seed always stays below 2⁶³. Only above that would
-    // ToInt32 return something else.
+    // A plain conversion gives the same result as ToInt32 here, because the sum of the terms for cell, channel and seed always stays below 2⁶³.
     private static double MixBits(double value)
     {
         var h = unchecked((uint)double.ConvertToIntegerNative<long>(value));

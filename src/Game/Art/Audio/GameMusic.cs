@@ -72,7 +72,7 @@ public sealed class GameMusic : Component
             interruptedSongKey = null;
             SetWantedSong(key);
         }
-        // Half of the time Fade is for fading out, the other half for fading in. The volume must not jump after a frame that took very long.
+        // The volume must not jump after a frame that took very long.
         const float LongestFrameSeconds = 0.25f;
         var volumeStep = MathF.Min(Clock.UnscaledDelta, LongestFrameSeconds) * Vol / (Fade / 2);
         ContinueFadeTo(GetWantedClip(), volumeStep);

@@ -28,7 +28,6 @@ public sealed class SfxBank
     /// <summary>Tests set the path of a small bank of their own.</summary>
     internal static string FilePath { get; set; } = BakedFiles.GetPath(ResourcePath);
 
-    /// <summary>Returns the bank, or null when its file doesn't exist.</summary>
     public static SfxBank? Load() => File.Exists(FilePath) ? new SfxBank(ClipFile.Read(FilePath)) : null;
 
     /// <summary>The name of a sound and its variants. There is at least one.</summary>

@@ -29,7 +29,7 @@ public sealed class AuraKind
     /// <summary>Additional particles per second during a swing.</summary>
     public required AuraStream[] SwingStreams { get; init; }
 
-    /// <summary>Number of particles when the weapon hits something.</summary>
+    /// <summary>Particles that appear at once when the weapon hits something.</summary>
     public AuraStream[] HitStreams { get; init; } = [];
 
     /// <summary>Number of small stars that circle the blade.</summary>

@@ -32,8 +32,8 @@ public static class AuraShapes
 
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        // Find out which share of the pixel is covered by the shape itself (fill), and which by the rim of a feather or the glow of a flake (rim).
-        // u and v are a position in the shape, from −1 to 1.
+        // fill is the share of the pixel that the shape covers, and rim the share that its coloured rim or glow covers. u and v are a position in the shape,
+        // from −1 to 1.
         var (fill, rim) = (0f, 0f);
         for (var i = 0; i < SamplesPerPixel; i++)
         {

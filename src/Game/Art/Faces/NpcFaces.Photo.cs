@@ -75,7 +75,7 @@ public static partial class NpcFaces
 
     private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        // The photo shows a square part of the figure, with two pixels for each unit of its side length.
+        // The photo shows a square part of the figure at twice its size in pixels. TakePhoto shrinks it afterwards.
         var (_, topAboveFeet, sideLength, pixelsPerUnit) = fit;
         var size = 2 * (int)MathF.Round(sideLength);
         using var target = new RenderTarget(size, size, stage.Name);

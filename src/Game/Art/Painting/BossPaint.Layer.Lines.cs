@@ -100,8 +100,8 @@ public sealed partial class BossPaint
 
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
-            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern. Each step of
-            // the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes are very short.
+            // patternPosition says how far the line has already got in the pattern, a dash with the gap after it. Each step of the loop goes to the end of the
+            // present dash or gap, or to the end of the segment.
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
             var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).
@@ -113,7 +113,7 @@ public sealed partial class BossPaint
                 var isDash = patternPosition < dash;
                 var partEnd = isDash ? dash : patternLength;
                 var hasGap = dash < patternLength;
-                var startOfNextPart = isDash && hasGap ? dash : 0;
+                var startOfNextPart = isDash && hasGap ? dash : 0; // 0 begins the pattern again.
                 if (partEnd - patternPosition < MinStep)
                 {
                     // Only a tiny rest of this dash or gap is left, for example after rounding. Skip it.
@@ -136,8 +136,7 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn. startDistanceInside is the distance from its start to the edge.
-            // lengthTowardsEdge is how far it then goes towards the edge.
+            // Cut the line off at the left, right, lower and upper edge in turn.
             if (!TryClipLineAtEdge(lengthTowardsEdge: -along.X, startDistanceInside: from.X - rect.Left, ref start, ref end) ||
                 !TryClipLineAtEdge(lengthTowardsEdge: along.X, startDistanceInside: rect.Right - from.X, ref start, ref end) ||
                 !TryClipLineAtEdge(lengthTowardsEdge: -along.Y, startDistanceInside: from.Y - rect.Bottom, ref start, ref end) ||
@@ -147,8 +146,9 @@ public sealed partial class BossPaint
             return true;
         }
 
-        /// <summary>Shortens the visible part of a line, from start to end, at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="lengthTowardsEdge">How far the line goes towards this edge, from its start to its end. Negative if it goes away from it.</param>
+        /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
+        /// <param name="start">Where the visible part begins, as a share of the line's length. It ends at <paramref name="end"/>.</param>
+        /// <param name="lengthTowardsEdge">How far the whole line goes towards this edge. Negative if it goes away from it.</param>
         /// <param name="startDistanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
         private static bool TryClipLineAtEdge(float lengthTowardsEdge, float startDistanceInside, ref float start, ref float end)
         {

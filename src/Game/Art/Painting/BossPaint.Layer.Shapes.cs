@@ -7,7 +7,7 @@ public sealed partial class BossPaint
     // Filled shapes. Shapes "on the ground" are lower than they are wide, because the ground is seen at an angle.
     public sealed partial class Layer
     {
-        /// <summary>Largest radius of rings and clipped discs on the ground. The screen is smaller than that.</summary>
+        /// <summary>Rings and clipped discs on the ground are cut off at this radius. What lies beyond it is outside of the screen.</summary>
         private const float MaxZoneRadius = 1600;
         private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 

@@ -80,6 +80,7 @@ public sealed partial class BossPaint
             item.Clip = isClipping ? ClipRect : null;
         }
 
+        /// <summary>Makes room for a shape. Returns the index of its first vertex within its item.</summary>
         private int BeginShape(int vertexCount, int triangleCount)
         {
             // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.
@@ -87,12 +88,11 @@ public sealed partial class BossPaint
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                // The item needs to know where its vertices and the corners of its triangles begin in the lists of the owner.
+                // ContentIndex is the index of the item's first vertex in the owner's list.
                 AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            // The caller needs the index of the shape's first vertex within the item.
             return owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
         }
 

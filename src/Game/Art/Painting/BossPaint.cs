@@ -38,7 +38,7 @@ public sealed partial class BossPaint : Drawable
         Over = new Layer(this, DrawOrders.EffectsAboveField, int.MaxValue);
     }
 
-    /// <summary>Position of (0, 0) in the world, in design pixels. Set it before a frame begins.</summary>
+    /// <summary>World position of the point (0, 0) of all layers, in design pixels. Set it before a frame begins.</summary>
     public Vector2 Org { get; set; }
 
     public Layer Floor { get; }
@@ -99,7 +99,6 @@ public sealed partial class BossPaint : Drawable
             Log.Error($"{Object} isn't in the scene, so nothing that it paints is visible");
             hasWarnedAboutMissingScene = true;
         }
-        // Hide the layers that weren't used in this frame.
         for (var i = usedLayerCount; i < pooledLayers.Count; i++) pooledLayers[i].Hide();
     }
 

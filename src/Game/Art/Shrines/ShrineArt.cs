@@ -11,6 +11,7 @@ public static partial class ShrineArt
 {
     /// <summary>Width and height of a pixel in design pixels.</summary>
     public const float Dot = 5;
+    private const string SpriteNamePrefix = "px-glyph-sa-";
 
     // The sprites are painted with these letters. A palette says which colour each of them has, see PixelSprites.ParsePalette.
     private const char Stone = 's', Shadow = 'S', Light = 'l', Dark = 'd', Glow = 'r',
@@ -22,7 +23,6 @@ public static partial class ShrineArt
     private const string CrystalPalette = "s#8a86a0 S#5a566e l#b4b0c8 c#c8a0ff C#8a5ad8 w#f4e8ff d#3a2a58 r#ff9af0";
     private const string HellPalette = "s#5a4a4a S#3a2c2e l#86706a d#1e1416 e#ff7a3a";
 
-    // Colours of the outlines.
     private const string WoodOutline = "#1c2418", IceOutline = "#14243a", CrystalOutline = "#1e1430", HellOutline = "#1a0c0a";
 
     private static readonly Dictionary<string, Func<Art>> Makers = new()
@@ -53,12 +53,12 @@ public static partial class ShrineArt
 
     public static IReadOnlyCollection<string> Names => Makers.Keys;
 
-    public static Sprite Get(string key) => FxSprites.Get($"px-glyph-sa-{key}", key, MakeSprite);
+    public static Sprite Get(string key) => FxSprites.Get($"{SpriteNamePrefix}{key}", key, MakeSprite);
 
     /// <param name="state">"sleep", "clean", "touch" or "awake".</param>
-    public static Sprite ShrineState(string state) => FxSprites.Get($"px-glyph-sa-shrine-{state}", state, static s => MakeSprite("shrine-" + s));
+    public static Sprite ShrineState(string state) => FxSprites.Get($"{SpriteNamePrefix}shrine-{state}", state, static s => MakeSprite("shrine-" + s));
 
-    public static string SpriteName(string key) => "px-glyph-sa-" + key;
+    public static string SpriteName(string key) => SpriteNamePrefix + key;
 
     public static Sprite MakeSprite(string key)
     {

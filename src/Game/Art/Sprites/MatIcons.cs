@@ -65,14 +65,13 @@ public static class MatIcons
         {
             for (var x = 0; x < size; x++)
             {
-                // Offset from the centre, y down.
-                var p = new Vector2(x + 0.5f, size - 1 - y + 0.5f) - new Vector2(size / 2f);
-                // Distance from the outline of the rounded square. It is negative inside.
-                var q = Vector2.Abs(p) - new Vector2(width / 2f - radius);
-                var distance = MathF.Min(MathF.Max(q.X, q.Y), 0) + Vector2.Max(q, Vector2.Zero).Length() - radius;
+                var fromCenter = new Vector2(x + 0.5f, size - 1 - y + 0.5f) - new Vector2(size / 2f); // Y points down.
+                var distance = GetDistanceToRoundedSquare(fromCenter, width / 2f, radius);
                 var coverage = Math.Clamp(0.5f - distance, 0, 1);
                 var color = fill;
-                if (hasHighlight && p.Y >= -10 * scale && p.Y < -6 * scale && p.X >= -9 * scale && p.X < 0)
+                // The highlight is a small bar at the upper left.
+                var isInHighlight = fromCenter.Y >= -10 * scale && fromCenter.Y < -6 * scale && fromCenter.X >= -9 * scale && fromCenter.X < 0;
+                if (hasHighlight && isInHighlight)
                 {
                     color = Color.Lerp(fill, Color.White, 0.35f);
                     coverage += (1 - coverage) * 0.35f;
@@ -82,5 +81,12 @@ public static class MatIcons
             }
         }
         return new Sprite("square", texture, new Vector2(0.5f), pixelsPerUnit);
+    }
+
+    /// <summary>Returns the distance from the outline of a rounded square around (0, 0). It is negative inside.</summary>
+    private static float GetDistanceToRoundedSquare(Vector2 point, float halfWidth, float radius)
+    {
+        var fromCornerCenter = Vector2.Abs(point) - new Vector2(halfWidth - radius);
+        return MathF.Min(MathF.Max(fromCornerCenter.X, fromCornerCenter.Y), 0) + Vector2.Max(fromCornerCenter, Vector2.Zero).Length() - radius;
     }
 }

@@ -16,7 +16,7 @@ public static partial class ProfileFrames
 
     private static void PaintRainbow(FramePainter frame)
     {
-        // A rainbow that rotates. Ring calls the function for each point, with this argument and the point's angle, which chooses the colour.
+        // A rainbow that rotates. Ring asks the function for the colour of each point, and passes it the rotation (argument) and the point's angle.
         frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.LengthUnit, argument: frame.Time.GetAngle(radiansPerSecond: 1.2f),
             static (rotation, angle, _) => UiPainter.Grad(RainbowGradient, WrapAngle(angle - rotation) / Tau));
         frame.Ring(width: 2, "#ffffffaa");

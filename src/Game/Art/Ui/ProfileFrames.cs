@@ -76,7 +76,6 @@ public static partial class ProfileFrames
 
     private static Color[] ParseColors(params string[] colors) => Array.ConvertAll(colors, Hex);
 
-    /// <summary>Returns a sine wave between 0 and 1.</summary>
     private static float WaveFrom0To1(float angle) => 0.5f * MathF.Sin(angle) + 0.5f;
 
     /// <summary>The position and size of a portrait, with methods that paint around it at a certain time.</summary>
@@ -123,7 +122,7 @@ public static partial class ProfileFrames
 
         public void Ellipse(Vector2 centre, float halfLength, float halfWidth, float rotation, string fill, string edge, float lineWidth)
         {
-            // The centre is in pixels, all other lengths in units of the frame.
+            // The centre is in pixels. All other lengths are multiplied by LengthUnit.
             Span<Vector2> points = stackalloc Vector2[28];
             var (tiltSin, tiltCos) = MathF.SinCos(rotation);
             for (var i = 0; i < points.Length; i++)

@@ -7,7 +7,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The lights of an aura between the parts of the hero: a glow behind the blade, a shine on it, and the stars behind it.</summary>
+/// <summary>Draws the lights of an aura: a glow and stars behind the hero, and a shine on the weapon that he holds.</summary>
 internal sealed class AuraLights : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;

@@ -5,7 +5,6 @@ using Lampwarren.Game.Art.Auras;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The aura of a special weapon that the hero holds.</summary>
 public sealed class WeaponAura : Component
 {
     private const float MiddleToTipBladeShare = 0.65f;

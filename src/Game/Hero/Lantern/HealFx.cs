@@ -14,7 +14,6 @@ public static class HealFx
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
     public static void Play(Vector2 feet, Color color, int amount)
     {
-        // The effects go on while the field is frozen.
         if (LanternFx.Get() is not { } fx) return;
         Add(life: 0.5f, PaintGround, feet);
         Add(life: 0.6f, PaintColumn, feet + new Vector2(0, 0.55f));

@@ -20,7 +20,6 @@ public sealed class HeroLantern : Component
     private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
-    // Light on the ground.
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightFeetToLampShare = 0.4f;
@@ -85,14 +84,18 @@ public sealed class HeroLantern : Component
         if (worn?.Id == shownId) return;
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
-        // White light would hide snow, warnings and the hero's feet. The paler a lamp is, the more it lights the ground with a warm colour instead of its
-        // own. A pale colour has much of all three channels, so its weakest channel shows how pale it is: from 0 for a strong colour to 1 for a pale one.
-        // The warm light itself counts as strong, and so does every colour whose weakest channel is at most as bright as that of the warm light: its blue.
-        var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
-        var strongColorLimit = WarmLight.B;
-        var paleness = Math.Clamp((weakestChannel - strongColorLimit) / (PaleLightMinChannel - strongColorLimit), 0, 1);
+        // White light would hide snow, warnings and the hero's feet. The paler a lamp is, the more it lights the ground with a warm colour instead of its own.
+        var paleness = GetPaleness(light);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
+    }
+
+    /// <summary>Returns 0 for a strong colour, such as that of the warm light, and 1 for a pale one.</summary>
+    private static float GetPaleness(Color color)
+    {
+        // A pale colour has much of all three channels, so look at the weakest one. In the warm light, that is blue.
+        var weakestChannel = MathF.Min(color.R, MathF.Min(color.G, color.B));
+        return Math.Clamp((weakestChannel - WarmLight.B) / (PaleLightMinChannel - WarmLight.B), 0, 1);
     }
 
     private void MoveLampAndLight(FloatingLamp lamp)

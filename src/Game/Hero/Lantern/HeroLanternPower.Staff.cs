@@ -19,7 +19,7 @@ public sealed partial class HeroLanternPower
     public void OnStaffCast(Vector2 target) => power?.OnSpellCast(target);
 
     /// <summary>Returns whether the worn lantern reacts to a spell's hit, and remembers the hit if it does.</summary>
-    /// <param name="isMinor">True for one of many small hits. The lantern never reacts to them.</param>
+    /// <param name="isMinor">True for a side hit of a spell, for example by a shard of a star. The lantern never reacts to it.</param>
     public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
         if (isMinor || Worn == null) return false;

@@ -36,7 +36,7 @@ public abstract class LanternPower
     protected float SecondPowerStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
-    /// <summary>A number of hits or things, for example how many attacks trigger the power.</summary>
+    /// <summary>How many attacks or things trigger the power, or how many things it can create at most.</summary>
     protected int PowerCountLimit => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;

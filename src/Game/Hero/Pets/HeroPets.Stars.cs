@@ -29,7 +29,7 @@ public sealed partial class HeroPets
     private const float TwinkleGapPx = 17;
     private const float TrailLengthPx = 150;
 
-    private readonly List<StarShot> stars = [];
+    private readonly List<StarShot> starShots = [];
 
     private void ThrowStar(Pet pet, float dt)
     {
@@ -42,7 +42,7 @@ public sealed partial class HeroPets
         }
         var start = at + new Vector2(0, target.IsBoss ? StarStartHeightAgainstBoss : StarStartHeight);
         // The star gets its direction when it moves for the first time.
-        stars.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.SkillStrength, target));
+        starShots.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.SkillStrength, target));
         pet.Act();
     }
 
@@ -67,12 +67,12 @@ public sealed partial class HeroPets
 
     private void UpdateStars(float dt)
     {
-        for (var i = stars.Count - 1; i >= 0; i--)
+        for (var i = starShots.Count - 1; i >= 0; i--)
         {
-            var star = stars[i] with { Age = stars[i].Age + dt };
+            var star = starShots[i] with { Age = starShots[i].Age + dt };
             if (star.Age > MaxStarFlightSeconds || IsGone(star.Target))
             {
-                stars.RemoveAt(i);
+                starShots.RemoveAt(i);
                 continue;
             }
             var toTarget = GetAimPoint(star.Target) - star.Position;
@@ -80,11 +80,11 @@ public sealed partial class HeroPets
             if (step < toTarget.Length())
             {
                 var direction = Vector2.Normalize(toTarget);
-                stars[i] = star with { Position = star.Position + direction * step, Direction = direction };
+                starShots[i] = star with { Position = star.Position + direction * step, Direction = direction };
                 continue;
             }
             // The star has arrived. Bosses show their own effects when they are hit.
-            stars.RemoveAt(i);
+            starShots.RemoveAt(i);
             if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, count: 10);
             if (!star.Target.CanBeHit) continue;
             var damage = GetShareOf(star.AttackShare, Attack);

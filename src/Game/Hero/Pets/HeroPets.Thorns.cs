@@ -17,8 +17,8 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
-    /// <summary>Called when the hero was hit. Lets thorns grow around him that damage all enemies near him.</summary>
-    private void RaiseThorns(int damage, Vector2 from)
+    /// <summary>Lets thorns grow around the hero that damage all enemies near him. The damage that he took, and where it came from, don't matter.</summary>
+    private void OnHeroHurt(int damage, Vector2 from)
     {
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
         var hero = Object.WorldPosition;
@@ -45,7 +45,7 @@ public sealed partial class HeroPets
 
     private void PaintEffects()
     {
-        if (stars.Count == 0 && thorns.Count == 0)
+        if (starShots.Count == 0 && thorns.Count == 0)
         {
             painter?.Clear();
             return;
@@ -53,7 +53,7 @@ public sealed partial class HeroPets
         painter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
         painter.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
-        foreach (var star in stars) PaintStar(star);
+        foreach (var star in starShots) PaintStar(star);
         painter.EndFrame();
     }
 

@@ -56,7 +56,7 @@ public sealed partial class HeroPets : Component
         {
             foreach (var pet in pets) pet.MoveBy(distance);
         };
-        if (health != null) health.Hurted += RaiseThorns;
+        if (health != null) health.Hurted += OnHeroHurt;
     }
 
     protected override void OnUpdate()
@@ -70,7 +70,7 @@ public sealed partial class HeroPets : Component
         {
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
-            // These companions use their skills now and then. Thorns grow when the hero is hurt (RaiseThorns).
+            // These companions use their skills now and then. Thorns grow when the hero is hurt (OnHeroHurt).
             if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
             else if (pet.Info.Type == "star") ThrowStar(pet, dt);
         }
@@ -86,7 +86,7 @@ public sealed partial class HeroPets : Component
 
     protected override void OnDestroyed()
     {
-        if (health != null) health.Hurted -= RaiseThorns;
+        if (health != null) health.Hurted -= OnHeroHurt;
         foreach (var pet in pets) pet.Destroy();
         painter?.Object.Destroy();
     }
@@ -101,7 +101,7 @@ public sealed partial class HeroPets : Component
         (firstWorn, secondWorn) = (first, second);
         foreach (var pet in pets) pet.Destroy();
         pets.Clear();
-        stars.Clear();
+        starShots.Clear();
         foreach (var item in (ReadOnlySpan<GearItem?>)[firstItem, secondItem])
             if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }

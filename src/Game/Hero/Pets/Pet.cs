@@ -159,7 +159,7 @@ internal sealed class Pet
         heroWalkTime += dt;
         // Reset this countdown while the hero walks, so that the first idle action comes soon after he stops.
         secondsUntilIdleAction = RollBetween(0.4f, 1);
-        // Vertical distances count twice, because the ground is seen at an angle.
+        // Vertical distances count twice, because the ground is seen at an angle. A new companion counts as being close behind the hero.
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * circlingDirection);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;

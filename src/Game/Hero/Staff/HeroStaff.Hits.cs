@@ -20,7 +20,6 @@ public sealed partial class HeroStaff
     /// <summary>Everything near the hero that spells can hit, as it was at the beginning of this step. Hitting a dead target does nothing.</summary>
     public IReadOnlyList<SpellTarget> Targets => targets;
 
-    /// <summary>Returns the nearest target, or null when none is within the distance.</summary>
     public SpellTarget? Nearest(Vector2 position, float maxDistance)
     {
         var nearestDistance = maxDistance;
@@ -40,9 +39,9 @@ public sealed partial class HeroStaff
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var enemy = hittable as IEnemy;
-        // The hero's lantern may make a hit on an enemy stronger. It ignores the small hits of a spell that also has a large one.
-        var isSmallHitOfLargeSpell = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
-        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSmallHitOfLargeSpell) == true ? lantern : null;
+        // The hero's lantern may make a hit on an enemy stronger, but not the side hits of a spell, such as those by the shards of a star.
+        var isSideHit = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
+        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);

@@ -84,7 +84,7 @@ public sealed partial class HeroStaffHold : Component
 
         staffRoot.Position = leftHand.Position + StaffOffset;
         staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
-        // Draw the staff where an item in the left hand would be drawn. The orders of the hero's parts are multiplied by Step, too.
+        // Give the staff the draw order of an item in the left hand. As for all parts of the hero, multiply it by Step.
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
         Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.StaffHeadTexelY));

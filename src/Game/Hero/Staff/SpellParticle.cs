@@ -28,7 +28,6 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
 
     public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, PaleBubble, Dust, Ring }
 
-    /// <summary>Moves the particle. Returns false when its life is over.</summary>
     public bool UpdateAndCheckAlive(float dt)
     {
         Age += dt;

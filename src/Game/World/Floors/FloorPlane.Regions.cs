@@ -99,9 +99,8 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int cellsPerLine, int lineCount, int cellStep, int lineStep)
     {
-        // This is called once for the rows and once for the columns of cells, here called lines. In the array, cellStep leads to the next cell of a line, and
-        // lineStep to the next line. Beyond its ends, a line continues with its outermost value. Each cell has a vector with one number for each region, so one
-        // operation blurs all of them.
+        // The lines are the rows of cells in one call, and the columns in another. In the array, cellStep leads to the next cell of a line, and lineStep to the
+        // next line. A vector contains one number for each region, so all regions are blurred at once.
         var radius = blurKernel.Length / 2;
         for (var line = 0; line < lineCount; line++)
         {
@@ -109,6 +108,7 @@ public sealed partial class FloorPlane
             for (var i = 0; i < cellsPerLine; i++)
             {
                 var sum = Vector256<float>.Zero;
+                // Beyond its ends, a line continues with its outermost value.
                 for (var offset = -radius; offset <= radius; offset++)
                     sum += blurKernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, cellsPerLine - 1) * cellStep];
                 to[first + i * cellStep] = sum;

@@ -79,7 +79,7 @@ internal sealed class GroundSquares : IDisposable
 
     private void PaintSquare(int x, int y, int column, int row, Material material, ShaderValues values)
     {
-        // Draw as if the whole texture showed one part of the world, the view. Choose this part so that the square (x, y) is in this column and row of it.
+        // Shift the view so that the square (x, y) of the world is drawn in its column and row of the texture.
         var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
         var list = target!.Begin(view);
         list.Material = material;

@@ -26,8 +26,12 @@ public sealed partial class WaterSurfaceDepth
         right = Math.Min(right, rowLength - 1);
         bottom = Math.Max(bottom, 1);
         top = Math.Min(top, texture.Height - 1);
-        // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and shorten the distances: first upwards,
-        // where each row is compared with the one below it, then downwards, with the one above it. Include one dry row above and below the water.
+        // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and shorten the distances: first upwards, then
+        // downwards. Compare a sample (x) with these neighbours in the first (1) and the second pass (2):
+        //   2 2 2
+        //   1 x 2
+        //   1 1 1
+        // Include one dry row above and below the water.
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
@@ -74,12 +78,11 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureShoreFromRowBelow(Span<byte> rows, int rowLength, int left, int right)
+    private static void MeasureShoreFromRowBelow(Span<byte> rowBelowAndRow, int rowLength, int left, int right)
     {
-        // Shortens the distances between the shore and the samples of the second row. A sample is at most one step farther from the shore than its neighbours.
-        // This first pass looks at those in the first row, which is below and finished, and at the one to the left. A second pass looks at the others.
-        var finishedRow = rows[..rowLength];
-        var row = rows[rowLength..];
+        // The first pass: compare each sample with its neighbours below, then with the one to the left.
+        var finishedRow = rowBelowAndRow[..rowLength];
+        var row = rowBelowAndRow[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
         int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
@@ -90,12 +93,11 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureShoreFromRowAbove(Span<byte> rows, int rowLength, int left, int right)
+    private static void MeasureShoreFromRowAbove(Span<byte> rowAndRowAbove, int rowLength, int left, int right)
     {
-        // Shortens the distances between the shore and the samples of the first row. A sample is at most one step farther from the shore than its neighbours.
-        // This second pass looks at those in the second row, which is above and finished, and at the one to the right. The first pass has looked at the others.
-        var row = rows[..rowLength];
-        var finishedRow = rows[rowLength..];
+        // The second pass: compare each sample with its neighbours above, then with the one to the right.
+        var row = rowAndRowAbove[..rowLength];
+        var finishedRow = rowAndRowAbove[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
         int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)

@@ -67,7 +67,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         texture = null;
     }
 
-    /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
+    /// <summary>Returns which samples of a cell are under water if the pool has the shape in this slot of the texture.</summary>
     private static bool[]? ReadCoveredSamples(Texture mask, int slot)
     {
         // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
@@ -76,7 +76,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         int slotLeft = SlotSize * ((slot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
         var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
         if (!isInTexture) return null;
-        // Take every fourth pixel in both directions, beginning at the lower left.
+        // Take every fourth pixel in both directions. Row 0 is the lowest one.
         const int SampleDistance = 4;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;

@@ -85,8 +85,8 @@ public sealed partial class FieldDarkness
 
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        // This is called once for the rows and once for the columns, here called lines. In the array, step leads to the next value of a line, and lineStep to
-        // the next line. At the edges, the outermost cells are repeated.
+        // The lines are the rows of cells in one call, and the columns in another. In the array, step leads to the next value of a line, and lineStep to the
+        // next line. Beyond its ends, a line continues with its outermost value.
         for (var line = 0; line < FogSizeCells; line++)
         {
             for (var i = 0; i < FogSizeCells; i++)

@@ -45,8 +45,8 @@ public sealed partial class FieldDarkness
 
     private void CollectLights()
     {
-        // Beyond the light of the lantern it is night, where the hero sees nothing. Where it isn't night, there is still dusk, a dark tint. Some lights
-        // only brighten the dusk. Others also cut a hole into the night.
+        // Two dark layers cover the field: the dusk, which is a tint, and the night, in which nothing is seen. duskLights brighten the dusk, and nightLights
+        // cut holes into the night.
         duskLights.Clear();
         nightLights.Clear();
         litArena = default; // AddBossLight sets it during a fight
@@ -65,7 +65,7 @@ public sealed partial class FieldDarkness
 
     private void AddCampfireLight(float unitsPerPx)
     {
-        // The fire brightens the dusk, a dark tint, and keeps the night, in which nothing is seen, out of the whole camp.
+        // The fire brightens the dusk around it, and there is no night in the whole camp.
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(radiansPerSecond: 7);
         // In a camp of more than 8 cells, the light reaches farther.
@@ -78,7 +78,7 @@ public sealed partial class FieldDarkness
 
     private void AddBossLight(float unitsPerPx)
     {
-        // The boss has a light that brightens both the dusk, a dark tint, and the night, in which nothing is seen.
+        // The light of the boss brightens the dusk and cuts a hole into the night.
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         // The boss's own position is in design pixels. U converts it to a position in the world.
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;

@@ -18,19 +18,23 @@ public sealed partial class FieldDarkness
 
     private void UpdateDarknessOpenings()
     {
-        // Much of the view is plain black, and nothing needs to be drawn there. Tell the camera in which rectangles, the openings, something can be seen.
+        // Much of the view is plain black, and nothing needs to be drawn there. An opening is a rectangle in which something can be seen.
         var openings = camera!.HolesInCover;
         openings.IsEnabled = true;
-        // Outside of the openings, the camera leaves out everything with a lower order than this. The darkness itself is left out, too, unless it contains
-        // a tint that covers the whole view.
+        // What has a lower order than CoverOrder is drawn only in the openings. This includes the darkness, unless it contains a tint for the whole view.
         var hasTint = viewTints.Count > 0;
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
-
-        // Divide the view into horizontal strips, and look for openings in each of them. A pixel of the fog is as large as a cell, and a strip is half as
-        // high. Strip 0 begins at the middle of the fog's lowest row, because the fog changes evenly from the middle of one row to that of the next. The fog
-        // lies on the tops of the walls, so it is drawn higher than its cells by WallHeight.
         var view = camera.View;
+        var areaOfOpenings = AddOpenings(openings, view);
+        visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
+    }
+
+    /// <summary>Looks for openings in each strip of the view. Returns the area that contains all of them.</summary>
+    private Rect AddOpenings(HolesInCover openings, Rect view)
+    {
+        // The fog has one pixel for each cell, and changes evenly from the centre of one pixel to that of the next. So count the strips from the centres of
+        // its lowest row. The fog lies on the tops of the walls, which are higher than their cells by WallHeight.
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
         var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / ViewStripHeightCells);
@@ -43,13 +47,12 @@ public sealed partial class FieldDarkness
             var fogRow = (int)MathF.Floor(strip * ViewStripHeightCells);
             areaOfOpenings = AddOpeningsInStrip(openings, fogRow, bottom, left, right, areaOfOpenings);
         }
-        visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
+        return areaOfOpenings;
     }
 
+    /// <summary>Returns the part of a strip that isn't black because of the night. If no light reaches the strip, Left is greater than Right.</summary>
     private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
-        // The strip is the part of the view between bottom and top. Find out how far the lights reach to the left and right in it. Beyond that, the night
-        // is black. If the night is transparent, the whole width can be seen. If no light reaches the strip, Left is greater than Right.
         var isNightBlack = isNightShown && NightOpacity >= 1;
         if (!isNightBlack) return (view.Left, view.Right);
         // The soft edge of a light reaches a little beyond its radius.
@@ -78,8 +81,8 @@ public sealed partial class FieldDarkness
     /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
     private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
-        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one that
-        // the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the next.
+        // An opening is a part of the strip that the fog doesn't hide. Go from left to right in pieces that reach from the centre of one cell to that of the
+        // next, because the fog changes evenly between them.
         float? openingStart = null;
         var firstCenter = fogCorner.X + 0.5f;
         var column = (int)MathF.Floor(left - firstCenter);

@@ -132,7 +132,8 @@ public sealed class HeroXray : Component
         var heroCenter = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
-        // While he is invisible, the camera would take an empty image. So draw him once more before he disappears, and show that image until he is back.
+        // While he is invisible, the camera would take an empty image. HeroBlink hides him later in this frame, so take a last image now, and show it until he
+        // is back.
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         if (isInvisible && !wasInvisible) KeepLastImage();

@@ -90,7 +90,7 @@ public static class CaveSkin
     private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
     {
         // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. They get a texture of their own, because their
-        // pixels are read during the game. On the graphics card, it may still become a part of a larger one.
+        // pixels are read during the game. On the graphics card, this texture may still be packed into an atlas.
         var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
         CopyPixels(shapes).CopyTo(texture.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.

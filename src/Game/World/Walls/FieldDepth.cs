@@ -70,16 +70,16 @@ public static class FieldDepth
 
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
-        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards, but no farther, because it might get into another cave. It
-        // can't go downwards, where it would be in front of the wall.
+        // The spot is inside the wall of this cell. Move it to the next cell at the side or above, but no farther, because it might get into another cave.
+        // Don't move it down, where it would be in front of the wall.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         var positionInCell = spot - new Vector2(x, y);
         var nearerSide = positionInCell.X < 0.5f ? -1 : 1;
         var isOpenAbove = !IsWall(world, x, y + 1);
         // Prefer the shorter way. The way to the side is also taken if there is another wall above.
         var isSideNearer = MathF.Min(positionInCell.X, 1 - positionInCell.X) < 1 - positionInCell.Y;
-        var canMoveToSide = (isSideNearer || !isOpenAbove) && !IsWall(world, x + nearerSide, y);
-        if (canMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + FigureHalfWidthCells) };
+        var shouldMoveToSide = (isSideNearer || !isOpenAbove) && !IsWall(world, x + nearerSide, y);
+        if (shouldMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + FigureHalfWidthCells) };
         return isOpenAbove ? spot with { Y = y + 1 } : null;
     }
 

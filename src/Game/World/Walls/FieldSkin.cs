@@ -55,6 +55,5 @@ public sealed partial class FieldSkin
 
     public Sprite? FrontOutline(bool west, bool east) => GetOrNull(frontOutlines, (west ? 1 : 0) + (east ? 2 : 0));
 
-    /// <summary>Returns null if the array or the item doesn't exist.</summary>
     internal static T? GetOrNull<T>(T?[]? items, int index) where T : class => items != null && (uint)index < (uint)items.Length ? items[index] : null;
 }

@@ -16,7 +16,6 @@ public static class WallFx
     /// <summary>Returns the colours of the chips that fly off a wall.</summary>
     public static ReadOnlySpan<Color> Palette(WallType type) => ColorsByWallType.AsSpan(3 * (int)type, 3);
 
-    /// <summary>Returns the colour of a wall's dust.</summary>
     public static Color PuffColor(WallType type) => type switch
     {
         WallType.Stone => Color.FromBytes(205, 205, 215),

@@ -40,7 +40,7 @@ public sealed partial class WallStreamer
     private void PrepareFloor()
     {
         // Pools have tiles, which depend on the neighbouring cells. These functions tell to which kind of pool a cell belongs. Get and Peek return the same
-        // cell, so the tiles would be the same with either. But if the cell isn't loaded yet, Get loads its whole chunk, and Peek generates only this cell.
+        // cell, but don't exchange them: Get also loads the cell's chunk, which is then filled with monsters and things.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
@@ -60,7 +60,7 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
-        // The shape of the water in a cell depends on which of its neighbours are water. So there is a tile for each number that ConnectedFloorMask returns.
+        // A tile depends on which of the eight neighbours are water, too. ConnectedFloorMask returns a number for each combination.
         var tiles = new Tile?[256];
         // The shader draws the water. It reads the colour of the tile as data: red is the number of the shape, green and blue are the mark of water.
         const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
@@ -77,7 +77,8 @@ public sealed partial class WallStreamer
     {
         var canDrawPool = material?.Has(neededProperty) == true;
         if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
-        // All pools have the shapes of water, which depend on the neighbouring cells. So there is a tile for each number that ConnectedFloorMask returns.
+        // All pools have the shapes of water. A tile depends on which of the eight neighbours belong to the pool. ConnectedFloorMask returns a number for each
+        // combination.
         var tiles = new Tile?[256];
         // The shader reads the colour of the tile as data: red is the combination of neighbours, green the mark of a pool, and blue the kind of pool.
         const byte PoolMarkGreen = 239;

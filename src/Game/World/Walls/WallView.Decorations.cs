@@ -88,14 +88,16 @@ public sealed partial class WallView
         // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
         {
-            if (GetRandomShare(ExistsChannel + i) < 0.3f || PickVariantForSize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
+            if (GetRandomShare(ExistsChannel + i) < 0.3f) continue;
+            if (PickVariantForSize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
             var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
             AddSprite(drip, x, RightOrLowerEdgePx);
             if (Skin.honeyDrop is not { } drop) continue;
             // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
             var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
             const float ShortestDripPx = 36.3f;
-            ref var part = ref AddSprite(drop, x, PxPerCell + ShortestDripPx + 0.9f * TopHeightPx * lengthShare);
+            var extraLengthPx = 0.9f * TopHeightPx * lengthShare;
+            ref var part = ref AddSprite(drop, x, PxPerCell + ShortestDripPx + extraLengthPx);
             part.Animation = PartAnimation.Drop;
             part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;
             part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(OffsetChannel + i);

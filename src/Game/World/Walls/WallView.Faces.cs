@@ -10,7 +10,7 @@ public sealed partial class WallView
     private static readonly Sprite White = new("white", Texture.White, default, 1);
     private static readonly Color EdgeColor = Color.FromBytes(81, 61, 72);
 
-    /// <summary>Art pixels cut off the ends of a face's outermost row and the row beside it, for round corners. The outlines are painted to match.</summary>
+    /// <summary>For round corners, the outermost row of a face is 2 art pixels shorter at each end, and the next row 1. The outlines match this.</summary>
     private static readonly int[] CornerCutsInArtPixels = [2, 1];
 
     private void AddFront(WallType type)
@@ -86,7 +86,7 @@ public sealed partial class WallView
         AddFaceStrip(face, area, spritePart, bottom, top, left, right);
         if (isFront) ExtendUnderNeighbours();
 
-        // Adds the two outermost rows at the lower and upper side, which are shorter at open sides. The rest of the face lies between them.
+        // Adds the two lowest and the two highest rows of art pixels, which are shorter at open sides. The rest of the face lies between them.
         void AddRoundCorners()
         {
             for (var i = 0; i < CornerCutsInArtPixels.Length; i++)

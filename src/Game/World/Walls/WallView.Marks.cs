@@ -48,8 +48,8 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.5f);
         foreach (var corner in CornerDirections)
         {
-            // Two bars form an angle at each corner of the wall. Their positions are those at the upper right corner, relative to the middle of the wall
-            // and in design pixels. Multiplying them by the corner's direction (1 or −1) mirrors them.
+            // Two bars form an angle at each corner of the wall. The numbers are for the upper right corner, in design pixels from the middle of the wall.
+            // "corner" mirrors them for the other corners.
             DrawCornerBar(38.2f, 33.95f, 3, 11.5f);
             DrawCornerBar(33.95f, 38.2f, 11.5f, 3);
 

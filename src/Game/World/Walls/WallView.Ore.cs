@@ -26,7 +26,7 @@ public sealed partial class WallView
     private void AddLumpsToTop(int ore, int count, float extraSize)
     {
         // The lumps keep away from the edges of the top face. The area is in design pixels, measured from the face's upper left corner downwards.
-        var area = new Rect(8, 6, 70.4f, 68.4f);
+        var area = new Rect(8, 6, PxPerCell - 16, PxPerCell - 18);
         // GetRandomShare returns a fixed random number for each channel. Each lump adds its index to these channels.
         const int XChannel = 160, YChannel = 180, SizeChannel = 190, MirrorChannel = 240;
         for (var i = 0; i < count; i++)
@@ -39,11 +39,9 @@ public sealed partial class WallView
 
     private void AddLumpsToFront(int ore, int count)
     {
-        // The lumps keep away from the edges of the front face. The area is in design pixels, measured downwards from the upper left corner of the top face.
-        // The front begins at 86, because it is below that face.
-        var area = new Rect(10, 98.4f, 66.4f, 38);
-        // GetRandomShare returns a fixed random number for each channel. Each lump adds its index. One number decides its height and size: lower lumps are
-        // larger.
+        // The area is measured like that of the top face. The front face begins below it, at PxPerCell.
+        var area = new Rect(10, PxPerCell + 12, PxPerCell - 20, 38);
+        // One random number decides the height and size of a lump: lower lumps are larger.
         const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;
         for (var i = 0; i < count; i++)
         {

@@ -65,7 +65,6 @@ public sealed class LavaPower : LanternPower
         burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { DamageNumberColor = BurnNumberColor, IsMinorHit = true });
     }
 
-    /// <summary>Returns the index of an enemy's fire, or −1 if the enemy isn't burning.</summary>
     private int FindBurn(IEnemy enemy)
     {
         for (var i = 0; i < burns.Count; i++)

@@ -11,7 +11,7 @@ public sealed class MossPower : LanternPower
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float MossSideOffsetCells = 0.48f, HitBlockingMossHeight = 0.31f, MaxMossLeanDegrees = 25.8f;
-    private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadesAtSeconds = 0.15f, SweepSeconds = 0.48f;
+    private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadesAtSeconds = 0.15f, RegrownMossSeconds = 0.48f;
     private const int LeafCount = 8, Order = DrawOrders.LanternEffectsOnHero + 1;
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
@@ -19,9 +19,9 @@ public sealed class MossPower : LanternPower
     private RigNode? body;
     private bool hasShield = true;
     private float secondsUntilRegrown;
-    /// <summary>Seconds since the animation of the regrown moss (the sweep) began. −1 when it isn't playing.</summary>
-    private float secondsSinceSweepBegan = -1;
-    private int sweepSide;
+    /// <summary>Time in the animation of moss that has just grown again and runs up the hero's side. −1 when it isn't playing.</summary>
+    private float regrownMossTime = -1;
+    private int regrownMossSide;
 
     private float RegrowSeconds => MathF.Max(PowerSeconds, 0.5f);
 
@@ -37,12 +37,12 @@ public sealed class MossPower : LanternPower
 
     public override void Update(float dt)
     {
-        if (secondsSinceSweepBegan >= 0) secondsSinceSweepBegan += dt;
-        if (secondsSinceSweepBegan >= SweepSeconds) secondsSinceSweepBegan = -1;
+        if (regrownMossTime >= 0) regrownMossTime += dt;
+        if (regrownMossTime >= RegrownMossSeconds) regrownMossTime = -1;
         if (hasShield) return;
         secondsUntilRegrown -= dt;
         if (secondsUntilRegrown > 0) return;
-        (hasShield, secondsSinceSweepBegan, sweepSide) = (true, 0, Owner.FacingSide);
+        (hasShield, regrownMossTime, regrownMossSide) = (true, 0, Owner.FacingSide);
         GameSfx.Play("vine", volume: 0.8f);
     }
 
@@ -56,12 +56,11 @@ public sealed class MossPower : LanternPower
             DrawMoss(fx, LanternSprites.ReadyMossShield, -Owner.FacingSide, height: 0.19f, sizePx: 42, 0.8f * mossOpacity, Order,
                 glowOpacity: 0.28f * mossOpacity);
         }
-        if (secondsSinceSweepBegan < 0) return;
-        var progress = Math.Clamp(secondsSinceSweepBegan / SweepSeconds, 0, 1);
+        if (regrownMossTime < 0) return;
+        var progress = Math.Clamp(regrownMossTime / RegrownMossSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
-        // Moss that has just grown again runs up the hero's side once.
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
-        DrawMoss(fx, LanternSprites.RegrownMossShield, sweepSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
+        DrawMoss(fx, LanternSprites.RegrownMossShield, regrownMossSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
     }
 
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
@@ -78,7 +77,7 @@ public sealed class MossPower : LanternPower
         // side is −1 for the left and 1 for the right. height is in cells, measured from the lower end of the hero's body, not from his feet.
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
-        // Without a figure, use about the same position above the hero's feet.
+        // Without a figure, estimate the position. The lower end of the body is about 16 pixels above the feet.
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / PxPerCell, 0);
         var transform = rig.ToWorld(body);
         // The figure is mirrored when the hero looks left. M11 is negative then, and left and right are exchanged in the body's own coordinates.

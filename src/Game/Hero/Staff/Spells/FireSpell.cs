@@ -7,27 +7,27 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
-    // Each flame circles the hero for a moment and then dives at the target. Every flame waits a little less than the one before it, so they dive
+    // Each flame circles the hero for a moment and then dives at the target. Every flame circles a little shorter than the one before it, so they dive
     // more quickly one after another than they have appeared. All times are in seconds.
-    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameWait = 0.48f, WaitReductionPerFlame = 0.04f;
+    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingTime = 0.48f, CirclingReductionPerFlame = 0.04f;
 
-    private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
-        PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
-        PawLift = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
-        TailSwing = CreateCurve((0.6f, 0), (0.68f, -22), (1.05f, -18), (1.35f, 0));
+    private static readonly Func<float, float> PointingTilt = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
+        PointingPawX = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
+        PointingPawY = CreateCurve((0.6f, 0), (0.68f, 0.03f), (1.05f, 0.03f), (1.35f, 0)),
+        PointingTail = CreateCurve((0.6f, 0), (0.68f, -22), (1.05f, -18), (1.35f, 0));
 
     public override SpellHit MainHit { get; } = new(0.9f);
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The staff draws a circle in the air until second 0.6, and then points at the target until second
-        // 1.05. StaffLean, PawReach, PawLift and TailSwing are the second movement, which is added to the first one.
-        TiltRadiansAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
-        PawXCellsAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
-        PawYCellsAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
+        // Each point of a curve is (seconds, value). The staff first draws a circle in the air, until second 0.6. Then it points at the target, until
+        // second 1.05. Each value is the sum of both movements.
+        TiltRadiansAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + PointingTilt(t),
+        PawXCellsAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PointingPawX(t),
+        PawYCellsAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PointingPawY(t),
         BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
         EyeOpeningAtTime = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
-        TailDegreesAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
+        TailDegreesAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + PointingTail(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -37,7 +37,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
             var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             flame.FlameIndex = i;
-            flame.DiveStartAge = FirstFlameWait - WaitReductionPerFlame * i;
+            flame.DiveStartAge = FirstFlameCirclingTime - CirclingReductionPerFlame * i;
             flame.AimPoint = cast.AimPoint;
             flame.IsDiving = false;
         }

@@ -17,7 +17,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero points the staff at the target, where a paw of jelly appears. He trembles until the
-        // jelly bursts, then keeps pointing at the target for a while, and lowers the staff.
+        // jelly bursts, then keeps pointing at the target for a while, and lowers the staff. PawX and PawY move his own paw.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
         PawXCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
         PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),

@@ -26,7 +26,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ReleaseTime)) return;
-        // Measure the vertical distance from feet to feet, because the whirlwind moves along the ground, and the horizontal one from the staff's tip.
+        // X leads from the staff's tip to the target. Y leads from feet to feet, because the whirlwind moves along the ground.
         var heroPosition = staff.HeroPx;
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
         // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.

@@ -30,7 +30,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         if (!cast.HasJustReached(ThrowTime)) return;
         var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         star.StartPosition = cast.StaffTip;
-        star.HeroFeetY = staff.HeroPx.Y;
+        star.HeroFeetYAtThrow = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
         star.TargetFeet = cast.TargetFeet;
     }
@@ -54,7 +54,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private const float FlightSeconds = 0.18f;
 
         public Vector2 StartPosition, AimPoint, TargetFeet;
-        public float HeroFeetY;
+        public float HeroFeetYAtThrow;
 
         protected override void Update(float dt)
         {
@@ -63,10 +63,9 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
-            // A wall blocks the star if the ground below it is part of the wall. The star's way on the ground begins at the hero's feet: at their height when
-            // he threw it, and at the X coordinate that he has now.
+            // The point on the ground below the star moves from the hero's feet to the target's. A wall at this point blocks the star.
             var heroX = Staff.HeroPx.X;
-            var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
+            var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetYAtThrow + progress * (TargetFeet.Y - HeroFeetYAtThrow));
             // The flight ends at the target or at a wall, but never in its first tenth.
             if (flightShare <= 0.1f) return;
             var isBlocked = Staff.Solid(groundPoint);
