@@ -112,7 +112,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static UiRect BuildAnimation(ForgeCraftReveal reveal)
     {
-        // The halo is a light behind everything, and the auraGlow a light around the weapon. Rays turn around the piece.
+        // The halo is a light behind everything. Rays turn around the item. If it is a weapon with an aura, it also glows (auraGlow) and has particles (fx).
         reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);
         reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre);
         reveal.rays = reveal.raysImage.Area;

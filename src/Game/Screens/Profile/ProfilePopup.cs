@@ -243,7 +243,8 @@ public sealed class ProfilePopup : PixelPopup
     {
         if (!isUnlocked)
         {
-            Toast(Loc.Get("profileui_unlock_kill", boss, TrainBalance.Josa(boss, "을", "를")));
+            var koreanParticle = TrainBalance.Josa(boss, "을", "를");
+            Toast(Loc.Get("profileui_unlock_kill", boss, koreanParticle));
             return;
         }
         Camp.Icon = icon.Id;
