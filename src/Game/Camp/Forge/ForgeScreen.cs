@@ -120,10 +120,10 @@ public sealed class ForgeScreen : ITemplate
         return Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
             reveal.halo,
             reveal.rays,
-            reveal.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
+            reveal.itemArea = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
                 reveal.auraGlow = Icon(FxSprites.SoftGlow, 360).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre),
-                reveal.art = Icon(null, 256).Pin(Align.MiddleCentre),
-                BuildAura(reveal.fx = new(), reveal.art, reveal.auraGlow).FillParent()),
+                reveal.itemImage = Icon(null, 256).Pin(Align.MiddleCentre),
+                BuildAura(reveal.fx = new(), reveal.itemImage, reveal.auraGlow).FillParent()),
             reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks));
     }
 
