@@ -214,7 +214,6 @@ public sealed class ProfilePopup : PixelPopup
             Toast(Loc.Get("profileui_unlock_when", condition));
             return;
         }
-        // The first tap only asks whether to buy the frame.
         if (!TryConfirmWithSecondTap(frame.Id)) return;
         var isPaid = TryPay(frame.Price, "frame", () =>
         {

@@ -68,15 +68,9 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: BeforeThisPanel);
         panic = PanelSeconds is > ShakeEndTime and < HeroSpeaksTime;
         Hero(603, HeroY, HeroSize, mood: PanelSeconds > HeroSpeaksTime ? Mood.Glad : null);
-        DrawUpsideDownKnight();
-    }
-
-    /// <summary>Draws the knight, who falls from the ceiling and lands upside down, on his own head, between the boss and the hero.</summary>
-    private void DrawUpsideDownKnight()
-    {
-        const float FallStartTime = 0.3f, FallSeconds = 0.3f;
+        // The knight falls from the ceiling and lands upside down, on his own head, between the boss and the hero.
+        const float FallStartTime = 0.3f, FallSeconds = 0.3f, StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         if (PanelSeconds < FallStartTime) return;
-        const float StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         var fallen = Clamp((PanelSeconds - FallStartTime) / FallSeconds);
         var sinceLanding = PanelSeconds - LandingTime;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
