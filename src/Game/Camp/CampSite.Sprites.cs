@@ -23,7 +23,6 @@ public sealed partial class CampSite
     public Sprite? chestOpen = FindSprite("camp-chest-open");
     public Sprite? anvil = FindSprite("camp-anvil");
     public IReadOnlyList<Sprite> furnaces = FindSprites(["furnace-lv1", "furnace-lv2", "furnace-lv3", "furnace-lv4"]);
-    /// <summary>One badge for each furnace tier from the second on.</summary>
     public IReadOnlyList<Sprite> furnaceBadges = FindSprites(["camp-furnace-badge-2", "camp-furnace-badge-3", "camp-furnace-badge-4"]);
     public Sprite? safeLine = FindSprite("camp-safe-line");
     public Sprite? lanternTable = FindSprite("camp-lantern-table");

@@ -76,7 +76,6 @@ public sealed partial class CampSite : Component
         var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.GroundLights);
         fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, disc: circle);
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
-        // The middle of the line's sprite is transparent.
         safeAreaLineView.HasTransparentMiddle = true;
         chest = AddProp("StoreChest", StoreAt, chestClosed, shadowPx: 30, pxBelowGround: 6);
         decorations = new CampDecorations(root, shadowSprite: circle);

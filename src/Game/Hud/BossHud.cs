@@ -22,7 +22,6 @@ public sealed class BossHud : UiElement
     public const float BarThickness = 22;
 
     private const float SlideInPx = 16, FadeSec = 0.25f;
-    /// <summary>Seconds that the victory text stays after the fight.</summary>
     private const float VictoryTextSec = 1.2f;
     /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
     private const float AlphaOverBoss = 0.6f;
@@ -65,7 +64,7 @@ public sealed class BossHud : UiElement
         ShowBanner(boss);
     }
 
-    /// <summary>Sets the names only once for each boss, because setting a text allocates memory. As functions, they follow the language.</summary>
+    /// <summary>Called once for each boss, because setting a text allocates memory. The texts are functions, so that they change with the language.</summary>
     private void ShowNames(BossCore boss)
     {
         shownBoss = boss;

@@ -67,7 +67,7 @@ public sealed class BossRewardPopup : PixelPopup
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(request.BossChest!);
-        else ShowChest(request);
+        else ShowAdChest(request);
     }
 
     protected override void OnCreated()
@@ -146,10 +146,9 @@ public sealed class BossRewardPopup : PixelPopup
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
 
-    private void ShowChest(Request request)
+    private void ShowAdChest(Request request)
     {
-        // Without ads, the button has another text, which AdService.Key finds. This chest doesn't belong to a boss, so the stage stays empty.
-        theatre.Clear();
+        theatre.Clear(); // There is no beaten boss to show.
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;

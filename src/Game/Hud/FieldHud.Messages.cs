@@ -222,11 +222,11 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // If this was a warning that interrupted another banner, show that one again.
+        // If a warning has interrupted another banner, show that one again, unless a third banner has replaced the warning meanwhile.
         if (postponedBanner is { } interrupted)
         {
-            var wasWarning = bannerText?.Text == interrupted.WarningText;
-            if (wasWarning) Banner(interrupted.Text, interrupted.Seconds);
+            var hasWarningJustEnded = bannerText?.Text == interrupted.WarningText;
+            if (hasWarningJustEnded) Banner(interrupted.Text, interrupted.Seconds);
         }
         postponedBanner = null;
     }

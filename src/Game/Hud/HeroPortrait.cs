@@ -29,14 +29,14 @@ public sealed class HeroPortrait : UiElement
         if (target != null) target.IsEnabled = false;
     }
 
-    protected override void OnStart() => StartRoutine(ShowWhenReady());
+    protected override void OnStart() => StartRoutine(ShowFaceWhenReady());
 
     protected override void OnDestroyed()
     {
         if (Shot != null && target?.Texture == Shot) Shot = null;
     }
 
-    private IEnumerator<Wait> ShowWhenReady()
+    private IEnumerator<Wait> ShowFaceWhenReady()
     {
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
@@ -48,7 +48,7 @@ public sealed class HeroPortrait : UiElement
         target.VisiblePart = new Rect(
             face.Area.X / texture.Width, face.Area.Y / texture.Height, face.Area.Width / texture.Width, face.Area.Height / texture.Height);
         target.IsEnabled = true;
-        // The tutorial also needs this face. It can find a painted one itself. One that was made from the hero's figure is left for it in Shot.
+        // The tutorial shows this face, too. It finds a painted face by itself, but takes an image of the hero's figure from Shot.
         var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
         Shot = isPainted ? null : texture;
     }

@@ -46,7 +46,7 @@ public sealed class HudFader : UiElement
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
-        // Over a sleeping boss, the mission panel fades farther than the buttons, so it fades twice as fast.
+        // Over a sleeping boss, the mission panel fades farther than the buttons. It fades twice as fast, so that this doesn't take longer.
         missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
         var canClaimReward = MissionTracker.Ready;
         missionFade.Alpha = canClaimReward ? 1 : MathF.Min(buttonAlpha, missionAlpha);

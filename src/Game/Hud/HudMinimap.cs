@@ -27,7 +27,7 @@ public sealed partial class HudMinimap : UiElement
     public UiRect? heroMark, heroRing, campDot, bossDot, bossArrow;
     public Image? heroRingImage;
 
-    /// <summary>Create the mark of a saved location or of a puzzle. The mark becomes a child of the layer below.</summary>
+    /// <summary>Functions that create the marks of saved locations (waypoints) and of puzzles, and the parents of these marks.</summary>
     public Func<Image>? waypointTemplate, markTemplate;
     public UiRect? waypointLayer, markLayer;
 

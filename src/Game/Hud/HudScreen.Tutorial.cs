@@ -17,9 +17,8 @@ internal static partial class HudScreen
         // Bubbles avoid the upper 450 design pixels of the screen, so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
-            // The four dimmed areas surround the thing that the tutorial points at.
+            // The four dimmed areas and the ring surround what the tutorial explains. The paw points at a control, and the arrow at a spot in the field.
             view.dimTop = BuildDimmedArea(), view.dimBottom = BuildDimmedArea(), view.dimLeft = BuildDimmedArea(), view.dimRight = BuildDimmedArea(),
-            // The ring surrounds this thing, too. The paw points at it, and the arrow points at something in the field.
             view.ring = SlicedImage(FindSprite("tut-ring")).Pin(Align.MiddleCentre),
             view.arrow = BuildCenteredIcon("tut-arrow"),
             view.finger = BuildCenteredIcon("tut-paw"),

@@ -128,16 +128,15 @@ public static class OverlayLayout
     public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         // Reserve the free area at once, so that other boxes avoid it.
-        // "jump" is how far the reserved area has moved up since the last frame.
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
-        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the visible
-        // box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance shrink to 0.
+        // The reserved area jumps to its new position, but the visible box slides there. Right after a jump, the box is still where it was, so its offset
+        // from the area changes by the opposite of the jump. Then the offset shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
-        if (mustSlide) reservation.RemainingSlide -= jump;
-        reservation.RemainingSlide *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
-        var visibleShift = reservation.Shift + reservation.RemainingSlide;
+        if (mustSlide) reservation.SlideOffset -= jump;
+        reservation.SlideOffset *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
+        var visibleShift = reservation.Shift + reservation.SlideOffset;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
         var belongsBelowHero = reservation.Area.Center.Y < HeroBounds.Area.Center.Y;
@@ -160,8 +159,8 @@ public static class OverlayLayout
 
     private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
     {
-        // A text that avoids the low buttons moves along with the hero, even up to one view height outside. It is farther away only after he has
-        // travelled to another place.
+        // Texts that avoid the low buttons follow the hero, and may be up to one view height outside while they do. They are farther away only after
+        // he has travelled to another place.
         var margin = avoidsLowButtons ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
@@ -193,15 +192,15 @@ public static class OverlayLayout
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
+    /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up (or down, if negative).</summary>
     private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // If the box was moved in the last frame, keep it there. But the view may have moved since then, so move the area into it again.
+        // If the box was shifted in the last frame, begin with the same shift. If this area isn't in the view any more, correct the shift.
         var lastArea = MoveUp(box, reservation.Shift);
-        var oldShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
+        var startShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
-        var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
-        reservation.Shift = oldShift + jump;
+        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
+        reservation.Shift = startShift + jump;
         reservation.Area = MoveUp(box, reservation.Shift);
         return jump;
     }
@@ -285,7 +284,7 @@ public static class OverlayLayout
         /// <summary>How far the area is above the position that its owner wants. Negative if it is below.</summary>
         public float Shift;
         /// <summary>How far the visible box is above the area, because it is still sliding there. Negative if it is below.</summary>
-        public float RemainingSlide;
+        public float SlideOffset;
         public int LastUsedFrame;
         /// <summary>True when the owner doesn't move out of the way.</summary>
         public bool IsFixed;

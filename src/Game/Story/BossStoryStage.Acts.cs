@@ -69,18 +69,17 @@ public abstract partial class BossStoryStage
     {
         if (sprite == null || PanelSeconds < startTime) return;
         var seconds = PanelSeconds - startTime;
-        // The reward falls from 420 design pixels above the ground. Then it bounces a few times, lower and lower. Y points down.
-        const float FallSeconds = 0.3f;
-        var (fallen, sinceLanding) = (Clamp(seconds / FallSeconds), seconds - FallSeconds);
-        var lowerEdgeY = y - 420 + 420 * fallen * fallen;
+        // The reward falls faster and faster. When it lands, it is squashed for a moment. Then it bounces a few times, lower and lower. Y points down.
+        const float DropHeight = 420, FallSeconds = 0.3f, SquashSeconds = 0.12f, SquashEndTime = 0.42f;
+        var (fallProgress, sinceLanding) = (Clamp(seconds / FallSeconds), seconds - FallSeconds);
+        var lowerEdgeY = y - DropHeight + DropHeight * fallProgress * fallProgress;
         var bounceStrength = MathF.Max(0, 1 - 2.2f * sinceLanding);
         var bounceHeight = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * bounceStrength : 0;
-        // The reward is squashed for a moment when it lands, until 0.42 seconds have passed.
-        var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
+        var squash = sinceLanding > 0 && seconds < SquashEndTime ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / SquashSeconds) : 1;
         // The light and the shadow are made for a reward of 200 design pixels.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * PanelSeconds)));
-        Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
+        Ellipse(x, y + 4, 95 * scale * fallProgress, 18 * scale * fallProgress, Color.Black.WithAlpha(0.3f));
         // Draw the sprite lower by its empty part, so that the reward touches the ground.
         var centerY = lowerEdgeY - bounceHeight - squash * size / 2 + size * emptyShareAtBottom;
         DrawInSquare(sprite, x, centerY, size, squash);

@@ -23,11 +23,11 @@ public abstract partial class BossStoryStage
         Temple(glow: 0.1f);
         Shade(Hex("#120a20"), 0.25f);
         DrawCrystalBall(dust);
-        var isBeingWiped = dust is > 0 and < 1;
-        if (!isBeingWiped) return;
+        if (dust is <= 0 or >= 1) return;
+        // The cloth moves to the right and back, again and again.
         const float ClothLeft = 194, ClothTravel = 168;
-        var clothStep = 600 * PanelSeconds % (2 * ClothTravel);
-        var clothX = ClothLeft + ClothTravel - MathF.Abs(clothStep - ClothTravel);
+        var distanceInCycle = 600 * PanelSeconds % (2 * ClothTravel);
+        var clothX = ClothLeft + ClothTravel - MathF.Abs(distanceInCycle - ClothTravel);
         Ellipse(clothX, 716, 40, 30, Hex("#d8cfe6"));
     }
 
@@ -57,8 +57,8 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws the ceiling of the hot cave.</summary>
-    /// <param name="openShare">How far the crack in the ceiling is open, 0 to 1.</param>
-    protected void Ceiling(float openShare)
+    /// <param name="crackOpenShare">How far the crack in the ceiling is open: 0 is closed, 1 is fully open.</param>
+    protected void Ceiling(float crackOpenShare)
     {
         // Three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider than its share of the picture. Otherwise
         // thin gaps could appear between them. VGradTop draws a shadow that fades out towards the bottom.
@@ -75,7 +75,7 @@ public abstract partial class BossStoryStage
             Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
         }
         VGradTop(PictureLeft, FrontLowerEdge, PictureWidth, 70, Hex("#000000a0"));
-        if (openShare > 0) DrawCracks(openShare);
+        if (crackOpenShare > 0) DrawCracks(crackOpenShare);
     }
 
     /// <summary>Draws specks of light that sink from the crack in the ceiling.</summary>
@@ -194,17 +194,16 @@ public abstract partial class BossStoryStage
         Quad(backWall, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
     }
 
-    /// <param name="openShare">How far the crack is open, 0 to 1.</param>
-    private void DrawCracks(float openShare)
+    private void DrawCracks(float crackOpenShare)
     {
         // A purple glow, the dark hole with ten stars in it, and cracks. The hole's centre (cx, cy) is on the front edge of the ceiling.
         const float cx = 375, cy = 375.707f;
-        Glow(cx, cy - 10, 300 * openShare, 200 * openShare, Purple, 0.55f * openShare);
-        Ellipse(cx, cy, 110 * openShare, 40 * openShare, Hex("#1a0b33"));
+        Glow(cx, cy - 10, 300 * crackOpenShare, 200 * crackOpenShare, Purple, 0.55f * crackOpenShare);
+        Ellipse(cx, cy, 110 * crackOpenShare, 40 * crackOpenShare, Hex("#1a0b33"));
         var random = Rnd(seed: 5);
         for (var i = 0; i < 10; i++)
-            Rect(cx + 180 * openShare * (random.Next() - 0.5f), cy + 60 * openShare * (random.Next() - 0.5f), 4, 4,
-                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * PanelSeconds + i)) * openShare));
+            Rect(cx + 180 * crackOpenShare * (random.Next() - 0.5f), cy + 60 * crackOpenShare * (random.Next() - 0.5f), 4, 4,
+                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * PanelSeconds + i)) * crackOpenShare));
         // Six jagged cracks run outwards from the hole.
         random = Rnd(seed: 13);
         for (var i = 0; i < 6; i++)
@@ -213,10 +212,10 @@ public abstract partial class BossStoryStage
             var lean = 0.5f * (random.Next() - 0.5f);
             for (var step = 0; step < 4; step++)
             {
-                var length = (26 + 30 * random.Next()) * openShare;
+                var length = (26 + 30 * random.Next()) * crackOpenShare;
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / 6 + lean + 1.2f * (random.Next() - 0.5f));
                 var to = from + length * new Vector2(cos, -0.8f * sin);
-                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(openShare));
+                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(crackOpenShare));
                 from = to;
             }
         }
@@ -225,7 +224,7 @@ public abstract partial class BossStoryStage
     /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
     private void DrawCrystalBall(float dustOpacity)
     {
-        const float cx = 278, cy = 736, r = 140; // Centre and radius of the ball
+        const float cx = 278, cy = 736, r = 140;
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));
         Rect(cx - 0.5f * r, cy + 0.78f * r, r, 0.3f * r, Hex("#6a4a2e"));

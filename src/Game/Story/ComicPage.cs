@@ -54,26 +54,26 @@ public static class ComicPage
     public static UiRect Panel(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
 
     /// <summary>A speech bubble. Its tail points to (tailX, tailY). Without these it has no tail.</summary>
-    public static UiNode Say(string key, float startTime, float x, float y, float tailX = 0, float tailY = 0, float width = 290) =>
+    public static UiNode Say(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 290) =>
         Bubble(ComicBubble.Shape.Round, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>A speech bubble with a jagged edge, for shouts.</summary>
-    public static UiNode Shout(string key, float startTime, float x, float y, float tailX = 0, float tailY = 0, float width = 300) =>
+    public static UiNode Shout(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 300) =>
         Bubble(ComicBubble.Shape.Shout, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>The words of a speaker who can't be seen.</summary>
     public static UiNode OffscreenVoiceBubble(string key, float startTime, float x, float y, float width = 380) =>
-        Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, tailX: 0, tailY: 0, width);
+        Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, tailX: null, tailY: null, width);
 
     /// <summary>A caption: the words of the narrator.</summary>
     public static UiNode Caption(string key, float startTime, float x, float y, float width = 360) =>
-        Bubble(ComicBubble.Shape.Box, key, startTime, x, y, tailX: 0, tailY: 0, width);
+        Bubble(ComicBubble.Shape.Box, key, startTime, x, y, tailX: null, tailY: null, width);
 
     /// <summary>A sound word in large letters, such as a crash.</summary>
     /// <param name="degrees">Rotation in degrees, anticlockwise.</param>
     public static UiNode SoundWord(string key, float startTime, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
     {
-        var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime };
+        var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime, group = new FadeGroup() };
         // The same text with a wider outline is drawn behind the text, so that the letters have two outlines.
         line.outlineText = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
         line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
@@ -84,7 +84,7 @@ public static class ComicPage
             area.WithChildren(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f)
                 .WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
         }
-        area.WithChildren(line.outlineText.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
+        area.WithChildren(line.outlineText.FillParent(), line.text.FillParent()).WithComponent(line.group);
         area.Object.Rotation = degrees;
         return area.AddComponent(line).Area;
 
@@ -94,8 +94,8 @@ public static class ComicPage
     /// <summary>A small picture that fades in and rises.</summary>
     public static UiNode SmallPicture(string sprite, float startTime, float x, float y, float size, float fade = 0.3f, float rise = 14)
     {
-        var mark = new IntroMark { at = startTime, fadeSec = fade, rise = rise };
-        return Kit.AtlasIcon(sprite, size).PlaceAt(x, y, size, size).WithComponent(mark.group = new FadeGroup()).AddComponent(mark).Area;
+        var mark = new IntroMark { at = startTime, fadeSec = fade, rise = rise, group = new FadeGroup() };
+        return Kit.AtlasIcon(sprite, size).PlaceAt(x, y, size, size).WithComponent(mark.group).AddComponent(mark).Area;
     }
 
     /// <summary>The status window that describes the hero. Its rows appear one after the other.</summary>
@@ -103,9 +103,9 @@ public static class ComicPage
     {
         const float rowHeight = 56, headHeight = 34;
         var height = headHeight + rowHeight * keys.Length + 26;
-        var window = new IntroStatWin { at = startTime, shake = true };
+        var window = new IntroStatWin { at = startTime, shake = true, group = new FadeGroup() };
         var area = Layer("Window").PlaceAt(x, y, width, height).WithComponent(new UiPaint { Painter = PaintStatusWindow })
-            .WithComponent(window.group = new FadeGroup());
+            .WithComponent(window.group);
         var rows = new List<IntroStatWin.Row>();
         for (var i = 0; i < keys.Length; i++)
         {
@@ -129,7 +129,7 @@ public static class ComicPage
         return area.AddComponent(window).Area;
     }
 
-    private static UiNode Bubble(ComicBubble.Shape shape, string key, float startTime, float x, float y, float tailX, float tailY, float width)
+    private static UiNode Bubble(ComicBubble.Shape shape, string key, float startTime, float x, float y, float? tailX, float? tailY, float width)
     {
         var color = shape == ComicBubble.Shape.Voice ? VoiceColor : Ink;
         var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre);
@@ -143,12 +143,11 @@ public static class ComicPage
         var spikesWidth = shape == ComicBubble.Shape.Shout ? 26 : 0;
         x = KeepOnPage(x, size.X + spikesWidth);
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
-        var line = new IntroLine { kind = kind, at = startTime, text = text };
+        var line = new IntroLine { kind = kind, at = startTime, text = text, group = new FadeGroup() };
         // ComicBubble wants the position of the tail relative to the bubble's centre, with y pointing up. On the page, y points down.
-        var hasTail = tailY != 0;
-        Vector2? tail = hasTail ? new Vector2(tailX - x, y - tailY) : null;
+        Vector2? tail = tailX is { } pageX && tailY is { } pageY ? new Vector2(pageX - x, y - pageY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
-            .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group = new FadeGroup())
+            .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group)
             .WithChildren(text.FillParent((16, 0))).AddComponent(line).Area;
     }
 
@@ -183,14 +182,14 @@ public static class ComicPage
         var bottom = top + ComicStage.PictureHeight;
         // The desk is a frame around the picture. It is so thick that it reaches the edges of the screen.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), DeskColor);
-        // Dots on the desk, 48 design pixels apart. Every other row is shifted by half of this distance.
+        // Dots on the desk above and below the picture, 48 design pixels apart. Every other row is shifted by half of this distance.
         for (var y = 24f; y < p.Height; y += 48)
         {
             var isShiftedRow = y % 96 != 24;
             for (var x = isShiftedRow ? 48f : 24f; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
         }
-        // The picture has a black border. A narrower light one, which looks like paper, covers the inner part of it.
+        // Around the picture, there is a black line of 2 design pixels. The paper around the line covers the rest of the black frame.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: 8, Ink);
         PaintFrame(p, left - 2, top - 2, ComicStage.PictureWidth + 4, ComicStage.PictureHeight + 4, thickness: 6, PaperColor);
     }

@@ -159,7 +159,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void FadeOutAfterEnd(float dt)
     {
-        // The comic's sprites must be gone before the world's are loaded, so wait for one frame. The last picture is a texture of its own and fades out.
+        // Load the world's sprites only in the second frame, when the comic's are gone. The last picture is a texture of its own and can still fade out.
         var isFirstFrame = secondsSinceEnd <= 0;
         if (!isFirstFrame && isWorldHidden) ShowWorldAgain();
         secondsSinceEnd += dt;

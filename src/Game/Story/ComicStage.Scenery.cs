@@ -98,7 +98,7 @@ public abstract partial class ComicStage
         // "top" and "low" are the ends of the bright line in the middle of the beam. It leans to the right if "side" is 1, and to the left if it is −1.
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
-        // Two halves meet at this line, and each fades out to its side.
+        // The beam consists of a left and a right half. They meet at the bright line, and fade out towards the sides.
         AddQuad(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
         AddQuad(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
         DrawFilledMesh(x, 380);

@@ -23,6 +23,7 @@ public abstract partial class ComicStage
     protected void Quad(Sprite? sprite, float cx, float cy, float w, float h, Color tint, bool additive = false, float rot = 0, float squash = 1)
     {
         if (sprite == null || tint.A <= 0) return;
+        // Y points up in the picture, so a clockwise rotation is negative.
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
         var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = PageToPicture(cx, cy) };
@@ -108,7 +109,6 @@ public abstract partial class ComicStage
         }
     }
 
-    /// <summary>Adds a quadrilateral to the mesh. Each corner has its own colour.</summary>
     private void AddQuad(Vector2 a, Color ca, Vector2 b, Color cb, Vector2 c, Color cc, Vector2 d, Color cd)
     {
         var first = mesh.Vertices.Length;

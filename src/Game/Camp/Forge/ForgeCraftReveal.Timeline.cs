@@ -13,11 +13,11 @@ public sealed partial class ForgeCraftReveal
         yield return Wait.UnscaledSeconds(0.25f);
         yield return Wait.For(UiTween.Run(seconds: 0.7f, progress =>
         {
-            SetStagePose(float.Lerp(0.9f, 1.08f, progress), MathF.Sin(4 * MathF.PI * progress) * 4 * (1 - 0.3f * progress));
+            SetItemPose(float.Lerp(0.9f, 1.08f, progress), MathF.Sin(4 * MathF.PI * progress) * 4 * (1 - 0.3f * progress));
             halo.Color = lightColor.Fade(0.75f * progress);
         }));
 
-        SetStagePose(scale: 1.08f, degrees: 0);
+        SetItemPose(scale: 1.08f, degrees: 0);
         // A flash, rays and sparks show that the piece is finished.
         StartRoutine(UiTween.Run(seconds: 0.5f, progress => flash.Color = flash.Color.WithAlpha((1 - progress) * 0.95f)));
         rays.Object.IsActive = true;
@@ -27,8 +27,8 @@ public sealed partial class ForgeCraftReveal
         {
             // The shape gets its colours while it grows a little more. Then it shrinks to its normal size.
             var light = Math.Clamp(progress / 0.4f, 0, 1);
-            art.Color = new Color(light, light, light, float.Lerp(0.85f, 1, light));
-            SetStagePose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), degrees: 0);
+            itemImage.Color = new Color(light, light, light, float.Lerp(0.85f, 1, light));
+            SetItemPose(progress < 0.4f ? float.Lerp(1.08f, 1.18f, light) : float.Lerp(1.18f, 1, (progress - 0.4f) / 0.6f), degrees: 0);
         }));
 
         // The texts appear one after another. The value counts up from 0.

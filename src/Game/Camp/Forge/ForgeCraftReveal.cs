@@ -67,8 +67,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         rays.Object.IsActive = true;
         fx.SetKind(weaponAura);
         halo.Color = lightColor.Fade(0.75f);
-        art.Color = Color.White;
-        SetStagePose(scale: 1, degrees: 0);
+        itemImage.Color = Color.White;
+        SetItemPose(scale: 1, degrees: 0);
         foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, progress: 1);
         statText.Text = GetStatText(statValue);
         // The options of the new piece are written in rounded boxes, the pills. During the animation they grow, and a strip of light crosses each.
@@ -85,8 +85,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         raysImage.Color = Color.Lerp(lightColor, Color.White, 0.45f).WithAlpha(0.34f);
         rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
-        art.Color = SilhouetteColor;
-        SetStagePose(scale: 0.9f, degrees: 0);
+        itemImage.Color = SilhouetteColor;
+        SetItemPose(scale: 0.9f, degrees: 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);
 

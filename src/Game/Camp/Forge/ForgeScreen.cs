@@ -112,7 +112,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static UiRect BuildAnimation(ForgeCraftReveal reveal)
     {
-        // The halo is a light behind everything, and the auraGlow a light around the weapon. Rays turn around the piece.
+        // The halo is a light behind everything. Rays turn around the item. If it is a weapon with an aura, it also glows (auraGlow) and has particles (fx).
         reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);
         reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre);
         reveal.rays = reveal.raysImage.Area;
@@ -120,10 +120,10 @@ public sealed class ForgeScreen : ITemplate
         return Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
             reveal.halo,
             reveal.rays,
-            reveal.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
+            reveal.itemArea = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
                 reveal.auraGlow = Icon(FxSprites.SoftGlow, 360).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre),
-                reveal.art = Icon(null, 256).Pin(Align.MiddleCentre),
-                BuildAura(reveal.fx = new(), reveal.art, reveal.auraGlow).FillParent()),
+                reveal.itemImage = Icon(null, 256).Pin(Align.MiddleCentre),
+                BuildAura(reveal.fx = new(), reveal.itemImage, reveal.auraGlow).FillParent()),
             reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks));
     }
 

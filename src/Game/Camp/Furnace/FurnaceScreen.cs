@@ -79,9 +79,9 @@ public sealed class FurnaceScreen : ITemplate
     {
         var slot = new SmeltSlot
         {
-            fillBottom = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
-            timeRun = Muted, timeDone = Hex(0x2E6127),
-            runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
+            fillWhileRunning = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
+            timeRun = Muted, runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC),
+            timeDone = Hex(0x2E6127), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
         // The coloured fill rises from the lower edge. It has a straight upper edge until the slot is full.
         slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill");

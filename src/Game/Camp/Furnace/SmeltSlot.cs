@@ -20,7 +20,7 @@ public sealed class SmeltSlot : TappableElement
     public UiRect fill = null!;
     public Image fillImage = null!;
     /// <summary>Sprites of the coloured fill. The first has a straight upper edge. The second is round and is used when the slot is full.</summary>
-    public Sprite? fillBottom, fillFull;
+    public Sprite? fillWhileRunning, fillFull;
     public float fillRadius = 14;
 
     public Image icon = null!;
@@ -29,12 +29,9 @@ public sealed class SmeltSlot : TappableElement
     public SceneObject madeBadge = null!;
     public Label madeText = null!;
     public Label? timeText;
-    public Color timeRun = new(0.5f, 0.5f, 0.5f);
-    public Color timeDone = new(1, 0.92156863f, 0.015686275f);
-    public Color runEdge = new(0, 0, 0);
-    public Color runLight = new(0.5f, 0.5f, 0.5f);
-    public Color doneEdge = new(1, 0.92156863f, 0.015686275f);
-    public Color doneLight = new(1, 0.92156863f, 0.015686275f);
+    /// <summary>Colours of the time's text, the edge and the background while ingots are made (run) and when all are finished (done).</summary>
+    public Color timeRun = new(0.5f, 0.5f, 0.5f), runEdge = new(0, 0, 0), runLight = new(0.5f, 0.5f, 0.5f);
+    public Color timeDone = new(1, 0.92156863f, 0.015686275f), doneEdge = new(1, 0.92156863f, 0.015686275f), doneLight = new(1, 0.92156863f, 0.015686275f);
 
     public SceneObject gemPrice = null!;
     public Label priceText = null!;
@@ -94,7 +91,7 @@ public sealed class SmeltSlot : TappableElement
     {
         var slotHeight = fill.Parent!.Height;
         fill.Height = slotHeight * share;
-        fillImage.Sprite = fill.Height > slotHeight - fillRadius ? fillFull : fillBottom;
+        fillImage.Sprite = fill.Height > slotHeight - fillRadius ? fillFull : fillWhileRunning;
         fillImage.IsEnabled = fill.Height > 0.5f;
     }
 }

@@ -79,7 +79,6 @@ public sealed class CampPopup : PixelPopup
         levelButton.SetSub(missing > 0 ? Loc.Get("camppop_left", missing) : null);
     }
 
-    /// <summary>Shows the conditions of the next level, and returns how many aren't met.</summary>
     private int ShowNeedsAndCountUnmet(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
@@ -106,7 +105,6 @@ public sealed class CampPopup : PixelPopup
         return missing;
     }
 
-    /// <summary>Shows the materials that the next level costs, and returns of how many the player has too few.</summary>
     private int ShowMaterialsAndCountMissing(CampLevels.Level next)
     {
         var missing = 0;

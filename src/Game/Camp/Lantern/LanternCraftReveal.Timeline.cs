@@ -68,10 +68,10 @@ public sealed partial class LanternCraftReveal
         const float LightUpSeconds = 0.5f, GlowGrowSeconds = 1.1f, SwellShare = 0.35f, ShrinkShare = 0.65f;
         var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
-        SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
+        SetItemPose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
         // Until the ember lights the lantern, secondsSinceIgnition is negative, and only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
-        art.Color = new Color(light, light, light);
+        itemImage.Color = new Color(light, light, light);
 
         var isLanternLit = secondsSinceIgnition >= 0;
         glow.Object.IsActive = isLanternLit;

@@ -86,7 +86,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         })];
         // The small lights start at random positions around the lantern's lower half, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
-            stage.Position + glowSize * new Vector2((Rand.Visuals.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextShare - 0.3f)))];
+            itemArea.Position + glowSize * new Vector2((Rand.Visuals.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextShare - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextShare)];
         moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextShare - 0.5f))];
     }

@@ -146,7 +146,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static UiRect BuildAnimation(LanternCraftReveal reveal) => Layer("Animation").Pin(Align.MiddleCentre, 0, 0, 750, 1334).WithChildren(
         reveal.glow = PinToLantern(Icon(FxSprites.SoftGlow, 40)),
         reveal.ring = PinToLantern(Icon(FxSprites.Get("fx-flare-ring", MakeRing), 40)),
-        reveal.stage = PinToLantern(Layer("Stage").Size(256, 256)).WithChildren(reveal.art = Icon(null, 256).Pin(Align.MiddleCentre)),
+        reveal.itemArea = PinToLantern(Layer("Stage").Size(256, 256)).WithChildren(reveal.itemImage = Icon(null, 256).Pin(Align.MiddleCentre)),
         reveal.pang = PinToLantern(Icon(FxSprites.SoftGlow, 20)),
         reveal.ember = PinToLantern(Layer("Ember").Size(64, 64)).WithChildren(
             Icon(FxSprites.SoftGlow, 64).Configure(static i => i.Color = Hex(0xFF9A3C)).Pin(Align.MiddleCentre),

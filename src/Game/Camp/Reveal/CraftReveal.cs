@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Camp.Reveal;
 public abstract class CraftReveal : UiElement
 {
     public Button skipArea = null!;
-    public Image flash = null!, art = null!;
-    public UiRect stage = null!;
+    public Image flash = null!, itemImage = null!;
+    public UiRect itemArea = null!;
     public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
     public Label nameText = null!, statText = null!;
 
@@ -49,8 +49,8 @@ public abstract class CraftReveal : UiElement
     protected void ShowItem(Sprite? sprite, string name)
     {
         Object.IsActive = true;
-        art.Sprite = sprite;
-        art.Object.IsActive = sprite != null;
+        itemImage.Sprite = sprite;
+        itemImage.Object.IsActive = sprite != null;
         nameText.Text = name;
         SetDone(false);
     }
@@ -65,10 +65,10 @@ public abstract class CraftReveal : UiElement
 
     protected static float EaseOut(float progress) => 1 - MathF.Pow(1 - Math.Clamp(progress, 0, 1), 3);
 
-    protected void SetStagePose(float scale, float degrees)
+    protected void SetItemPose(float scale, float degrees)
     {
-        stage.Object.Scale = new Vector2(scale);
-        stage.Object.Rotation = degrees;
+        itemArea.Object.Scale = new Vector2(scale);
+        itemArea.Object.Rotation = degrees;
     }
 
     protected void FadeInAndRise(FadeGroup group, float progress)

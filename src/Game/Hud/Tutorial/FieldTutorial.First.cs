@@ -18,7 +18,6 @@ public sealed partial class FieldTutorial
     private const int StoneScorePenalty = 6;
     /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
     private const float MinWallCellsAboveHero = 1.25f;
-    /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> TeachFirstSteps()

@@ -26,9 +26,11 @@ public sealed partial class TutorialView : UiElement
     private static readonly StaticReset StaticFieldsReset = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
+    /// <summary>While this button is active, it covers the whole screen, and the player can't steer the hero.</summary>
     public Button tap = null!;
     public EarlyTapBlocker earlyTapBlocker = null!;
     public Image dimTop = null!, dimBottom = null!, dimLeft = null!, dimRight = null!, ring = null!;
+    /// <summary>The speaker's name and the text.</summary>
     public Label who = null!, body = null!;
     public Image whoBg = null!, faceFrame = null!, face = null!, next = null!;
     public TextureView faceRaw = null!;
@@ -74,8 +76,6 @@ public sealed partial class TutorialView : UiElement
     /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
     public void Say(Speaker speaker, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
-        // The controls of the bubble are "who" for the speaker's name, "body" for the text, "next" for the arrow that asks for a tap, and "tap" for
-        // the area that receives it.
         // The bubble can only hang below a speaker whose feet are known.
         (getSpeakerHead, getSpeakerFeet, mustHangBelowSpeaker) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;

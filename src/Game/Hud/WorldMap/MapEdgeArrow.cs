@@ -12,8 +12,8 @@ public sealed class MapEdgeArrow : UiElement
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
     private const float MaxShiftRadians = 0.87f;
     /// <summary>
-    /// A mark may move aside by one radian for each 60 pixels between its location and the view. So it is back in the right direction when the
-    /// location comes into view.
+    /// The farther its location is outside the view, the farther a mark may move aside: one radian for each 60 pixels. So it points in the right
+    /// direction again when the location comes into view.
     /// </summary>
     private const float PxPerRadian = 60;
     /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>

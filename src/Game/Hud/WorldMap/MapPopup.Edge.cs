@@ -24,11 +24,11 @@ public sealed partial class MapPopup
     private Instant lastMovedAt;
     private bool areEdgeMarksInPlace;
 
-    private bool IsStandingStill => Clock.UnscaledTime - lastMovedAt > SecondsUntilMapCountsAsStill;
+    private bool IsMapStandingStill => Clock.UnscaledTime - lastMovedAt > SecondsUntilMapCountsAsStill;
 
     private void PlaceEdgeMarks()
     {
-        areEdgeMarksInPlace = IsStandingStill && SlideEdgeMarksApart();
+        areEdgeMarksInPlace = IsMapStandingStill && SlideEdgeMarksApart();
         foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
@@ -81,7 +81,7 @@ public sealed partial class MapPopup
         var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedCount);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
-        // Remove the reservations again, because the marks aren't there yet.
+        // The arrows know their target positions now. Remove the reservations again: ShowEdgeMark reserves the areas where the marks really are.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
         labels.UsedCount = labelsBefore;

@@ -78,7 +78,7 @@ public sealed partial class MapPopup
 
     private void ReleaseMarks()
     {
-        // At its end, PlaceMarks hides the marks that it hasn't taken again.
+        // From now on, all existing marks can be taken again. At its end, PlaceMarks hides those that it didn't need.
         dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
         waitingNames.Clear();
         markAreas.Clear();

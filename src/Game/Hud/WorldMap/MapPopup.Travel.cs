@@ -73,7 +73,7 @@ public sealed partial class MapPopup
         RemovePin(slot, canUndo: false);
     }
 
-    /// <summary>A destination is the number of a pin's slot, or a negative number.</summary>
+    /// <summary>The destination of a pin is the number of its slot. The constants for other destinations are negative.</summary>
     private static bool IsPin(int destination) => destination >= 0;
 
     private void RefreshTravelConfirmation()
@@ -84,14 +84,14 @@ public sealed partial class MapPopup
         if (!confirm.IsActive) return;
         ShowDestination();
         var isCamp = destination == CampDestination;
-        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinTravelDistanceCells);
+        var (isFree, isAlreadyThere) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinTravelDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
-        ShowPrice(isFree, isAtCamp, canPay);
+        ShowPrice(isFree, isAlreadyThere, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the question.
-        goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
+        goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAlreadyThere);
         // A player who has no feather can buy some here.
-        featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
+        featherOffer.IsActive = IapService.HasStore && !canPay && !isAlreadyThere;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
         ShowDeleteButton();
@@ -121,10 +121,10 @@ public sealed partial class MapPopup
         confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place.X)}, {MathF.Floor(place.Y)})";
     }
 
-    private void ShowPrice(bool isFree, bool isAtCamp, bool canPay)
+    private void ShowPrice(bool isFree, bool isAlreadyThere, bool canPay)
     {
-        bandFeather.Object.IsActive = !isFree && !isAtCamp;
-        if (isAtCamp) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
+        bandFeather.Object.IsActive = !isFree && !isAlreadyThere;
+        if (isAlreadyThere) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
         else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
         else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
         else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, BandRed);

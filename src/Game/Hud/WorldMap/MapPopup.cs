@@ -99,7 +99,7 @@ public sealed partial class MapPopup : PixelPopup
         }
         // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
-        else if (IsStandingStill && !areEdgeMarksInPlace) PlaceMarks();
+        else if (IsMapStandingStill && !areEdgeMarksInPlace) PlaceMarks(); // The marks at the edge slide a little farther.
         AnimatePins();
     }
 

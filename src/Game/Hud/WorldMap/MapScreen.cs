@@ -81,7 +81,7 @@ public sealed class MapScreen : ITemplate
 
     private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
-        // The hidden text "armText" appears after the first tap on the bin, which removes the pin, and asks for a second one.
+        // The bin removes the pin only at the second tap. After the first one, the hidden text "armText" asks for it.
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)

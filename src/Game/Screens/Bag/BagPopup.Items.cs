@@ -140,7 +140,6 @@ public sealed partial class BagPopup
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
     private void DropMaterial(StoredCell stack)
     {
-        // The first tap only asks for confirmation.
         if (!TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         var hasStackChanged = Inventory.Count(stack.MaterialKey) < stack.Count;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || hasStackChanged)

@@ -122,7 +122,6 @@ public sealed partial class BagPopup
     {
         if (!CanUseStorageAnywhere) return;
         selection.ClearWithoutRedraw();
-        // The first tap only asks for confirmation.
         if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);

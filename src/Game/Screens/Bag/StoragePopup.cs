@@ -137,6 +137,7 @@ public sealed class StoragePopup : PixelPopup
     private BagCell? DrawBagAndFindMovedItem()
     {
         List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
+        // GearCount also contains lanterns. They take up room in the bag, but aren't shown here.
         ShowCount(bagCount, items.Count(static item => item.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
         ShowFilterButtons();
         const int GearFilter = 1, MaterialFilter = 2;
@@ -154,8 +155,7 @@ public sealed class StoragePopup : PixelPopup
             }
             var (cell, gearKind) = items[i];
             BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
-            var wasJustMovedHere = !lastMoved.IntoStorage && WasMovedLast(cell);
-            if (wasJustMovedHere) movedCell = cells[i];
+            if (!lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
         }
         return movedCell;
     }

@@ -46,7 +46,6 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         bubble.Hide();
     }
 
-    /// <summary>Selects an item. If it is already selected, deselects it.</summary>
     public void ToggleSelection(in T item)
     {
         selected = selected is { } previousItem && isSame(previousItem, item) ? null : item;
@@ -93,7 +92,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenPlaced = SumScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // A bubble that asks for confirmation is taller. If its cell hasn't moved up or down, let it grow upwards, so that the button stays under the pointer.
+        // A bubble that asks for confirmation is taller. If its cell is still at the same height, keep the bubble's lower edge where it
+        // was, so that the button stays under the pointer.
         var isCellAtSameHeight = lastPlacement?.CellY == cellArea.Y;
         var minBottom = isCellAtSameHeight ? lastPlacement!.Value.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);

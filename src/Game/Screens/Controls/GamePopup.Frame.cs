@@ -71,7 +71,7 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FreeWidthShare = 1;
-        // Put the left, right and upper edge of the body onto those of the scroll view. Only the lower edge stays free (OffsetMin.Y).
+        // The body is as wide as the scroll view and begins at its upper edge, so three offsets are 0. OffsetMin.Y is the lower edge: it may be farther down.
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 

@@ -12,10 +12,9 @@ public sealed class SecondTap(Action redraw) : Component
     /// <summary>The action that waits for its second tap, or null.</summary>
     public string? PendingAction { get; private set; }
 
+    /// <summary>Call this at each tap on the action's button. The first tap makes it ask "Really?". Returns true at the second tap.</summary>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        // The first tap on a button makes it ask "Really?", and the second tap confirms the action. Taps are numbered: if TapCount is higher in OnUpdate, the
-        // player has tapped on something else, which cancels the question.
         lastButtonTapNumber = UiPointers.TapCount;
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
@@ -35,6 +34,7 @@ public sealed class SecondTap(Action redraw) : Component
 
     protected override void OnUpdate()
     {
+        // TapCount also counts taps on other things. If it has grown since the last tap on the button, the player has tapped elsewhere.
         var hasTappedElsewhere = lastButtonTapNumber != UiPointers.TapCount;
         if (PendingAction == null || !hasTappedElsewhere && Clock.UnscaledTime <= secondTapAllowedUntil) return;
         PendingAction = null;

@@ -82,7 +82,6 @@ public sealed partial class GearPopup
 
     private void DropGear(string gearKind, GearItem piece)
     {
-        // The first tap only asks for confirmation.
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
@@ -103,7 +102,6 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string gearKind, GearItem piece)
     {
-        // The first tap only asks for confirmation.
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();

@@ -214,7 +214,6 @@ public sealed class ProfilePopup : PixelPopup
             Toast(Loc.Get("profileui_unlock_when", condition));
             return;
         }
-        // The first tap only asks whether to buy the frame.
         if (!TryConfirmWithSecondTap(frame.Id)) return;
         var isPaid = TryPay(frame.Price, "frame", () =>
         {
@@ -243,7 +242,8 @@ public sealed class ProfilePopup : PixelPopup
     {
         if (!isUnlocked)
         {
-            Toast(Loc.Get("profileui_unlock_kill", boss, TrainBalance.Josa(boss, "을", "를")));
+            var koreanParticle = TrainBalance.Josa(boss, "을", "를");
+            Toast(Loc.Get("profileui_unlock_kill", boss, koreanParticle));
             return;
         }
         Camp.Icon = icon.Id;

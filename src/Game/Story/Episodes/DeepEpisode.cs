@@ -148,7 +148,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         // Specks of light fall through the broken ceiling. There is only the floor, no back wall.
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
-        Ceiling(openShare: 1);
+        Ceiling(crackOpenShare: 1);
         Glow(375, 856, rx: 230, ry: 560, Purple, opacity: 0.18f);
         Falling(count: 14, seed: 97, opacity: 1);
         Companions(y: 1106, pixelSize: 5);

@@ -9,6 +9,9 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "sanctuary")]
 public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"), ITemplate
 {
+    /// <summary>Times in the last panel, in seconds: the knight lands, the picture stops shaking, and the hero speaks to him.</summary>
+    private const float LandingTime = 0.6f, ShakeEndTime = 0.9f, HeroSpeaksTime = 4.9f;
+
     public static SceneObject Build() => BuildComic(new BossStory(), new SanctuaryEpisode(),
         Panel(
             Say("story_sanctuary_0_1_sword", startTime: 0.2f, 575, 545, tailX: 580, tailY: 650),
@@ -17,10 +20,10 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         Panel(
             Shout("story_sanctuary_1_1_sword", startTime: 0.2f, 375, 400)),
         Panel(
-            SoundWord("story_sanctuary_2_1_sfx", startTime: 0.6f, 190, 1130, 84, "#ffd95e"),
+            SoundWord("story_sanctuary_2_1_sfx", startTime: LandingTime, 190, 1130, 84, "#ffd95e"),
             Shout("story_sanctuary_2_2_hero", startTime: 1, 530, 520),
             Say("story_sanctuary_2_3_sword", startTime: 2.6f, 200, 740, tailX: 370, tailY: 930),
-            Say("story_sanctuary_2_4_hero", startTime: 4.9f, 560, 690, tailX: 600, tailY: 806)));
+            Say("story_sanctuary_2_4_hero", startTime: HeroSpeaksTime, 560, 690, tailX: 600, tailY: 806)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -59,18 +62,15 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
 
     private void DrawKnightLanding()
     {
-        // The knight falls from the ceiling and lands upside down, on his own head, beside the hero.
-        const float FallStartTime = 0.3f, FallSeconds = 0.3f, LandingTime = 0.6f;
-        if (PanelSeconds is >= LandingTime and < 0.9f) Shake(9 * Pulse(LandingTime, duration: 0.3f));
+        if (PanelSeconds is >= LandingTime and < ShakeEndTime) Shake(9 * Pulse(LandingTime, duration: 0.3f));
         FloorBg();
-        // The boss already lies on the ground: it was beaten before this panel began.
         const float BeforeThisPanel = -1;
         DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: BeforeThisPanel);
-        // The hero is frightened until he speaks to the knight.
-        panic = PanelSeconds is > 0.9f and < 4.9f;
-        Hero(603, HeroY, HeroSize, mood: PanelSeconds > 4.9f ? Mood.Glad : null);
+        panic = PanelSeconds is > ShakeEndTime and < HeroSpeaksTime;
+        Hero(603, HeroY, HeroSize, mood: PanelSeconds > HeroSpeaksTime ? Mood.Glad : null);
+        // The knight falls from the ceiling and lands upside down, on his own head, between the boss and the hero.
+        const float FallStartTime = 0.3f, FallSeconds = 0.3f, StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         if (PanelSeconds < FallStartTime) return;
-        const float StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         var fallen = Clamp((PanelSeconds - FallStartTime) / FallSeconds);
         var sinceLanding = PanelSeconds - LandingTime;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
