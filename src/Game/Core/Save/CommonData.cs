@@ -44,5 +44,5 @@ public sealed class CommonData
     }
 
     /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>
-    internal bool Includes((string? Session, int Write) progress) => progress.Session == null || Runs.GetValueOrDefault(progress.Session) >= progress.Write;
+    internal bool IncludesProgressUpTo((string? Session, int Write) newest) => newest.Session == null || Runs.GetValueOrDefault(newest.Session) >= newest.Write;
 }

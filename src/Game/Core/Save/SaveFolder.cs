@@ -106,7 +106,7 @@ internal sealed class SaveFolder(string mainFile)
         if (sessionFileId == null) MoveAsideIfDamaged(mainFile);
         if (File.Exists(mainFile) || SaveFile.Read(backup).Data is not { } next) return;
         // Without a main file, the next start would load the backup. If that is another save, make it the main file, so that Write keeps both.
-        if (!save.Includes(next.Common.NewestProgress)) File.Move(backup, mainFile);
+        if (!save.IncludesProgressUpTo(next.Common.NewestProgress)) File.Move(backup, mainFile);
     }
 
     private bool IsNewMainFileNeeded(SaveChange change) => change != SaveChange.None || !File.Exists(mainFile);
@@ -166,7 +166,7 @@ internal sealed class SaveFolder(string mainFile)
         if (otherSave != null) MessageKey = IsSessionProgressIn(otherSave) ? "save_came" : "save_beside";
     }
 
-    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.Includes(sessionProgress) == true;
+    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.IncludesProgressUpTo(sessionProgress) == true;
 
     /// <summary>Keeps this session's new file as an extra save, because another save is the main file now.</summary>
     private string KeepAsExtraSave(string newFile)
@@ -208,9 +208,10 @@ internal sealed class SaveFolder(string mainFile)
             return !isLocked;
         }
         var progress = data.Common.NewestProgress;
-        var isInThisSave = save.Includes(progress);
+        var isInThisSave = save.IncludesProgressUpTo(progress);
         if (isInThisSave) replaceableBackupId = id;
-        var isKeptElsewhere = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.Includes(progress) == true);
+        var isKeptElsewhere = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
+        // Rename the backup, so that it is kept as an extra save.
         if (!isKeptElsewhere) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
         return true;
     }
@@ -234,7 +235,7 @@ internal sealed class SaveFolder(string mainFile)
         foreach (var file in FindExtraSaves())
         {
             if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
-            if (save.Common.Includes(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
+            if (save.Common.IncludesProgressUpTo(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
         }
     }
 
