@@ -20,7 +20,7 @@ public static class Enemies
 
     /// <summary>Finds the enemies in a circle on the ground.</summary>
     /// <param name="enemyRadiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
-    public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) => 
+    public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) =>
         new(center, sideSign: 0, minDistance: 0, maxDistance: radius, bandHalfHeight: 0, enemyRadiusShare);
 
     /// <summary>Finds the enemies in a horizontal band to the left or right of a point. The distances are measured from this point.</summary>

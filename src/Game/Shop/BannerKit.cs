@@ -27,7 +27,7 @@ internal static class BannerKit
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
         // These heights are chosen so that the last visible banner is cut off. That shows players that they can scroll.
-        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Without a store, there is no button.
+        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Only a store has a button.
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));

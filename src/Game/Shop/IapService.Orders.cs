@@ -21,7 +21,7 @@ public static partial class IapService
     private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
-    /// <summary>Transaction id, or else product id, of an earlier, unfinished order. If the store delivers that one, the purchase is logged as restored.</summary>
+    /// <summary>Transaction id, or else product id, of an earlier, unfinished order. If the store delivers that one, the purchase counts as restored.</summary>
     private static string? unfinishedOrderKey;
 
     /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>

@@ -17,7 +17,7 @@ public static partial class TrainBalance
 
     /// <summary>
     /// The first level of each skill costs 15 units of its main material. From there to the last level the number grows by 8 %, 49
-    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as that of all others.
+    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as the last level of any other skill.
     /// </summary>
     private const double CostGrowth = 1.08;
     private const int CostGrowthStepsToLastLevel = 49, FirstLevelCost = 15;
@@ -98,7 +98,7 @@ public static partial class TrainBalance
         // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
         var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
-        // All levels in a band cost the same materials: much of the main one and less of the others. Find the last band that begins at or before this level.
+        // All levels in a band cost the same materials: a main one, and less of the others. Find the last band that begins at or before this level.
         // The small number makes up for rounding errors in the progress.
         var band = Bands[0];
         foreach (var candidate in Bands)
