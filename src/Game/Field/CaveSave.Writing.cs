@@ -20,7 +20,7 @@ public sealed partial class CaveSave
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
     }
 
-    /// <summary>Puts the saved drops back on the ground. Drops in a closed gate would be moved out of it, so the shrines must have opened theirs.</summary>
+    /// <summary>Puts the saved drops back on the ground. Call this after the shrines have opened their gates, otherwise drops there would be moved.</summary>
     public void PlaceDrops(GameField field)
     {
         if (field.Drops is not { } drops) return;
@@ -81,7 +81,7 @@ public sealed partial class CaveSave
         UpdateBrokenCells(field.World!);
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
-        // A cutscene at a gate moves the hero there for a while. CutHome returns where he was before.
+        // A cutscene at a gate moves the hero there for a while. Save the position to which he will return.
         if (field.Shrines is { } shrines && shrines.CutHome(out var positionBeforeCutscene)) spot = positionBeforeCutscene;
         if (field.Hero != null)
         {
@@ -89,7 +89,7 @@ public sealed partial class CaveSave
             var rounded = RoundToUnblockedPosition(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
-        // Exact contains the hit points with their fraction. The save's name for the unhealed damage is HpLack.
+        // Save the hit points with their fraction.
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) UpdateDrops(field.Drops, spot);
@@ -105,7 +105,7 @@ public sealed partial class CaveSave
         // Rounding may move the hero into a wall, where he could get stuck.
         var rounded = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
         if (!TouchesObstacle(rounded)) return rounded;
-        // Take the nearest free neighbour, a hundredth of a cell away.
+        // Of the positions around it, which are a hundredth of a cell away, take the nearest free one.
         var best = rounded;
         var bestDistance = float.MaxValue;
         for (var y = -1; y <= 1; y++)

@@ -20,7 +20,8 @@ public static class Enemies
 
     /// <summary>Finds the enemies in a circle on the ground.</summary>
     /// <param name="enemyRadiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
-    public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) => new(center, 0, 0, radius, 0, enemyRadiusShare);
+    public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) =>
+        new(center, sideSign: 0, minDistance: 0, maxDistance: radius, bandHalfHeight: 0, enemyRadiusShare);
 
     /// <summary>Finds the enemies in a horizontal band to the left or right of a point. The distances are measured from this point.</summary>
     /// <param name="sideSign">1 for right, −1 for left.</param>
@@ -30,8 +31,7 @@ public static class Enemies
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
     public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
     {
-        // FindWithin searches a circle around the start with the radius maxDistance; sideSign is 0 then. FindAhead searches a band to the right (1) or left
-        // (−1) of the start, from minDistance to maxDistance.
+        // FindWithin searches a circle with the radius maxDistance. FindAhead searches a band from minDistance to maxDistance.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;
@@ -51,11 +51,11 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // An enemy is in reach when its edge is. If enemyRadiusShare is less than 1, a projectile must go deeper into a monster, but not into a boss.
+            // A boss is in reach when his edge is. If enemyRadiusShare is less than 1, a monster must be nearer than that.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
-            if (sideSign == 0) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
-            // The band is the way of a projectile since the last frame. If it hasn't moved, the band is empty.
-            if (minDistance >= maxDistance) return false;
+            var isCircle = sideSign == 0;
+            if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            if (minDistance >= maxDistance) return false; // A projectile that hasn't moved since the last frame hits nothing.
             var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));
             return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= bandHalfHeight + margin;
         }

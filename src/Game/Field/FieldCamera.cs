@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Field;
 /// <summary>Follows the hero, or turns to a point of interest. The view's width in cells depends on the zoom, not on the size of the window.</summary>
 public sealed class FieldCamera : Component
 {
-    /// <summary>Largest shake in design pixels, for each second of shaking that is left.</summary>
+    /// <summary>Largest shake in design pixels while one second of shaking is left. It becomes smaller with the time that is left.</summary>
     public const float ShakePx = 22;
 
     private const float MinZoom = 0.05f;

@@ -25,7 +25,7 @@ public static class GemPrice
     /// <summary>Returns the price of reviving: 30 gems, doubled by each of the first three payments of the day.</summary>
     public static int ReviveAt(int timesPaid) => 30 << Math.Min(timesPaid, 3);
 
-    /// <summary>Returns the price of finishing smelting that would take this much longer.</summary>
+    /// <summary>Returns the price of finishing a smelting job now, when this time is left.</summary>
     public static int FurnaceAt(float secondsLeft)
     {
         var minutes = MathF.Ceiling(secondsLeft / 60);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 
 internal static class BannerKit
 {
-    private const float Width = 586, GroundHeight = 358;
+    private const float Width = 586, GroundHeight = 358, PerkRowHeight = 38;
 
     public static ShopBanner BuildBanner(ShopCatalog.Pack pack)
     {
@@ -26,14 +26,14 @@ internal static class BannerKit
             id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
-        // A banner without gear has a line for each perk. The heights cut off the last visible banner, which shows players that they can scroll.
-        var height = (hasGear ? 348 : 196 + 38 * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Without a store, there is no button.
+        // These heights are chosen so that the last visible banner is cut off. That shows players that they can scroll.
+        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Only a store has a button.
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top says whether the pack is permanent or sold only once, or at greater length that it can't be bought in this game.
+            // The note at the top says "permanent" or "only once". Without a store, it is longer and says that the pack can't be bought here.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
@@ -79,7 +79,7 @@ internal static class BannerKit
     }
 
     private static UiRect BuildPerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
-        .Pin(Align.UpperLeft, 18, 96, 360, 38 * pack.Perks.Length).WithChildren(
+        .Pin(Align.UpperLeft, 18, 96, 360, PerkRowHeight * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
             var row = Row(gap: 8).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor).WithKey(p.NameKey));

@@ -36,12 +36,12 @@ public sealed class CurrencyFly : UiElement
 
     /// <summary>Lets an amount fly from a control to the icon beside its counter.</summary>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
-    /// <param name="isHiddenFromCounter">Whether <see cref="Hold"/> was called for this amount before.</param>
-    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
+    /// <param name="isAlreadyHeldBack">Whether <see cref="Hold"/> was called for this amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHeldBack)
     {
         if (amount <= 0) return;
-        // If the caller has already held the amount back, release it. Otherwise it would be held back twice, or for ever if no icons can fly.
-        if (isHiddenFromCounter) Release(counter, amount);
+        // The amount is held back again below. So release it first, otherwise it would be held back twice, or for ever if no icons can fly.
+        if (isAlreadyHeldBack) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {

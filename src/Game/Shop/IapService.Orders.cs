@@ -21,12 +21,12 @@ public static partial class IapService
     private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
-    /// <summary>Transaction of an earlier, unfinished order for this product. If the store delivers that one, the purchase is logged as restored.</summary>
-    private static string? unfinishedTransactionId;
+    /// <summary>Transaction id, or else product id, of an earlier, unfinished order. If the store delivers that one, the purchase counts as restored.</summary>
+    private static string? unfinishedOrderKey;
 
-    /// <summary>Product whose order is searched among the fetched purchases, or null.</summary>
+    /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>
     private static string? skuToFind;
-    // Whether the searched order may have been paid for earlier, and whether the store itself has reported that.
+    // Whether that order may have been paid for earlier, and whether the store itself has reported that.
     private static bool mayBePaidAlready, hasStoreReportedOwnership;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
@@ -39,10 +39,10 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Look for this order among all purchases, to grant its goods. But don't give up the search for the product that the player is buying now.
-        var (searchedProductId, productIdBeingBought) = (skuToFind, boughtSku);
-        var mustKeepSearch = searchedProductId == productIdBeingBought && product.Id != productIdBeingBought;
-        if (!mustKeepSearch) SetOrderToFind(product.Id);
+        // OnPurchasesFetched will look for this order and grant its goods. But if it is an old order for another product, go on looking for the new one.
+        var isForOtherProduct = product.Id != boughtSku;
+        var isLookingForNewOrder = skuToFind == boughtSku;
+        if (!isForOtherProduct || !isLookingForNewOrder) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
 
@@ -60,9 +60,8 @@ public static partial class IapService
         var mayHavePaidEarlier = store!.Kind == StoreKind.Android && isDuplicateOrUnknown && sku.Length > 0;
         if (mayHavePaidEarlier)
         {
-            // An order without a transaction id is recognised by its product id instead.
-            unfinishedTransactionId = failed?.TransactionId ?? sku;
-            // OnPurchasesFetched looks for the order. Only a duplicate is a report of the store that the product was bought earlier.
+            unfinishedOrderKey = failed?.TransactionId ?? sku;
+            // OnPurchasesFetched looks for the order. Only with DuplicateTransaction has the store itself said that the product was bought earlier.
             SetOrderToFind(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
@@ -73,15 +72,15 @@ public static partial class IapService
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
-        // Pending orders are paid, but not finished. Complete only the searched one. The others stay open until purchases are fetched again.
-        var searchedOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
-        if (searchedOrder != null)
+        // Pending orders are paid, but not finished. Complete only the one to find. The others stay open until purchases are fetched again.
+        var foundOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
+        if (foundOrder != null)
         {
             SetOrderToFind(null);
-            CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
+            CompletePurchase(GetFirstProduct(foundOrder)!, foundOrder);
             return;
         }
-        // If an order was searched, it isn't among the purchases, so its purchase has failed.
+        // If the game was looking for an order, it isn't among the purchases. End its purchase then.
         EndPurchaseWithoutOrder();
         if (orders == null || mode == Mode.Buy) return;
         // The player isn't buying anything. Grant the permanent products of all orders.
@@ -90,7 +89,7 @@ public static partial class IapService
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
-    /// <summary>Ends the purchase whose order wasn't found. Does nothing if no order was searched.</summary>
+    /// <summary>Ends the purchase whose order wasn't found. Does nothing if the game wasn't looking for one.</summary>
     private static void EndPurchaseWithoutOrder()
     {
         if (skuToFind is not { } sku) return;
@@ -106,7 +105,7 @@ public static partial class IapService
         var isPermanentProduct = ShopGrant.IsNonConsumable(sku);
         if (isPermanentProduct)
         {
-            // If the store lists the product as bought, grant it again. If the player owns it now, the purchase counts as successful.
+            // If the store lists the product as bought, the player gets it now. If they own it, now or from earlier, the purchase counts as successful.
             if (GetPurchasedProductIds().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
@@ -140,13 +139,13 @@ public static partial class IapService
         {
             // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
-            // A player who has just tried to buy the product again gets nothing new, so this purchase has failed.
+            // If the player is buying the product again right now, they get nothing new, so this purchase has failed.
             if (isCurrentPurchase) FailPurchase();
             return;
         }
-        // For the analytics: a restored order was paid for in an earlier purchase that was never finished.
-        var transaction = order.TransactionId ?? sku;
-        var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transaction;
+        // For the analytics: "restored" means that the player had paid earlier, but had got nothing then.
+        var orderKey = order.TransactionId ?? sku;
+        var isRestored = !string.IsNullOrEmpty(unfinishedOrderKey) && unfinishedOrderKey == orderKey;
         var place = (isCurrentPurchase ? purchasePlaceInGame : null) ?? "none";
         BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
@@ -207,5 +206,5 @@ public static partial class IapService
     }
 
     private static void ForgetCurrentPurchase() =>
-        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedTransactionId) = (false, Mode.Idle, null, null, null, null);
+        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedOrderKey) = (false, Mode.Idle, null, null, null, null);
 }

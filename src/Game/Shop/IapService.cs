@@ -83,7 +83,7 @@ public static partial class IapService
         RunSafely("purchase", () =>
         {
             // An earlier order may still be open. Remember it, because the store may now deliver that one instead of a new order.
-            unfinishedTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            unfinishedOrderKey = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
             Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
         });

@@ -33,15 +33,15 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <summary>Returns the area in which the popup shows the item with this key, or null if there is no such item.</summary>
     public delegate UiRect? RewardFinder(string key);
 
-    /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
+    /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds where the popup has shown an item.</param>
     public static void Open(string id, List<Chip>? receivedItems, Action<RewardFinder> onClosed)
     {
         // An earlier popup may be gone without having called its callback. Do that now.
-        CallBackWithoutPopup();
+        InvokeClosedCallbackWithoutPopup();
         (packId, pendingChips, closedCallback) = (id, receivedItems, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) CallBackWithoutPopup();
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeClosedCallbackWithoutPopup();
     }
 
     public override void OnOpen()
@@ -84,7 +84,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     }
 
     /// <summary>Calls the waiting callback although no popup is open. The callback finds no rewards then.</summary>
-    private static void CallBackWithoutPopup() => InvokeClosedCallback(static _ => null);
+    private static void InvokeClosedCallbackWithoutPopup() => InvokeClosedCallback(static _ => null);
 
     private static void InvokeClosedCallback(RewardFinder findReward)
     {
@@ -123,7 +123,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private void ShowPermanentBenefits(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
-        // The lantern pack has its own title, and no note that the player has the benefits from now on, because they belong to the lantern.
+        // The lantern pack has its own title. Its benefits work only while the lantern is worn, so the note about permanent benefits is left out.
         var isLanternPack = packId == LanternBalance.MinerLanternId;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");

@@ -6,7 +6,6 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Shop;
 
-/// <summary>The banner of a pack in the shop.</summary>
 public sealed class ShopBanner : UiElement
 {
     private static readonly Color LimitedFill = Color.White.Fade(0.25f), OwnedFill = Color.FromBytes(234, 255, 217),

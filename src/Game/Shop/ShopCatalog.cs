@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Everything that the shop sells. Prices are in won. They are shown until the store sends its own prices.</summary>
 public static class ShopCatalog
 {
-    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has the level below.</summary>
+    /// <summary>The starter pack disappears when the player has crafted a weapon or cape of this tier, or when the camp has reached StarterCampLv.</summary>
     public const int StarterGearTier = 4;
     public const int StarterCampLv = 5;
 

@@ -89,8 +89,8 @@ public sealed partial class ShopPopup
             if (!Object.IsAlive) return;
             // The gains fly from where the popup showed them. Two texts start at different heights, so that both can be read.
             var offsetY = gems > 0 && feathers > 0 ? GainTextOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isHiddenFromCounter: true);
-            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isHiddenFromCounter: true);
+            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHeldBack: true);
+            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHeldBack: true);
             Refresh();
         });
     }
@@ -101,19 +101,19 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, offsetY: 0, gemText, GetGemBalance, isHiddenFromCounter: false);
+        AnimateGain(GemIcon, amount, from, offsetY: 0, gemText, GetGemBalance, isAlreadyHeldBack: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, offsetY: 0, featherText, GetFeatherBalance, isHiddenFromCounter: false);
+        AnimateGain(FeatherIcon, amount, from, offsetY: 0, featherText, GetFeatherBalance, isAlreadyHeldBack: false);
         Refresh();
     }
 
-    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHeldBack)
     {
         if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
-        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isHiddenFromCounter);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHeldBack);
     }
 }

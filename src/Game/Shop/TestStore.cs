@@ -83,7 +83,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             else
             {
                 order = new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
+                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows; // The last two fail later.
                 if (isPaid) pending.Add(order);
             }
         }

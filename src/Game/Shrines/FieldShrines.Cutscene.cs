@@ -16,7 +16,7 @@ public sealed partial class FieldShrines
     /// <summary>Returns true if a cutscene shows this cell without fog.</summary>
     public bool CutFogFree(int x, int y) => Cut is { IsAtGate: true } cut && cut.Gate.IsFogFree(x, y);
 
-    /// <summary>Returns whether a cutscene shows its gate. If so, <paramref name="home"/> is the position to which the hero will return.</summary>
+    /// <summary>Returns whether a cutscene has moved the hero to a gate. If so, <paramref name="home"/> is the position to which he will return.</summary>
     public bool CutHome(out Vector2 home)
     {
         home = Cut?.HeroReturnPosition ?? default;

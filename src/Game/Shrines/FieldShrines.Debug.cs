@@ -27,8 +27,8 @@ public sealed partial class FieldShrines
         var isEntrance = idEnding == "in";
         var spiritCell = new Vector2(site.Ax, site.Ay);
         if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
-        // The entrance is the small room at the lower or upper edge of the site. Return the first cell behind it, in the middle of its width. A room's span
-        // is one less than its size.
+        // The entrance is the small room at the lower or upper edge of the site. Return the cell beside it that is farther inside, in the middle of its width.
+        // SpanX and SpanY are one less than the width and height of a room.
         var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
         var isAtUpperEdge = entrance.Y + entrance.SpanY + 1 == site.H;
         var y = isAtUpperEdge ? entrance.Y - 0.5f : entrance.Y + entrance.SpanY + 1.5f;

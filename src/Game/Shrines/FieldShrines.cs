@@ -148,20 +148,20 @@ public sealed partial class FieldShrines : Component
 
     private void ReactToNewRegion()
     {
-        if (field!.Region.Id == lastRegion) return;
+        var region = field!.Region.Id;
+        if (region == lastRegion) return;
         // Show how to get protection from storms. The region's name appears above the hero, except at the start of the game, so the hint is below him.
         var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
-        lastRegion = field.Region.Id;
+        lastRegion = region;
         ShowSandOrHeatHint(hintPosition);
-        // When the hero has found the forest, the player is told where its shrines are.
-        if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
+        // After the first visit to the forest, UnseenShrines returns its shrines, so that the player can find them.
+        if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }
 
     private void ShowSandOrHeatHint(Vector2 at)
     {
-        // Each hint appears once.
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;

@@ -55,7 +55,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         }
     }
 
-    /// <summary>Continues the cutscene. Returns false when it is over.</summary>
+    /// <summary>Continues the cutscene. Returns false when it is over: the hero has returned, and the view is bright again.</summary>
     public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;

@@ -95,7 +95,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         return done;
     }
 
-    /// <summary>Adds a hazard that is never removed. Further values can be set before that.</summary>
+    /// <summary>Adds a hazard that is never removed. <paramref name="configure"/> can set further values first.</summary>
     protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
         var hazard = FieldHazards.Make(kind, at.X * PxPerCell, at.Y * PxPerCell, Rand.Visuals);

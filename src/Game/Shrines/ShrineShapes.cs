@@ -44,7 +44,6 @@ internal static class ShrineShapes
         layer.Sprite(art, x, foot, art.Size.X * GameUnits.HtmlCellPx * scale, (tint ?? Color.White).WithAlpha(MathF.Min(1, alpha)), rot, flipX: flip);
     }
 
-    /// <summary>Returns the height of a sprite, or the default value if the sprite is missing.</summary>
     public static float GetSpriteHeight(string name, float defaultHeight) =>
         AtlasManager.Instance.Find(name) is { } art ? art.Size.Y * GameUnits.HtmlCellPx : defaultHeight;
 }

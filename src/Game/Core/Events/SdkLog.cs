@@ -2,7 +2,6 @@ using EngineLog = Lampwarren.Engine.Diagnostics.Log;
 
 namespace Lampwarren.Game.Core.Events;
 
-/// <summary>Logs messages about platform services.</summary>
 public static class SdkLog
 {
     public const string Tag = "[SDK] ";

@@ -24,7 +24,7 @@ public sealed class HoldPress : UiElement, IPressTarget
         return was;
     }
 
-    /// <summary>Forgets the press, because a button that is hidden while it is pressed isn't told when the finger leaves it.</summary>
+    /// <summary>Forgets the press, because OnPointerUp isn't called for a button that is hidden while it is pressed.</summary>
     protected override void OnDisabled() => (pressedAt, wasHeld) = (null, false);
 
     protected override void OnUpdate()

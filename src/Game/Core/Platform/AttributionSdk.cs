@@ -11,9 +11,9 @@ public static class AttributionSdk
     private static readonly StaticReset StaticFieldsReset = new(static () =>
     {
         Ready = false;
-        sink = new AnalyticsSink();
+        eventSender = new AnalyticsSink();
     });
-    private static AnalyticsSink sink = new();
+    private static AnalyticsSink eventSender = new();
 
     public static bool Ready { get; private set; }
 
@@ -22,7 +22,7 @@ public static class AttributionSdk
     /// <summary>From now on, analytics events are collected for the service. They are sent as soon as it is ready.</summary>
     public static void StartCollectingEvents()
     {
-        if (SdkKeys.Has(SdkKeys.AttributionDevKey)) Analytics.Add(sink);
+        if (SdkKeys.Has(SdkKeys.AttributionDevKey)) Analytics.Add(eventSender);
     }
 
     public static void Init()
@@ -32,7 +32,7 @@ public static class AttributionSdk
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
-        sink.SetReady();
+        eventSender.SetReady();
     }
 
     /// <param name="price">The price as the store returns it, in this currency.</param>

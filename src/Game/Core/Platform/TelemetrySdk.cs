@@ -14,9 +14,9 @@ public static class TelemetrySdk
     private static readonly StaticReset StaticFieldsReset = new(static () =>
     {
         Ready = false;
-        sink = new AnalyticsSink();
+        eventSender = new AnalyticsSink();
     });
-    private static AnalyticsSink sink = new();
+    private static AnalyticsSink eventSender = new();
 
     public static bool Ready { get; private set; }
 
@@ -24,7 +24,7 @@ public static class TelemetrySdk
 
     public static IEnumerator<Wait> Init()
     {
-        Analytics.Add(sink);
+        Analytics.Add(eventSender);
         var done = false;
         _ = CheckDependencies(() => done = true);
         var began = Clock.RealTime;
@@ -68,7 +68,7 @@ public static class TelemetrySdk
             Service.UseDefaultApp();
             Service.ShouldReportUncaughtExceptions = true;
             Ready = true;
-            sink.SetReady();
+            eventSender.SetReady();
         }
         catch (Exception)
         {

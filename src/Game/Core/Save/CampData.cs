@@ -11,7 +11,6 @@ public sealed partial class CampData
     public int SmithTutorial;
     public int FaintTutorial;
     public int MapTutorial;
-    /// <summary>Index of the current mission, from 0.</summary>
     public int MissionIndex;
     /// <summary>Progress of the current mission, in the unit that its goal counts.</summary>
     public int MissionCount;

@@ -4,8 +4,8 @@ namespace Lampwarren.Game.Core.Save;
 
 // When players share their saves between computers, the same save may be continued in two places. The game must then know whether one save
 // includes all progress of another one. So a save lists the sessions that added progress to it. A session is the time from one start of the
-// game to its end. Its entry contains the number of its last write with new progress. A save includes the progress of another one if it
-// lists the newest entry of that save, with the same number or a higher one.
+// game to its end. Its entry contains the number of its last write with new progress. Example: the newest entry of a save is session A with
+// write 7. All saves that list session A with write 7 or a later one include the whole progress of that save.
 
 /// <summary>Facts about the save itself, and the list that tells which progress it includes.</summary>
 public sealed class CommonData
@@ -44,5 +44,5 @@ public sealed class CommonData
     }
 
     /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>
-    internal bool Includes((string? Session, int Write) progress) => progress.Session == null || Runs.GetValueOrDefault(progress.Session) >= progress.Write;
+    internal bool IncludesProgressUpTo((string? Session, int Write) newest) => newest.Session == null || Runs.GetValueOrDefault(newest.Session) >= newest.Write;
 }

@@ -30,9 +30,8 @@ public static class Crc32
         var crc = uint.MaxValue;
         for (; bytes.Length >= BlockSize; bytes = bytes[BlockSize..])
         {
-            // The first byte of a block has 15 bytes after it and therefore uses the last table. So the first eight bytes use tables 15 to 8, and the
-            // other eight use tables 7 to 0.
-            // The checksum of everything before the block must have an effect, too. So it is combined with the block's first four bytes.
+            // Table k is for a byte with k bytes after it in the block. So the first eight bytes use tables 15 to 8, and the others use tables 7 to 0.
+            // As in the simple way, each byte of the checksum so far is combined with the next byte of the data. The checksum has four bytes.
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
                 ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
         }
@@ -41,9 +40,9 @@ public static class Crc32
         return ~crc;
     }
 
-    /// <summary>Returns the part of a block's checksum that comes from eight of its bytes.</summary>
-    /// <param name="table">The tables of these bytes. The first one belongs to the last byte.</param>
-    /// <param name="bytes">The bytes, the first one in the lowest bits.</param>
+    /// <summary>Returns what eight bytes of a block contribute to its checksum.</summary>
+    /// <param name="table">The eight tables for these bytes. The first table is for the last byte.</param>
+    /// <param name="bytes">The eight bytes. The first one is in the lowest bits.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static uint LookUpEight(ReadOnlySpan<uint> table, ulong bytes) =>
         table[7 * 256 + (byte)bytes] ^ table[6 * 256 + (byte)(bytes >> 8)]

@@ -8,6 +8,6 @@ internal enum SaveChange
     Minor,
     /// <summary>The player has made progress.</summary>
     Progress,
-    /// <summary>The player has made progress, and has chosen this session's save as the main file. See UserDataManager.Messages.cs.</summary>
+    /// <summary>Progress, and the player has played for a minute. If there are two saves, they have thereby chosen this session's save.</summary>
     ProgressInChosenSave,
 }

@@ -63,8 +63,8 @@ public static class SaveFile
             var (data, id) = (UserDataJson.Deserialize<UserData>(text), GetId(bytes));
             // "The save contains no data."
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            // Saves list the sessions in which the player made progress (Runs), so that two saves can be compared. Older versions of the game didn't write
-            // this list. Count all progress of such a save as one session, unless it has no progress that is worth keeping.
+            // Older versions of the game didn't write the list of sessions (Runs, see CommonData). Count all progress of such a save as one session. A new
+            // game whose progress isn't worth keeping has no sessions yet.
             else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddProgressOfOldFile(id);
             return (data, false, id);
         }
@@ -86,8 +86,8 @@ public static class SaveFile
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
         var temporary = path + ".tmp";
-        MoveFolderAside(path);
-        MoveFolderAside(temporary);
+        MoveAsideIfFolder(path);
+        MoveAsideIfFolder(temporary);
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             stream.Write(data);
@@ -102,15 +102,15 @@ public static class SaveFile
     {
         try
         {
-            if (!File.Exists(path)) return true;
+            if (!File.Exists(path)) return true; // There is nothing to keep.
             // The newest damaged file is always called "crack_1". Rename the older one to "crack_2", which replaces the oldest.
             for (var number = MaxCrackBackupCount; number > 1; number--)
             {
                 var younger = GetDamagedFilePath(path, number - 1);
-                MoveFolderAside(GetDamagedFilePath(path, number));
+                MoveAsideIfFolder(GetDamagedFilePath(path, number));
                 if (File.Exists(younger)) File.Move(younger, GetDamagedFilePath(path, number), true);
             }
-            MoveFolderAside(GetDamagedFilePath(path, number: 1));
+            MoveAsideIfFolder(GetDamagedFilePath(path, number: 1));
             // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
             File.Move(path, GetDamagedFilePath(path, number: 1), true);
             return true;
@@ -227,7 +227,7 @@ public static class SaveFile
     {
         try
         {
-            MoveFolderAside(backup);
+            MoveAsideIfFolder(backup);
             File.Replace(newFile, target, backup, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
@@ -246,7 +246,7 @@ public static class SaveFile
     }
 
     /// <summary>Renames a folder that has the name of a save file. Otherwise every write of that file would fail.</summary>
-    private static void MoveFolderAside(string path)
+    private static void MoveAsideIfFolder(string path)
     {
         if (Directory.Exists(path)) Directory.Move(path, FindFreeName(path, "folder"));
     }

@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Core.Save;
 //
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
 // renamed. CommonData explains how the progress of two saves is compared. These methods rename or replace files: RepairMainFile, ReplaceMainFile,
-// KeepBesideMainFile, MakeExtraSaveMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
+// KeepAsExtraSave, MakeExtraSaveMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder.</summary>
 internal sealed class SaveFolder(string mainFile)
@@ -61,7 +61,7 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
-    public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
+    public void KeepBackupIfNotIncludedIn(CommonData loadedSave) => TryFileChange(() =>
     {
         if (sessionFileId != null) TryMakeBackupReplaceable(loadedSave);
         // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
@@ -77,36 +77,36 @@ internal sealed class SaveFolder(string mainFile)
             if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutMark(file)));
     });
 
-    /// <summary>Writes this session's save if there is a reason to.</summary>
+    /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
         MessageKey = null;
         RepairMainFile(save);
-        var isReplaced = CheckIfMainFileWasReplaced(out var otherSave);
-        var isWriteNeeded = isReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
+        var isMainFileOtherSave = CheckIfMainFileWasReplaced(out var otherSave);
+        var isWriteNeeded = isMainFileOtherSave ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
         if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
         SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
-            if (isReplaced) PutBesideOtherSave(newFile, change, save);
+            if (isMainFileOtherSave) PutBesideOtherSave(newFile, change, save);
             else ReplaceMainFile(newFile, save);
         });
-        // The new file contains all progress of this session's previous file. So if that file is the backup now, the next write may replace it.
+        // If this session's previous file is the backup now, the next write may replace it, because the new file contains all of its progress.
         replaceableBackupId = sessionFileId;
         sessionFileId = id;
         sessionProgress = save.NewestProgress;
     }
 
-    /// <summary>Makes sure that the main file isn't damaged, and that it isn't missing while the backup contains another save.</summary>
+    /// <summary>Moves a damaged main file aside. If the main file is missing and the backup is another save, makes the backup the main file.</summary>
     private void RepairMainFile(CommonData save)
     {
         // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
         if (sessionFileId == null) MoveAsideIfDamaged(mainFile);
         if (File.Exists(mainFile) || SaveFile.Read(backup).Data is not { } next) return;
-        // Without a main file, the next start would load the backup. If that is another save, make it the main file. Write then treats it as such.
-        if (!save.Includes(next.Common.NewestProgress)) File.Move(backup, mainFile);
+        // Without a main file, the next start would load the backup. If that is another save, make it the main file, so that Write keeps both.
+        if (!save.IncludesProgressUpTo(next.Common.NewestProgress)) File.Move(backup, mainFile);
     }
 
     private bool IsNewMainFileNeeded(SaveChange change) => change != SaveChange.None || !File.Exists(mainFile);
@@ -130,9 +130,8 @@ internal sealed class SaveFolder(string mainFile)
 
     private void PutBesideOtherSave(string newFile, SaveChange change, CommonData save)
     {
-        // The other save stays the main file, and this session's save becomes an extra save beside it.
-        var extraSave = KeepBesideMainFile(newFile);
-        // If the player has chosen this session's save, by playing on for a minute, the two change places.
+        var extraSave = KeepAsExtraSave(newFile);
+        // After a minute of play, the player has chosen this session's save. It becomes the main file again, and the main file becomes an extra save.
         if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
     }
 
@@ -149,14 +148,13 @@ internal sealed class SaveFolder(string mainFile)
     {
         otherSave = null;
         if (!File.Exists(mainFile)) return false;
-        // Each file has an id of its own. If sessionFileId is null, this session has neither loaded nor written a main file, so this one is another save.
+        // The main file is another save if this session has neither loaded nor written one, or if both the file's id and its progress have changed.
         var hasOwnFile = sessionFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
         if (hasOwnFile && id == sessionFileId) return false;
         otherSave = SaveFile.Read(mainFile).Data?.Common;
-        var hasSameProgress = hasOwnFile && otherSave != null && otherSave.NewestProgress == sessionProgress;
-        if (!hasSameProgress) return true;
+        if (!hasOwnFile || otherSave?.NewestProgress != sessionProgress) return true;
         // The file has a new id but the same progress: another computer has only saved it again, for example after the hero took a few steps. Overwriting
         // the file loses nothing, so treat it as this session's own from now on.
         sessionFileId = id;
@@ -168,9 +166,10 @@ internal sealed class SaveFolder(string mainFile)
         if (otherSave != null) MessageKey = IsSessionProgressIn(otherSave) ? "save_came" : "save_beside";
     }
 
-    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.Includes(sessionProgress) == true;
+    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.IncludesProgressUpTo(sessionProgress) == true;
 
-    private string KeepBesideMainFile(string newFile)
+    /// <summary>Keeps this session's new file as an extra save, because another save is the main file now.</summary>
+    private string KeepAsExtraSave(string newFile)
     {
         // Each write replaces this session's extra save, which keeps its name. With a new name for each write, the player would end up with many files,
         // because some tools that synchronise folders never delete anything.
@@ -205,14 +204,15 @@ internal sealed class SaveFolder(string mainFile)
         if (data == null)
         {
             MoveAsideIfDamaged(backup);
-            // While another program has locked the backup, its progress is unknown, so it must stay.
+            // Keep the backup while another program has locked it, because its progress can't be read.
             return !isLocked;
         }
-        // If no other save includes the backup's progress, rename the backup, so that it is kept as an extra save.
         var progress = data.Common.NewestProgress;
-        if (save.Includes(progress)) replaceableBackupId = id;
-        else if (!FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.Includes(progress) == true))
-            AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
+        var isInThisSave = save.IncludesProgressUpTo(progress);
+        if (isInThisSave) replaceableBackupId = id;
+        var isKeptElsewhere = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
+        // Rename the backup, so that it is kept as an extra save.
+        if (!isKeptElsewhere) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
         return true;
     }
 
@@ -235,7 +235,7 @@ internal sealed class SaveFolder(string mainFile)
         foreach (var file in FindExtraSaves())
         {
             if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
-            if (save.Common.Includes(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
+            if (save.Common.IncludesProgressUpTo(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
         }
     }
 

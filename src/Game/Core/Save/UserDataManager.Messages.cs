@@ -26,13 +26,13 @@ public sealed partial class UserDataManager
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
 
-    /// <summary>When the minute for choosing this session's save began. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
+    /// <summary>Start of the minute of play that chooses this session's save. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
     private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>False if the last message about another save was about a new main file. Null if there was none since the player came back.</summary>
     private bool? wasLastMessageAboutExtraSave;
 
-    /// <summary>When the first failed write since the last successful one began. Null while writing works.</summary>
+    /// <summary>Since when no write has succeeded: the start of the first failed one. Null while writing works.</summary>
     private double? savingFailsSince;
     private bool hasReportedSaveFailure;
 
@@ -53,12 +53,12 @@ public sealed partial class UserDataManager
         if (UnreadMessages.Dequeue() == "save_kept") Folder.MarkExtraSavesAsRead();
     }
 
-    /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
+    /// <summary>A minute of play chooses this session's save. Restarts it if the player was away or doesn't know about the other save.</summary>
     private void UpdatePlayerActiveSince(DateTime now)
     {
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastCheckForChanges > PlayTimeToChooseSave;
-        var hasLeftWindow = playerActiveSince > now;
+        var hasLeftWindow = playerActiveSince > now; // OnPlayerLeft has set it to DateTime.MaxValue.
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
             playerActiveSince = now;
@@ -84,7 +84,7 @@ public sealed partial class UserDataManager
     /// <summary>Tells the player once when writing has failed for a while, and once when it works again.</summary>
     private void ReportWriteResult(bool hasFailed)
     {
-        // Measure the failure between the starts of the writes, because a failure on the worker thread is noticed late.
+        // Measure from the start of the first failed write to that of the last one, because a failure on the worker thread is noticed late.
         savingFailsSince = hasFailed ? savingFailsSince ?? lastWriteAttemptTime : null;
         if (hasFailed == hasReportedSaveFailure || lastWriteAttemptTime - savingFailsSince < SecondsUntilFailureIsReported) return;
         hasReportedSaveFailure = hasFailed;

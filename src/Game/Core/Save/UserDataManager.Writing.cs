@@ -31,12 +31,13 @@ public sealed partial class UserDataManager
     private int savedChecksum;
     /// <summary>Whether the player made progress between the last two writes.</summary>
     private bool hadProgressAtLastWrite;
+    /// <summary>The hero's hit points in the save. The checksum leaves them out, because they also change while the player only waits.</summary>
     private float savedHp;
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
     private int writeLocks;
 
-    // The last write of the game checks this, because the hero also recovers while the player only waits, and the click that closes the window
-    // doesn't count as input.
+    // Usually, small changes are written only after input. The last write of the game also checks this, because the hero recovers while the player
+    // only waits, and the click that closes the window doesn't count as input.
     private bool HasHealthChanged => savedHp > 0 && MathF.Abs(Data.Cave.Hp - savedHp) >= 1;
 
     private bool MustPostponeWrite()
@@ -60,10 +61,10 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        // "areSmallChangesWanted" decides about smaller changes, such as where the hero stands: they are only written if somebody has asked for it or the
-        // player did something since the last check. Progress is always written.
+        // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or the player did something
+        // since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
-        var hasChosenSave = HasPlayerChosenThisSave();
+        var hasChosenSave = HasPlayerChosenThisSave(); // By playing for a minute, see UserDataManager.Messages.cs.
         Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;
         lastWriteAttemptTime = Clock.RealTime;
@@ -113,23 +114,23 @@ public sealed partial class UserDataManager
 
     private int ConvertToJsonAndGetChecksum()
     {
-        // Add this session to the save's list only if the player has made progress since the last write. Walking is no progress. See CommonData.
+        // The save lists the sessions that made progress (Runs, see CommonData). Add this one only if there was progress since the last write.
         var common = Data.Common;
         var sessionsBefore = common.Runs;
         var isWorthless = Data.IsWorthless;
-        // The checksum tells whether there was progress, but it is only known after the conversion. So assume that there was progress if there was some before
-        // the last write. If the checksum then says otherwise, convert the save again. That doesn't change the checksum, which leaves out the list of sessions.
+        // The checksum tells whether there was progress, but it is only known after the slow conversion. So guess first: there was progress if there was some
+        // before the last write. If the guess was wrong, convert the save again. The checksum stays the same, because it leaves out the list of sessions.
         var expectsProgress = hadProgressAtLastWrite && !isWorthless;
-        var checksum = Convert(withThisSession: expectsProgress);
-        // A save that is worth keeping must list at least one session.
+        var checksum = Convert(listsThisSession: expectsProgress);
+        // A save that is worth keeping must list at least one session. If it lists none yet, add this one even without progress.
         hadProgressAtLastWrite = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
-        if (hadProgressAtLastWrite != expectsProgress) Convert(withThisSession: hadProgressAtLastWrite);
+        if (hadProgressAtLastWrite != expectsProgress) Convert(listsThisSession: hadProgressAtLastWrite);
         return checksum;
 
-        int Convert(bool withThisSession)
+        int Convert(bool listsThisSession)
         {
             common.Runs = sessionsBefore;
-            if (withThisSession)
+            if (listsThisSession)
             {
                 common.Runs = new(sessionsBefore);
                 common.AddProgress((sessionId, common.SaveCount));
@@ -143,10 +144,8 @@ public sealed partial class UserDataManager
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
     private void WarmUpWriting()
     {
-        // Do everything that belongs to a write, except for writing the file.
-        // The first time is slow, because the code isn't compiled yet. So it should happen now, and not in the middle of a fight.
-        // The next write compares the save with what was loaded, and writes nothing if nothing has changed. The hero's hit points are compared separately,
-        // because they also change while the player only waits, so the checksum leaves them out.
+        // The first write is slow, because the code isn't compiled yet. So do everything except for writing the file now, and not in the middle of a fight.
+        // This also remembers what was loaded, so that the next write can skip the file if nothing has changed.
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
@@ -154,7 +153,7 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
-            Folder.KeepProgressMissingIn(Data.Common);
+            Folder.KeepBackupIfNotIncludedIn(Data.Common);
         });
     }
 

@@ -90,8 +90,8 @@ public sealed partial class UserDataManager
             Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
             return;
         }
-        // The first unreadable file is the main file. Writing the new save has moved it aside, unless it is locked. If "isDirty" is still true, writing has
-        // failed, and nothing was moved.
+        // Find out whether the main file, the first one in the list, was moved aside. Writing the new save does that, unless the file is locked. If "isDirty"
+        // is still true, writing has failed, and nothing was moved.
         var hasWritingFailed = isDirty;
         var wasMovedAside = !unreadableFiles[0].IsLocked && !hasWritingFailed;
         // "The save can't be read. It was kept as ..., and the game begins with a new one."

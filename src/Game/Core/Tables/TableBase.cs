@@ -2,7 +2,6 @@ using System.Globalization;
 
 namespace Lampwarren.Game.Core.Tables;
 
-/// <summary>A data table of the game.</summary>
 public abstract class TableBase
 {
     /// <summary>Prepares the table for look-ups after its rows were read.</summary>

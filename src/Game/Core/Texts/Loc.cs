@@ -26,7 +26,7 @@ public static class Loc
     public static string DeviceLanguage { get; set; } = "";
 
     /// <summary>The code of the current language. Before one was chosen, this is the saved language or the best one for the device.</summary>
-    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : SetAndGetLanguage(Resolve(Options?.Language));
+    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : ApplyLanguage(Resolve(Options?.Language));
 
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
 
@@ -40,7 +40,7 @@ public static class Loc
     /// <summary>Sets the saved language when the game starts. Doesn't raise <see cref="Changed"/>.</summary>
     public static void Init(string? saved)
     {
-        SetAndGetLanguage(Resolve(saved));
+        ApplyLanguage(Resolve(saved));
         CachedTexts.Clear();
     }
 
@@ -58,7 +58,7 @@ public static class Loc
         var next = Resolve(code);
         if (Options is { } options) options.Language = next;
         if (next == chosenLanguage) return;
-        SetAndGetLanguage(next);
+        ApplyLanguage(next);
         CachedTexts.Clear();
         Changed?.Invoke();
     }
@@ -107,7 +107,7 @@ public static class Loc
         }
     }
 
-    private static string SetAndGetLanguage(string code)
+    private static string ApplyLanguage(string code)
     {
         // Some characters look different in each language.
         Fonts.Language = code;

@@ -117,7 +117,7 @@ public sealed partial class VideoDirector
             {
                 var areThreeCellsFree = !world.Blocks(x, y) && !world.Blocks(x - 1, y) && !world.Blocks(x - 2, y);
                 if (!areThreeCellsFree) continue;
-                // Count the walls to the right of the free cells that the hero's pickaxe can break. "Need" is the tier of pickaxe that a wall needs.
+                // To the right of the free cells, count the walls that the hero's pickaxe can break. "Need" is the tier of pickaxe that a wall needs.
                 var middleCell = new CellPos(x - 1, y);
                 var (walls, ores) = (0, 0);
                 for (; walls < MaxWalls && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)

@@ -27,7 +27,7 @@ internal sealed class DepthSheet : ArtSheet
         cat.Position = paint.U(Feet.X, Feet.Y);
         cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
 
-        // The cat's way is a dashed line on the floor. Below the rock is its shadow.
+        // A dashed circle shows where the cat walks. The disc inside it is the rock's shadow.
         paint.Floor.StrokeZone(RockPosition.X, RockPosition.Y, radius: 95, width: 3, BossPaint.C("#ffffff50"), dash: 12, gap: 8);
         paint.Floor.Zone(RockPosition.X, RockPosition.Y, innerRadius: 0, outerRadius: 62, BossPaint.C("#00000060"));
         var rock = paint.Actor(RockPosition.X, RockPosition.Y);

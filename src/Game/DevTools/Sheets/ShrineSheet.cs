@@ -28,14 +28,13 @@ internal sealed class ShrineSheet : ArtSheet
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
-            // The fire is hottest at the bottom and in the middle. It flickers at the edges. MouthCx is the middle of the furnace's mouth, MouthRx half its
-            // width.
+            // The fire is hottest at the bottom and in the middle of the furnace's mouth. It flickers at the edges.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
-            var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
-            // FireCol turns the heat into the number of a colour, which is negative where there is no fire. Rgb returns the colour itself.
+            var distanceFromMiddle = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
             var flicker = PixelFurnace.Hash(column, row + frame, tier);
-            var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
-            if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));
+            var colorIndex = PixelFurnace.FireCol(1.1f * heat - 0.4f * distanceFromMiddle * distanceFromMiddle + 0.4f * flicker);
+            var isBurning = colorIndex >= 0;
+            if (isBurning) Square(column, row, PixelFurnace.Rgb(colorIndex));
         }
         // A drop of molten metal falls from the furnace.
         const int DripColumn = 30;

@@ -127,12 +127,12 @@ public sealed partial class FieldText
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
-        var presentScale = MathF.Min(1, scaleThatFits);
-        item.Text.FontSize *= presentScale;
-        // While the text pops up, it is popScale times too large. Return the area that it will cover afterwards, so that it keeps its place while it shrinks.
+        var scaleNow = MathF.Min(1, scaleThatFits);
+        item.Text.FontSize *= scaleNow;
+        // While the text pops up, it is popScale times too large. Return the area that it will cover afterwards, so that it stays there while it shrinks.
         var presentBounds = item.Text.LocalBounds;
-        var finalScale = MathF.Min(1 / popScale, scaleThatFits);
-        return Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / presentScale));
+        var scaleAfterPop = MathF.Min(1 / popScale, scaleThatFits);
+        return Rect.Around(presentBounds.Center, presentBounds.Size * (scaleAfterPop / scaleNow));
     }
 
     /// <param name="height">Final height in world units.</param>

@@ -33,7 +33,7 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
-        // While the number pops up, it is moved only for this frame. Later, it stays where it was moved.
+        // While the number pops up, it is larger and therefore moved too far, so don't keep this shift. Later, the number stays where it was moved.
         if (extraScale == 0) item.StartPosition += shiftOffHero;
     }
 
@@ -49,7 +49,7 @@ public sealed partial class FieldText
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // Try columns to the left and right of the number, and take the nearest free position. Distances are measured to the middle of the number's rise.
+        // Try columns to the left and right, and take the nearest free position. As the number will rise from there, measure to the middle of its way.
         var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
         var nearestOffset = new Vector2(0, float.MaxValue); // No free position is known yet.
         for (var i = 0; i <= 2 * MaxSidewaysSearchSteps; i++)
@@ -63,8 +63,8 @@ public sealed partial class FieldText
         item.StartPosition += nearestOffset;
     }
 
-    /// <summary>Searches one column, above or below the area of a number. Returns the nearest free offset so far.</summary>
-    /// <param name="toMiddleOfRise">From a new position to the middle of the way that the number will rise from there.</param>
+    /// <summary>Searches one column, above or below the area of a number, for a free offset. Returns nearestSoFar if that is nearer.</summary>
+    /// <param name="toMiddleOfRise">Offset from the start of a number's rise to the middle of it.</param>
     private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
     {
         // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
@@ -107,7 +107,7 @@ public sealed partial class FieldText
         }
     }
 
-    /// <summary>Returns the area that an old number will pass, as seen from a new one, while both are visible.</summary>
+    /// <summary>Returns the area in which a new number must not start, because it would meet an old one while both rise.</summary>
     private static Rect GetPathArea(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));

@@ -46,7 +46,7 @@ public sealed partial class FieldText : Component
     /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
     private const int LettersReadAtAGlance = 20;
 
-    /// <summary>Additional time for each letter beyond that number.</summary>
+    /// <summary>Additional time for each letter beyond <see cref="LettersReadAtAGlance"/>.</summary>
     private const float SecondsPerLetter = 0.045f;
     private const float BigTextPx = 38, TextPx = 28;
 

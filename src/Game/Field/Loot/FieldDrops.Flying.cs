@@ -87,7 +87,7 @@ public sealed partial class FieldDrops
     private void MoveFlyingGear(float dt)
     {
         if (flyingGear.Count == 0) return;
-        var hasButton = GearWorld(out var buttonPosition);
+        var hasButton = TryGetPositionUnder(FieldHud.Instance?.GearButton, out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
             var piece = flyingGear[i];

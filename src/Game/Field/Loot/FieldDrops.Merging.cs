@@ -3,7 +3,7 @@ namespace Lampwarren.Game.Field.Loot;
 // Keeps the number of stacks on the ground small without losing anything: stacks that were left behind are merged.
 public sealed partial class FieldDrops
 {
-    /// <summary>Allowed number of stacks on the ground. Gear and what the player put there don't count and stay where they are.</summary>
+    /// <summary>Allowed number of stacks on the ground. Gear, and stacks that the player put there, don't count and are never merged.</summary>
     public const int Cap = 200;
 
     /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>

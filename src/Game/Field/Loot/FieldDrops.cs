@@ -104,7 +104,7 @@ public sealed partial class FieldDrops : Component
         if (stillReserved > 0) reservedMats[key] = stillReserved;
         else reservedMats.Remove(key);
 
-        // Put the rest on the ground first. Adding to the bag may write the save, which must contain the rest as well.
+        // Put what doesn't fit on the ground first. Adding to the bag may write the save, which must contain these units as well.
         var fits = Math.Min(count, Inventory.MatRoom(key));
         if (fits < count && DropPositionAtHero is { } feet) AddDrop(key, count - fits, feet, isPlacedByPlayer: false);
         if (Inventory.AddMat(key, fits) > 0) FieldHud.Instance?.BumpBag();

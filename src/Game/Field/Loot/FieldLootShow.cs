@@ -48,7 +48,7 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                // Rewards without a key aren't materials. They, and those that the player was given already, don't go into the bag.
+                // Only materials that the player doesn't have yet go into the bag. Rewards without a key aren't materials.
                 IsOnlyShown = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
@@ -174,10 +174,10 @@ public sealed partial class FieldLootShow : Component
 
     private static bool WaitAndCheckTimeout(Item item, float unitsPerPx)
     {
-        // Without a button to fly to, the item rests or stops in its flight. One second after it should have left, it goes into the bag nevertheless.
+        // The button is hidden, so the item waits in its row or in the air. One second after it should have left, it goes into the bag nevertheless.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
-        if (isTimeUp) item.Position = item.Ground + item.RestOffset;
+        if (isTimeUp) item.Position = item.Ground + item.RestOffset; // If the bag is full, gear may fall from here.
         else AnimateJump(item, unitsPerPx);
         return isTimeUp;
     }
@@ -234,9 +234,8 @@ public sealed partial class FieldLootShow : Component
         items.RemoveAt(index);
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
-        // If the player has the item already, only let the bag button hop.
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        else if (item.IsOnlyShown) FieldHud.Instance?.BumpBag();
+        else if (item.IsOnlyShown) FieldHud.Instance?.BumpBag(); // The player has it already, so only the button hops.
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

@@ -15,7 +15,7 @@ internal sealed class LootBundle(GameField field, Vector2 position)
             rewardsToShow.Add(FieldLootShow.Reward.Mat(key, reserved));
     }
 
-    /// <summary>Adds a piece of gear that the player doesn't have yet.</summary>
+    /// <summary>Adds a piece of gear, or nothing if it is null. The piece must not be in the bag yet.</summary>
     public void Add(GearItem? item)
     {
         if (item == null || field.Drops is not { } drops) return;

@@ -46,7 +46,6 @@ public sealed partial class Chest : BreakableObject
 
     public bool Open { get; private set; }
 
-    /// <summary>True when the chest is visible.</summary>
     public bool Shown { get; internal set; } = true;
 
     /// <summary>True when all monsters that guard the chest are dead, or when it has no guards.</summary>

@@ -77,13 +77,13 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
-        // This number is a part of the ids of the nest and the chest.
-        var number = GetIdSuffix(openCells.Count);
+        // Saves contain the ids of the nest and the chest, so the ids must always end with the same numbers.
+        var idSuffix = GetIdSuffix(openCells.Count);
         var nest = GetChunkRandom(chunk, NestChanceRandomIndex) < NestChance ? FindFreeSpot(chunk, NestSpotRandomIndex) : null;
-        if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), isBeehive: false);
+        if (nest is { } here) AddNest($"{name}:{idSuffix + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
         if (GetChunkRandom(chunk, ChestChanceRandomIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomIndex) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{number + 2}", Pos = chest });
+            AddChest(new Chest { Id = $"{name}:{idSuffix + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class FieldThings
         }
     }
 
-    /// <summary>Returns the number with which the ids of nests and chests end. Saves contain them, so this formula must never change.</summary>
+    /// <summary>Returns the number on which the ends of these ids are based. The formula must never change.</summary>
     private static int GetIdSuffix(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)

@@ -120,7 +120,7 @@ public sealed partial class Nest
         timeToNextSpore -= dt;
         if (timeToNextSpore > 0) return;
         timeToNextSpore = Rand.Visuals.NextFloat(0.25f, 0.6f);
-        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(count: 1, sidewaysFactor: 1, upwardsFactor: 1);
+        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(count: 1, sidewaysSpeedFactor: 1, upwardsSpeedFactor: 1);
     }
 
     private void UpdateLabel()
@@ -159,16 +159,15 @@ public sealed partial class Nest
         healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
     }
 
-    private void EmitSpores(int count, float sidewaysFactor = 3, float upwardsFactor = 2.2f)
+    private void EmitSpores(int count, float sidewaysSpeedFactor = 3, float upwardsSpeedFactor = 2.2f)
     {
-        // The factors multiply the speed of the spores.
         if (FieldFx.Instance is not { } fx) return;
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, MathF.Tau));
             var from = opening + new Vector2(cos * Rand.Visuals.NextFloat(0, 7), sin * Rand.Visuals.NextFloat(0, 3));
-            var velocity = new Vector2(GetRandomOffset(3) * sidewaysFactor, Rand.Visuals.NextFloat(7, 12) * upwardsFactor);
+            var velocity = new Vector2(GetRandomOffset(3) * sidewaysSpeedFactor, Rand.Visuals.NextFloat(7, 12) * upwardsSpeedFactor);
             var lifetime = Rand.Visuals.NextFloat(0.8f, 1.4f);
             fx.Dot(Pos + from * CellsPerPx, velocity * CellsPerPx, gravity: 0, lifetime, IsBeehive ? BeehiveGold : NestSporeColor,
                 artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);

@@ -34,7 +34,6 @@ public static partial class AccBalance
     /// <summary>The pet that comes with one owned accessory, with the values for its number of stars.</summary>
     public sealed class PetInfo
     {
-        /// <summary>Id of the accessory.</summary>
         public required string Id { get; init; }
         public required string Name { get; init; }
         public required string Skill { get; init; }

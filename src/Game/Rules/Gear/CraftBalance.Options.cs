@@ -30,7 +30,8 @@ public static partial class CraftBalance
 
     public static List<GearOption> RollOptions(int tier, int count, bool isAccessory) => RollOptionsLv(Band(tier), count, isAccessory);
 
-    /// <summary>Rolls options (bonuses) for a piece of gear, or fewer if too few exist. A higher option level, from 1 to 5, makes them stronger.</summary>
+    /// <summary>Rolls different options (bonuses) for a piece of gear. A higher option level, from 1 to 5, makes them stronger.</summary>
+    /// <param name="count">Number of options. If fewer exist, the piece gets all of them.</param>
     public static List<GearOption> RollOptionsLv(int optionLevel, int count, bool isAccessory)
     {
         var remaining = Options.Where(o => !o.Fixed && (isAccessory || !o.AccOnly)).ToList();
@@ -38,7 +39,6 @@ public static partial class CraftBalance
         while (rolled.Count < count && remaining.Count > 0)
         {
             var option = remaining[Rand.Gameplay.NextInt(0, remaining.Count)];
-            // No option comes twice.
             remaining.Remove(option);
             rolled.Add(new GearOption { Id = option.Id, V = RollValue(option, Math.Clamp(optionLevel, 1, MaxOptionLevel)) });
         }

@@ -16,7 +16,7 @@ public static partial class GearDB
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(staffGrade);
-            optionSource = Chain(Weapon, tier: item.Lv);
+            optionSource = Chain(Weapon, tier: item.Lv); // The forged weapon of the same tier.
         }
         if (optionSource != null)
             item.Opts = FixedOptions(optionSource) ?? CraftBalance.RollOptionsLv(optionSource.opt_lv, optionSource.opt_count, isAccessory: false);

@@ -67,7 +67,7 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>Returns the row of what the forge makes at this tier. Tier 0 is the gear that the hero starts with.</summary>
+    /// <summary>Finds the gear of a type that the forge makes at a tier. Tier 0 is the gear that the hero starts with.</summary>
     public static GearData? Chain(string? type, int tier)
     {
         foreach (var row in Rows)

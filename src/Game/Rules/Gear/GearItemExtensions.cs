@@ -10,7 +10,7 @@ public static class GearItemExtensions
     {
         public GearData? Def => GearDB.Get(item.Idx);
 
-        /// <summary>Staffs and accessories have a grade of their own; all other gear has that of its row.</summary>
+        /// <summary>Each staff or accessory has its own grade. All other gear has the grade in its row.</summary>
         public int Grade
         {
             get

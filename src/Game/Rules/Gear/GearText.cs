@@ -19,16 +19,16 @@ public static class GearText
     private static Core.Tables.Gear? appliedTable;
     private static string? appliedLang;
 
+    /// <summary>Writes the texts in the player's language into all rows.</summary>
     public static void Apply()
     {
-        // While the rows are translated, they are read, and reading them calls this method again.
         if (isReplacingTexts) return;
         isReplacingTexts = true;
         try
         {
             if (!isListeningForLanguage) Loc.Changed += Apply;
             isListeningForLanguage = true;
-            // Ensure compares these later, so that nothing is translated twice.
+            // The method Ensure compares these values later, so that nothing is translated twice.
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
             ReplaceAllTexts(TranslateOrKeep);

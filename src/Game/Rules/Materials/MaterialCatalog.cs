@@ -6,7 +6,6 @@ using static Lampwarren.Game.Rules.Materials.MaterialCatalog.Rarity;
 
 namespace Lampwarren.Game.Rules.Materials;
 
-/// <summary>Every material of the game.</summary>
 public static partial class MaterialCatalog
 {
     /// <summary>The key of an ingot is this prefix and the key of its ore.</summary>

@@ -25,7 +25,7 @@ public static partial class ProfileBalance
         /// <summary>Numbers of monsters that must be beaten, and of walls that must be broken.</summary>
         public int Kills { get; init; }
         public int Broke { get; init; }
-        /// <summary>Above 0 when any boss must be beaten on hard.</summary>
+        /// <summary>1 when the hero must have beaten at least one boss on hard, whichever it is. Otherwise 0.</summary>
         public int AnyHard { get; init; }
         /// <summary>Share of the world that the hero must have seen.</summary>
         public float Explored { get; init; }

@@ -154,7 +154,7 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
-            // Both slots are taken. A damaged save may contain another number than 0 or 1.
+            // Both slots are taken. Replace their potions in turn: Next is the slot whose turn it is. A damaged save may contain another number than 0 or 1.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }

@@ -17,7 +17,7 @@ public static partial class TrainBalance
 
     /// <summary>
     /// The first level of each skill costs 15 units of its main material. From there to the last level the number grows by 8 %, 49
-    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as that of all others.
+    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as the last level of any other skill.
     /// </summary>
     private const double CostGrowth = 1.08;
     private const int CostGrowthStepsToLastLevel = 49, FirstLevelCost = 15;
@@ -61,7 +61,7 @@ public static partial class TrainBalance
         MaterialAmounts.Parse("stone 800, sand 600, ice 400"),
     ];
 
-    /// <summary>The skill and its level that the next level of the sword combo requires, by the combo's current level.</summary>
+    /// <summary>What the next level of the sword combo requires: a skill and its level. The index is the combo's current level.</summary>
     public static ImmutableArray<(string Key, int Lv)?> ComboRequirements { get; } = [null, ("atk", 10), ("atk", 25)];
 
     /// <summary>Called when a skill was trained, or when a potion was bought, drunk or put into another slot.</summary>
@@ -98,8 +98,8 @@ public static partial class TrainBalance
         // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
         var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
-        // A band is a range of levels that cost the same materials: a main material and smaller amounts of others. Find the last band that has begun. The
-        // small number makes up for rounding errors in the progress.
+        // All levels in a band cost the same materials: a main one, and less of the others. Find the last band that begins at or before this level.
+        // The small number makes up for rounding errors in the progress.
         var band = Bands[0];
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;

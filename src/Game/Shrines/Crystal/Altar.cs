@@ -144,7 +144,6 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     /// <summary>Returns true if a point is within an oval around the room's middle. The size is half the width and half the height.</summary>
     protected bool IsInRoom(Vector2 point, Vector2 size) => ((point - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
 
-    /// <summary>Damages the hero if he is within a circle on the ground.</summary>
     protected void HurtHeroWithin(Vector2 at, float radius, float damage)
     {
         if (!IsHeroDown && GroundGeometry.GetDistance(HeroPosition, at) < radius) Hazards.Hurt(damage, at.X, at.Y);

@@ -84,18 +84,18 @@ internal sealed partial class CrystalGate : ShrineGate
 
     private void AddFortHazards()
     {
-        // The hazards are in the halls behind the gate. A floor of 6 × 7 tiles. Its patterns come in pairs, so that each tile strikes in one of two: the two
-        // colours of a chessboard, every second row and the rows between them, and the left and right half.
+        // The hazards are in the halls behind the gate. The first is a floor of 6 × 7 tiles. Its patterns come in pairs, and each tile strikes in one of the
+        // two: the two colours of a chessboard, every second row and the rows between them, and the left and right half.
         AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in design pixels, and 6 of these
-        // away from the walls: 1344 * 86.4 + 6 and 1357 * 86.4 - 6.
-        const float LeftWallPx = 116127.6f, RightWallPx = 117238.8f;
+        // Three beams cross the hall from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in design pixels (86.4 for each
+        // cell). They are 6 design pixels away from the walls.
+        const float LeftEndPx = (float)(1344 * 86.4 + 6), RightEndPx = (float)(1357 * 86.4 - 6);
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.LeftX, beam.RightX, beam.CycleOffset) = (LeftWallPx, RightWallPx, i);
+            (beam.LeftX, beam.RightX, beam.CycleOffset) = (LeftEndPx, RightEndPx, i);
         }
         AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
         AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));

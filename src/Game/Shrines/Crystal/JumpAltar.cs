@@ -95,7 +95,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         jump = null;
     }
 
-    /// <summary>Returns true for the hit points that are left until the next jump.</summary>
+    /// <summary>Each square shows a hit point. Those that are left until the next jump are bright.</summary>
     protected override bool IsHpSquareBright(int squareIndex) => squareIndex / HitsUntilJump == (Hp - 1) / HitsUntilJump;
 
     protected override void DrawGround(BossPaint painter)

@@ -11,7 +11,7 @@ internal sealed partial class FrostShrines
     /// <summary>Distance from a statue to the start of the dotted line that shows where it looks.</summary>
     private const float SightLineStartPx = 50;
     private const float SightLineDotSpacingPx = 20;
-    /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart.</summary>
+    /// <summary>If a statue doesn't look at the heart, its line ends with an arrow at this distance from the statue.</summary>
     private const float ArrowDistancePx = 3.2f * PxPerCell;
     /// <summary>A pillar of light stands over a shrine for this time after it has woken up. It fades in the last part of this time.</summary>
     private const float PillarOfLightSeconds = 5, PillarFadeSeconds = 1.5f;

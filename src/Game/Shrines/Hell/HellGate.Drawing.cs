@@ -6,7 +6,7 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Hell;
 
-// Draws the gate and its three braziers, whose fires melt the gate together.
+// Draws the gate and its three braziers. The gate melts when all three burn.
 internal sealed partial class HellGate
 {
     private static readonly Color BeamCoreColor = new(1, 0.97f, 0.9f), CrackColor = Color.Parse("#ff7a30"), CrackCoreColor = Color.Parse("#ffe0a0");
