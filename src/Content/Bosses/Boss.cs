@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>A boss that moves as a rig: its painted limbs and its animations. One unit is one pixel in the field.</summary>
 /// <param name="Id">Name of the boss in the names of its sprites.</param>
 /// <param name="RigId">Name of the rig in the fights. The portrait has the same name with "P_" in front.</param>
-/// <param name="Facing">1 if the boss is painted looking right, −1 if it looks left.</param>
+/// <param name="Facing">1 if the boss is painted facing right, −1 if it faces left.</param>
 /// <param name="Limbs">Returns the limbs of the calm or the raging boss. A parent comes before its children.</param>
 /// <param name="Bust">The middle of the face (X and Y) and the width of the area that the portrait shows (Z).</param>
 /// <param name="Ground">Background colour of the portrait.</param>

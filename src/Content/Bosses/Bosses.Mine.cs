@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The boss of the mine: a broad mole with a lamp helmet, stone shoulders and a belt of dynamite. He looks left.
+// The boss of the mine: a broad mole with a lamp helmet, stone shoulders and a belt of dynamite. He faces left.
 public static partial class Bosses
 {
     private static Limb[] CreateMineBossLimbs(bool isRaging)

@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It looks right.
+// The boss of the forest: a hunched heap of leaves with a wooden face. One of its arms is a long thorn. It faces right.
 public static partial class Bosses
 {
     private static Limb[] CreateMossBossLimbs(bool isRaging)

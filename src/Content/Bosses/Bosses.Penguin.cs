@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The boss of the ice: a stout penguin with a crown of ice and a cloak of snow. He looks right.
+// The boss of the ice: a stout penguin with a crown of ice and a cloak of snow. He faces right.
 public static partial class Bosses
 {
     private static Limb[] CreatePenguinLimbs(bool isRaging)

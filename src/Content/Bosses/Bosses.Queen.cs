@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The queen of the hive, who looks right, and her guards, who look left.
+// The queen of the hive, who faces right, and her guards, who face left.
 public static partial class Bosses
 {
     private static Limb[] CreateQueenLimbs(bool isRaging)

@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The boss of the sanctuary: a white hind in a robe, with one long horn and a mane of light. She looks left.
+// The boss of the sanctuary: a white hind in a robe, with one long horn and a mane of light. She faces left.
 public static partial class Bosses
 {
     private static Limb[] CreateSanctuaryBossLimbs(bool isRaging)

@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The twins of hell: a violet bat with glowing wings, seen from the front, and a dragon of embers that looks right.
+// The twins of hell: a violet bat with glowing wings, seen from the front, and a dragon of embers that faces right.
 public static partial class Bosses
 {
     private static Limb[] CreateBatLimbs(bool isRaging)

@@ -22,8 +22,8 @@ public static class SanctuaryProps
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
-        // The ground is at y = 0, and everything above it is negative. The tip of the crystal is a pyramid: its lower corners are at tipBottomY on the left
-        // and right, and at frontEdgeTopY in front.
+        // The ground is at y = 0, and everything above it is negative.
+        // The tip of the crystal is a pyramid. Its left and right corners are at tipBottomY, and its front corner is at frontEdgeTopY.
         int top = new[] { -24, -41, -55, -55 }[growthStage], tipBottomY = Math.Min(top + 16, -9), frontEdgeTopY = tipBottomY + 3;
         d.PaintLayer(o =>
         {

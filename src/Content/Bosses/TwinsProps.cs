@@ -40,7 +40,7 @@ public static class TwinsProps
                 var r = size - i * 4 % 9 * .35f;
                 one.Oval(far * cos, far * sin, r, r, c.WithAlpha(255));
             }
-            // Where the shape is painted, give the pixels their transparent colour. Null leaves a pixel as it is.
+            // Then give the pixels that the shape covers the colour c, which may be half transparent. Null leaves a pixel as it is.
             d.SetPixels((x, y) => one.IsPainted(x, y) ? c : null);
         }
     }

@@ -1,4 +1,3 @@
 namespace Lampwarren.Content.Cat;
 
-/// <summary>Patterns of a cat's fur.</summary>
 public enum Coat { Tabby, Plain, Mask, Patch, Tuxedo, Calico }

@@ -61,7 +61,7 @@ public static partial class PowerArt
     {
         var shield = new Dots(w, h).Path(MossDark, shape);
         var leaves = new Dots(w, h);
-        // The seed is always the same for a shield, so that it looks the same after every build. Leaves beside the shape are left out.
+        // Scatter leaves over the shape. Each shield always gets the same seed, so that it looks the same after every build.
         var random = new Random(h);
         for (var i = 0; i < w * h / 3; i++)
         {

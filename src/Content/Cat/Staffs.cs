@@ -29,8 +29,8 @@ public static class Staffs
         CreateStaff("bubble", 74, 56, "#5cc6c0", "#e6fffb", "#ff9e88"),
     ];
 
-    /// <summary>Pixels of the art per world unit. A staff is one unit high, which is 240 texels.</summary>
-    public const float PixelsPerUnit = 240f / TexelsPerPixel;
+    /// <summary>Pixels of the art per world unit. A staff is one unit high.</summary>
+    public const float PixelsPerUnit = (float)HeightTexels / TexelsPerPixel;
 
     private static Dots CreateCanvas(float w, float h)
     {

@@ -105,12 +105,13 @@ public static partial class FloorArt
             verticalStretch: 1.2f);
         d.SetPixels((x, y) =>
         {
-            var isJoint = plates[x, y] < 0;
-            if (isJoint) return colour.Darken(.22f);
-            // The upper edge of each plate is lit, except at its right end: there, the next joint is to the lower right. Null leaves the pixel as it is.
-            bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
-                isJointToLowerRight = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
-            return isUpperEdge && !isJointToLowerRight ? colour.Lighten(.06f) : null;
+            if (IsJoint(x, y)) return colour.Darken(.22f);
+            // Light the upper edge of each plate, but not its right corner. Null leaves the pixel as it is.
+            bool isUpperEdge = IsJoint(x, y - 1), isRightCorner = IsJoint(x + 1, y + 1);
+            return isUpperEdge && !isRightCorner ? colour.Lighten(.06f) : null;
+
+            // The pattern repeats at its edges.
+            bool IsJoint(int column, int row) => plates[column % PatternSize, (row + PatternSize) % PatternSize] < 0;
         });
         // Short reddish strokes
         d.PaintScattered(count: 20, seed: 63, (o, spot) => PaintDash(o, spot, Hex("#94484a")));

@@ -10,7 +10,6 @@ public static class PropArt
 {
     private static readonly SKColor GoldDark = Hex("#b5782c");
 
-    /// <summary>Paints the shadow under a figure.</summary>
     public static Dots PaintShadow(float radius)
     {
         int w = (int)(radius * 2) + 2, h = (int)(radius * .74f) + 2;

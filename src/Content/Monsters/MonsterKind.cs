@@ -2,7 +2,6 @@ using Lampwarren.Content.Painting;
 
 namespace Lampwarren.Content.Monsters;
 
-/// <summary>One kind of monster: its name, region, colours and painter.</summary>
 public sealed record MonsterKind(string Name, string Region, Coat Coat, Action<Dots, Pose, Coat> Paint)
 {
     public bool IsFlying { get; init; }

@@ -19,16 +19,16 @@ internal static class Notation
         return [.. all.Where(t => t.Text != Rest)];
     }
 
-    public static IEnumerable<Token> ReadPattern(Song song, string text, int steps)
+    public static IEnumerable<Token> ReadPattern(Song song, string text, int sectionSteps)
     {
-        // Repeat the pattern until the section, which has this number of steps, is full.
+        // Repeat the pattern until the section is full.
         var pattern = ReadTokens(song, text);
         var length = GetLength(pattern);
         if (length % song.StepsPerBar != 0)
             throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
-        for (var from = 0; from < steps; from += length)
+        for (var from = 0; from < sectionSteps; from += length)
             foreach (var t in pattern)
-                if (from + t.Start < steps && t.Text != Rest) yield return t with { Start = from + t.Start };
+                if (from + t.Start < sectionSteps && t.Text != Rest) yield return t with { Start = from + t.Start };
     }
 
     /// <summary>Returns the MIDI pitch of a note such as "f#5".</summary>

@@ -45,10 +45,10 @@ public sealed unsafe class StereoMix : IDisposable
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // Begin with the last seconds of the song, because they still ring when the loop begins. Their samples have negative numbers.
+        // The loop must sound as if the song had played before. So first mix the end of the song. Its samples have negative numbers, and nobody hears them.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
         clearedUntilSample = mixedUntilSample;
-        // Find the repetition of the song that is heard there, and its first note that is mixed.
+        // Go back to the repetition of the song that contains this sample, and skip its notes that begin earlier.
         while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
@@ -106,7 +106,7 @@ public sealed unsafe class StereoMix : IDisposable
         var end = from + samples.Length / 2;
         while (mixedUntilSample < end)
         {
-            // New samples take the places of those before "from", which were read earlier. So clear these places first, as far as they were mixed.
+            // The buffers are rings: new samples go where those before "from" were, which have been read. So clear these first, as far as they were mixed.
             ClearSamplesUntil(Math.Min(mixedUntilSample, from));
             MixSamplesUntil(GetEndOfNextBlock());
         }
@@ -136,7 +136,7 @@ public sealed unsafe class StereoMix : IDisposable
 
     private void MixSamplesUntil(int endSample)
     {
-        // Add the whole sound of each note that begins before "endSample". What is later waits in the buffers.
+        // Add the whole sound of each note that begins before "endSample". The rest of a long note waits in the buffers until its samples are read.
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
@@ -145,7 +145,7 @@ public sealed unsafe class StereoMix : IDisposable
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
         }
-        // Then add echo and reverb. Before the loop, which begins at sample 0, the reverb is needed only for the last seconds.
+        // Then add echo and reverb. Samples below 0 aren't heard. Their reverb only matters if it can still be heard when the loop begins.
         for (; mixedUntilSample < endSample; mixedUntilSample++)
         {
             if (echoDelaySamples > 0) AddEcho(mixedUntilSample);

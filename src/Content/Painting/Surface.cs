@@ -27,7 +27,6 @@ public static class Surface
         });
     }
 
-    /// <summary>An uneven patch in one colour.</summary>
     public static Dots UnevenPatch(this Dots d, Spot s, float r, SKColor colour) =>
         d.Oval(s.X, s.Y, r * 1.5f, r * .7f, colour).Oval(s.X + r, s.Y + r * .5f, r, r * .55f, colour)
             .Oval(s.X - r * .7f, s.Y + r * .4f, r * .8f, r * .5f, colour);

@@ -47,7 +47,7 @@ public static class ComicLairs
         const int shadowTop = GroundY + 7;
         return d.SetPixels((x, y) =>
         {
-            // Above the lower edge of the rock, things in the lair may stand in front of the ground. The shadow leaves them out.
+            // Below the rock, everything is ground. Above its lower edge, painted pixels belong to things in the lair, which get no shadow.
             bool isGround = y >= rockBottom || (y > shadowTop && !d.IsPainted(x, y));
             return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
         });

@@ -29,8 +29,8 @@ public static partial class HazardArt
     ];
 
     /// <summary>
-    /// Small sprites that replace simple shapes drawn by the game. The game scales each of them by its GameScale. The sprite is therefore painted
-    /// with that many more pixels per unit, so that its pixels end up as large as those of all other sprites.
+    /// Small sprites that replace simple shapes drawn by the game. The game draws a sprite with a GameScale of 1.3, for example, 1.3 times larger. So the
+    /// sprite gets 1.3 times as many pixels per unit, and its pixels end up as large as those of all other sprites.
     /// </summary>
     public static readonly (Piece Piece, float GameScale)[] SmallSprites =
     [

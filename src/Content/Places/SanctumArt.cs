@@ -19,7 +19,7 @@ public static class SanctumArt
     [
         new("crystal-altar-blink", 86, 104, d =>
         {
-            PaintPlinth(d);
+            PaintAltarFoot(d);
             d.Shard(-13, -34, halfWidth: 3.4f, height: 16, degrees: -20, Pink).Shard(13, -34, 3.4f, 16, 20, Pink);
             PaintFloatingCrystal(d, y: -52, halfWidth: 11, height: 46);
         }),
@@ -28,12 +28,12 @@ public static class SanctumArt
         new("crystal-altar-sweep", 122, 104, PaintSweepAltar),
         new("crystal-altar-ped", 86, 48, d =>
         {
-            PaintPlinth(d);
+            PaintAltarFoot(d);
             d.Oval(0, -36, 12, 3, Night).Oval(0, -35.4f, 8, 1.6f, Violet.Darken(.4f));
         }),
         new("crystal-altar-broken", 86, 62, d =>
         {
-            PaintPlinth(d);
+            PaintAltarFoot(d);
             d.Shard(-7, -34, 6, 15, -14, Violet.Darken(.25f)).Shard(6, -34, 6, 10, 18, Violet.Darken(.15f))
                 .PaintAt(-30, -3, degrees: 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
@@ -64,8 +64,7 @@ public static class SanctumArt
 
     // ---- Crystal altars ----
 
-    /// <summary>Paints the foot of an altar: two steps and a block of pale stone with glowing signs, 84 pixels wide.</summary>
-    private static void PaintPlinth(Dots d)
+    private static void PaintAltarFoot(Dots d)
     {
         // Lower step
         d.PaintLayer(o =>
@@ -111,7 +110,7 @@ public static class SanctumArt
 
     private static void PaintGuardAltar(Dots d)
     {
-        PaintPlinth(d);
+        PaintAltarFoot(d);
         PaintFloatingCrystal(d, y: -58, halfWidth: 9, height: 36);
         // Curved stones on both sides
         d.PaintMirrored(t => t.PaintLayer(o =>
@@ -126,7 +125,7 @@ public static class SanctumArt
 
     private static void PaintRainAltar(Dots d)
     {
-        PaintPlinth(d);
+        PaintAltarFoot(d);
         // Crystals on the altar
         d.Shard(-12, -34, halfWidth: 5, height: 26, degrees: -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
@@ -139,7 +138,7 @@ public static class SanctumArt
     /// <summary>Paints the altar around which beams of light turn.</summary>
     private static void PaintSweepAltar(Dots d)
     {
-        PaintPlinth(d);
+        PaintAltarFoot(d);
         PaintFloatingCrystal(d, y: -66, halfWidth: 8, height: 40);
         // Golden arms
         d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), shadeWidth: 1);

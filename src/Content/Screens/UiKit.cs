@@ -68,7 +68,7 @@ public static class UiKit
         // Returns by how many pixels a row is shorter on each side, because it is in the corners.
         int GetInset(int rowsToEdge)
         {
-            // Large corners look better if their circle is slightly smaller.
+            // Half the width of the corner's circle in this row, by Pythagoras. Large corners look better if their circle is slightly smaller.
             var squaredRadiusCorrection = cornerRadius > 6 ? 1.5f : 0;
             var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
             var squaredHalfWidth = cornerRadius * cornerRadius - squaredRadiusCorrection - heightAboveCentre * heightAboveCentre;

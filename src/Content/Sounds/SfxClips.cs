@@ -31,7 +31,7 @@ public static class SfxClips
         // This hum is a deep tone. The time between two copies is a whole number of its cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
-        // Here the copies of the deep tone partly cancel each other out. Otherwise it would cover all other sounds.
+        // This sound contains a deep tone, too. With this time, its copies partly cancel each other out. Otherwise it would cover all other sounds.
         ["burrow"] = (1.2f, 0.04f),
         ["fuse"] = (1.2f, 0.05f),
     };

@@ -93,7 +93,6 @@ public sealed partial class SfxSynth
         }
     }
 
-    /// <summary>Adds the sound of a single wing beat.</summary>
     private void AddWingBeat(float start, float hz, float volume)
     {
         Noise(start, 0.1f, volume, Jit(hz, 0.15f), 240, 0.9f, attack: 0.012f);

@@ -12,9 +12,7 @@ public sealed partial class SfxSynth
     /// <summary>Factor by which the volume of every sound effect is multiplied.</summary>
     public const float Master = 0.55f;
 
-    /// <summary>
-    /// In seconds. A sound may play again after its gap. Sounds with this gap or a shorter one are played often, so they get several variants.
-    /// </summary>
+    /// <summary>Sounds that may be played again after this time or sooner are heard often, so they get several variants.</summary>
     public const float FrequentSoundMaxGapSeconds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
@@ -38,7 +36,6 @@ public sealed partial class SfxSynth
     /// <summary>Delays all tones and noises that are added afterwards. In seconds.</summary>
     public float Shift { get; set; }
 
-    /// <summary>Returns a random number from 0 to 1.</summary>
     public double Rand() => random.NextDouble();
 
     /// <summary>Returns the value with a random change. A share of 0.1 changes it by up to 10 %.</summary>

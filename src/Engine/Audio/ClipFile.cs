@@ -22,9 +22,9 @@ public static class ClipFile
         var position = RoundUpToEven(file.Position);
         if (position + list.Sum(c => GetByteCount(c.Channels, c.Frames)) != file.Length) throw new InvalidDataException(path + " is cut off");
 
-        using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, true);
-        // Map the file into memory: the system then reads only the parts that are played. Each clip refers to this view, which is freed
-        // together with the last clip.
+        // Map the file into memory: the system then reads only the parts that are played. Each clip refers to the view, which stays valid without
+        // "map" and is freed together with the last clip.
+        using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, leaveOpen: true);
         var view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
         var start = view.SafeMemoryMappedViewHandle.DangerousGetHandle();
         var clips = new (string, AudioClip)[list.Length];

@@ -22,9 +22,9 @@ internal static class SampleCompressor
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
-            // Each shift by one divides the residuals by two. Find the smallest shift with which the largest residual fits into six
-            // bits. Also try its neighbours: a smaller shift cuts off the largest residual, but stores the others more exactly. A larger one
-            // can be better because the stored residuals also correct the errors of earlier samples, so they may need more space.
+            // Each shift by one divides the residuals by two. Find the smallest shift with which the largest residual fits into six bits. Also try
+            // the next smaller shift, which cuts off the largest residual, but stores the others more exactly. And try the next larger one: samples are
+            // later predicted from restored ones, which aren't exact, so the stored residuals can be larger than those that are measured here.
             var neededShift = 0;
             for (var i = 2; i < BlockLength; i++)
             {
@@ -71,9 +71,8 @@ internal static class SampleCompressor
 
     private static long CompressAndGetError(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
-        // A block begins with one byte for the predictor and the shift, and with its first two samples. For each further sample, store how much it
-        // differs from a value that is predicted from the two samples before it. That difference is the residual.
-        // "stride" is 2 for stereo, where the samples of both channels alternate, otherwise 1.
+        // A block begins with one byte for the predictor and the shift, and with its first two samples. Each further sample is predicted from the two
+        // before it. Only its difference from the prediction (the residual) is stored, divided by 2 for each step of the shift.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));

@@ -39,10 +39,10 @@ internal sealed class Voice
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        // If the device was lost or the computer slept, the sound is late: a new one should have begun when it was requested, and the current one should
-        // have continued at the time of the last block. A sound effect would no longer fit what is on the screen, so drop it. Loops simply continue.
+        // A new sound should begin when it is requested. The current one should continue without a gap after the last block.
         var dueTime = isNew ? RequestedAt : lastMixTime;
         lastMixTime = now;
+        // After the device was lost or the computer slept, a sound effect would no longer fit what is on the screen, so drop it. Loops simply continue.
         var isTooLate = now - dueTime > MaxDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
         current = previous = default;

@@ -39,7 +39,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public override int GetHashCode() => ToVector().GetHashCode();
 
-    /// <summary>Returns the colour with its alpha multiplied by the factor.</summary>
     public Color Fade(float factor) => this with { A = A * factor };
 
     public Color WithAlpha(float alpha) => this with { A = alpha };

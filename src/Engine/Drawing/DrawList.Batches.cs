@@ -103,9 +103,9 @@ public sealed partial class DrawList
         if (!canExtendBatch || standalone != standaloneTexture || shaderValuesVersionOfBatch != CurrentShaderValuesVersion) StartBatch(standalone);
     }
 
-    private int CurrentShaderValuesVersion => material == null && values == null
+    private int CurrentShaderValuesVersion => material == null && objectValues == null
         ? 0
-        : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
+        : (material?.Version ?? 0) + (objectValues?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
     private void StartBatch(Texture? textureOutsideSharedPages)
@@ -142,7 +142,7 @@ public sealed partial class DrawList
             FirstShaderTexture = shaderTextureCount,
         };
         if (batch.Shader != null) AddShaderValues(batch.Shader);
-        else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
+        else if (material is { IsEmpty: false } || objectValues is { IsEmpty: false }) ReadTintAndFlash();
         batch.ShaderValueCount = shaderValueCount - batch.FirstShaderValue;
         batch.ShaderTextureCount = shaderTextureCount - batch.FirstShaderTexture;
         return batch;
@@ -161,7 +161,7 @@ public sealed partial class DrawList
     private Needs FindNeededShaderFeatures(in Batch batch)
     {
         var features = Needs.None;
-        // The part of the shader program that paints an overlay colour over a shape also does additive blending. Shaders with a file of their own
+        // "Overlay" is a part of the shader program that paints a colour over shapes, and also does additive blending. Shaders with a file of their own
         // always include it, so that fewer programs have to be compiled.
         var hasOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
         if (batch.Shader != null || hasOverlay) features |= Needs.Overlay;
@@ -215,7 +215,7 @@ public sealed partial class DrawList
         GetShaderTextures(a).SequenceEqual(GetShaderTextures(b));
 
     // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
-    private void ReadBuiltInValues()
+    private void ReadTintAndFlash()
     {
         // The game sets these values for the figure that is drawn, or for its material.
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
@@ -230,7 +230,7 @@ public sealed partial class DrawList
 
     private Vector4? FindValue(string name)
     {
-        var found = values?.Find(name) ?? material?.Find(name);
+        var found = objectValues?.Find(name) ?? material?.Find(name);
         return found is { Length: > 0 } ? found[0] : null;
     }
 
@@ -246,7 +246,7 @@ public sealed partial class DrawList
     private void AddShaderTexture(string uniformName)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
-        var texture = values?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
+        var texture = objectValues?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
         if (texture is not { IsAlive: true }) texture = Texture.White;
         // A shader can't read this texture from a shared page, so it is uploaded separately.
         SharedPages.QueueStandaloneUpload(texture);
@@ -257,7 +257,7 @@ public sealed partial class DrawList
     private void AddShaderNumbers(Shader.Uniform uniform)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
-        var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
+        var found = objectValues?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
         while (shaderValueCount + uniform.Count > recordedShaderValues.Length) Array.Resize(ref recordedShaderValues, recordedShaderValues.Length * 2);
         var target = recordedShaderValues.AsSpan(shaderValueCount, uniform.Count);
         // A value that was never set gets its default. One that is too short is filled up with 0.

@@ -32,11 +32,11 @@ public sealed partial class DrawList
         if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
+    /// <summary>Writes the corners of a sprite while the scene is being sorted. Returns the index of the first one, or <see cref="NoVertices"/>.</summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // The scene is sorted before it is drawn. Write the sprite's corners already now: while its data is at hand, this is faster than visiting the object
-        // again later. DrawSpriteFromVertices adds the triangles when everything behind the sprite is drawn. This works only for sprites on a shared page,
-        // because a separate texture needs a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
+        // Now the sprite's data is at hand, so this is faster than visiting the object again later. DrawSpriteFromVertices adds the triangles when
+        // everything behind the sprite is drawn. A texture that isn't on a shared page needs a batch of its own, so Drawable.Draw draws such sprites.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertices;
@@ -124,7 +124,7 @@ public sealed partial class DrawList
         return PackSharpSamplingBits(texture, pixelWidth / ViewUnitsPerPixel, pixelHeight / ViewUnitsPerPixel);
     }
 
-    /// <summary>Does the same for a mesh with a texture that isn't smooth.</summary>
+    /// <summary>Packs what the shader needs to read the texture of a mesh into four bytes. The texture must not be smooth.</summary>
     private uint PackSamplingBits(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
         // The shader blends the edges of a texture's pixels over exactly one pixel of the screen. So it must know how many screen pixels a pixel of
@@ -193,8 +193,8 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        // Cut the triangle at each side of the clip rectangle, whose normal points into the rectangle. At the right side, points with x <= Right are kept.
-        // That is the same as -x >= -Right, so this side has the normal -X and the distance -Right. The upper side is similar.
+        // ClipAtLine keeps what has Dot(point, normal) >= minDistance. On the right, x <= Right must be kept, which is the same as -x >= -Right. So the
+        // normal and the distance are negative there, and also at the upper side.
         var count = ClipAtLine(count: 3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);

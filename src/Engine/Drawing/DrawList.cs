@@ -14,14 +14,13 @@ public sealed partial class DrawList
 
     private readonly SortList sorter = new();
     private Material? material;
-    private ShaderValues? values;
+    private ShaderValues? objectValues;
     private Blend blend;
     private DepthMode depth;
     private Color overlayColor;
     private Rect clip;
     private bool hasClip;
 
-    /// <summary>The list of the frame that is drawn next.</summary>
     public static DrawList ForNextFrame => NextFrameList;
 
     /// <summary>A list that ignores everything. Render targets use it when there is no graphics card.</summary>
@@ -42,11 +41,11 @@ public sealed partial class DrawList
     /// <summary>Shader values for what is drawn next. They override those of the material.</summary>
     public ShaderValues? Values
     {
-        get => values;
+        get => objectValues;
         set
         {
-            if (values == value) return;
-            values = value;
+            if (objectValues == value) return;
+            objectValues = value;
             canExtendBatch = false;
         }
     }

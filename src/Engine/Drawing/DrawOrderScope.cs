@@ -5,6 +5,7 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Base class of components whose object and its descendants are sorted only among themselves, and drawn separately from everything else.</summary>
 public abstract class DrawOrderScope : Component
 {
+    // Only used by UpdateScopesOfDescendants. They are kept because new lists would be garbage.
     private static readonly List<Drawable> DescendantDrawables = [];
     private static readonly List<SortGroup> DescendantGroups = [];
 
@@ -21,12 +22,11 @@ public abstract class DrawOrderScope : Component
 
     private void UpdateScopesOfDescendants()
     {
-        // A scope is an object whose descendants are sorted only among themselves. This one has just been switched on or off. Sort groups are scopes, too,
-        // and each is itself sorted in the scope around it.
-        // These two lists are only used within this method. They are kept because new ones would be garbage.
+        // This scope has just been switched on or off, so everything below it must find the scope in which it is sorted now.
         Object.GetAllInSelfOrChildren(DescendantDrawables);
         Object.GetAllInSelfOrChildren(DescendantGroups);
         foreach (var item in DescendantDrawables) item.UpdateDrawOrderScope();
+        // If this scope is a group, it is still sorted in the scope around it.
         foreach (var item in DescendantGroups)
             if (item != this) item.UpdateDrawOrderScope();
         DescendantDrawables.Clear();

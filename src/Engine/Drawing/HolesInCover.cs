@@ -61,7 +61,7 @@ public sealed class HolesInCover
     private static Vector2[] MakeCircle()
     {
         var points = new Vector2[CircleCorners];
-        // The corners lie outside of the circle, so that its sides touch it, because the holes must not be too small.
+        // The polygon surrounds the circle, because a hole must not be too small.
         var radius = 1 / MathF.Cos(MathF.PI / CircleCorners);
         for (var i = 0; i < CircleCorners; i++)
         {

@@ -27,8 +27,8 @@ public sealed unsafe partial class Renderer
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
             // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for shaders that read it
-            // by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must later be uploaded as a whole.
-            // "Ready" means that the copy was used in this frame: a change sets these two to false, and drawing with the copy sets them to true again.
+            // by name. Upload the changes only to copies that were needed since the last change, which has set IsReady and IsStandaloneCopyReady to false.
+            // The other copy misses the changes, so it must be uploaded as a whole when it is needed again.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
@@ -122,8 +122,8 @@ public sealed unsafe partial class Renderer
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
-        // UploadRows gives transparent pixels the colours of their neighbours, also of those in other rows, unless the texture has such colours
-        // already. Otherwise upload only a few rows at a time to save memory.
+        // UploadRows gives transparent pixels the colours of their neighbours, so it needs all rows at once. If the texture has such colours already,
+        // upload only a few rows at a time to save memory.
         var needsAllRows = !texture.HasColorInTransparentPixels;
         var rowsPerStep = needsAllRows ? top - bottom : Math.Max(MaxKeptBufferPixels / (right - left), 1);
         for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)

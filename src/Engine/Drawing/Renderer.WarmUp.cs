@@ -12,7 +12,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        // Each combination of features is a program of its own. Begin with the most important ones, which AddCommonShaderFeatures wouldn't change.
+        // Each combination of features is a program of its own. Begin with the most important ones.
         Needs[] usualFeatures =
         [
             Needs.None, // smooth textures
@@ -25,7 +25,7 @@ public sealed unsafe partial class Renderer
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
         // Erasing parts of a render target, for example to cut holes into the darkness.
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. The game will add the same common features to them.
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. When the game draws them, it also adds the common features.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.AddCommonShaderFeatures(features)));
         // The shaders that have a file of their own.

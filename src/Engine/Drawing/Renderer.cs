@@ -33,7 +33,9 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Name of the graphics card, as the driver reports it.</summary>
     public string DeviceName => gl.GetStringS(StringName.Renderer) ?? "";
 
-    /// <summary>Uploads all textures again if the computer has slept since the last call. Returns whether it did. Render targets are then empty.</summary>
+    /// <summary>
+    /// Returns whether the computer has slept since the last call. Then render targets are empty, and all textures are uploaded again when they are drawn.
+    /// </summary>
     public bool ReloadIfComputerSlept()
     {
         // While the computer sleeps, or another user has the screen, some graphics cards lose everything that was uploaded or drawn. A gap of a second between

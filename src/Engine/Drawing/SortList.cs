@@ -45,7 +45,7 @@ public sealed class SortList
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
     /// <param name="holes">
-    /// Holes in something that hides all things with a lower order. These are drawn only inside the holes. Null if nothing is hidden.
+    /// Holes in something such as darkness that hides all things with a lower order. Hidden things are drawn only inside the holes. Null if nothing is hidden.
     /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
     internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, HolesInCover? holes = null, Func<Vector2, float>? getSortYAt = null)
@@ -57,7 +57,7 @@ public sealed class SortList
         Draw(members, drawsAllMembers ? null : root, holes, getSortYAt);
     }
 
-    /// <summary>Draws the members of a scope in their order. When it is the turn of a group, all of its members are drawn.</summary>
+    /// <summary>Sorts and draws the members of a scope, which are drawables and groups. When it is the turn of a group, all of its members are drawn.</summary>
     /// <param name="onlyDrawnRoot">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot, HolesInCover? holes, Func<Vector2, float>? getSortYAt)
     {
@@ -73,8 +73,8 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var key = keys[i];
-            // Something such as darkness may cover all things with a lower order. These are drawn only inside the holes of the cover. A group is
-            // covered or not as a whole, so its members needn't be checked again.
+            // What is under a cover, such as darkness, is drawn only inside the cover's holes. A group is covered or not as a whole, so its members
+            // needn't be checked again.
             if (holes != null) drawList.Depth = key.Order < holes.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
@@ -128,7 +128,7 @@ public sealed class SortList
 
     private void CollectSortGroups(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
     {
-        // A group is sorted like a single thing. Its members are collected when it is drawn. If "onlyDrawnRoot" is set, only groups at or below it count.
+        // The parts of a group are drawn together, with nothing else between them. So add one entry for the whole group. Slots of removed groups are null.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
@@ -213,7 +213,7 @@ public sealed class SortList
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref areKeysInBuffer);
         }
-        // Do the same with the eight bytes of the rank.
+        // Then sort by the eight bytes of the rank in the same way.
         for (var shift = 0; shift < 64; shift += 8)
         {
             var haveSameByte = (differentRankBits >> shift & 255) == 0;

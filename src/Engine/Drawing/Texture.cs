@@ -133,7 +133,7 @@ public class Texture : IDisposable
         set => pagesGenerationWhenReady = value ? SharedPages.Generation : 0;
     }
 
-    /// <summary>The same for the standalone copy, which shaders that read the texture by name need even if it is on a shared page.</summary>
+    /// <summary>True when the standalone copy can be used. Shaders that read a texture by name need it even if the texture is on a shared page.</summary>
     internal bool IsStandaloneCopyReady
     {
         get => pagesGenerationWhenCopyReady == SharedPages.Generation;

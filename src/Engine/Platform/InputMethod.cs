@@ -43,7 +43,7 @@ internal static unsafe partial class InputMethod
         return opened;
     }
 
-    /// <summary>Sends key presses to the player's input method. Call it after SDL has opened its own, because X asks only the last one.</summary>
+    /// <summary>Sends key presses to the player's input method. Call it after SDL has opened its own, because key presses go only to the last one.</summary>
     public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;
@@ -132,10 +132,10 @@ internal static unsafe partial class InputMethod
     [UnmanagedCallersOnly]
     private static void OnUnfinishedWordChanged(nint source, nint data, TextChange* change)
     {
-        // Without a record, text was only deleted. The fourth pointer-sized field of the record is the new text. If that is null, only the formatting of the
-        // word has changed.
-        var text = change->InsertedTextRecord == null ? "" : Marshal.PtrToStringUTF8(change->InsertedTextRecord[3]);
-        if (text == null) return;
+        // The X library passes the new text in a record, an XIMText. Without one, text was only deleted.
+        const int textField = 3;
+        var text = change->InsertedTextRecord == null ? "" : Marshal.PtrToStringUTF8(change->InsertedTextRecord[textField]);
+        if (text == null) return; // Only the formatting of the word has changed.
         var start = Math.Clamp(change->ChangeStart, 0, unfinishedWord.Length);
         var replacedLength = Math.Clamp(change->ChangeLength, 0, unfinishedWord.Length - start);
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));

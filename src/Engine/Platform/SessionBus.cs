@@ -18,7 +18,7 @@ internal static class SessionBus
         if (hasNoBus) SDL_unsetenv_unsafe(AddressVariable);
         return opened;
 
-        // Usually the address of a running bus is this file.
+        // While a bus is running, it usually listens at this file.
         static bool HasBusFile() => Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
     }
 }

@@ -41,12 +41,12 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         // The text field keeps the unfinished word as normal text. The input method must discard it, otherwise the word would be typed twice.
         wordAlreadyInField = unfinishedWord;
         unfinishedWord = "";
-        // Stopping and starting the text input makes the input method discard its word.
+        // A restart makes SDL's input method discard its word. On X11, the player's own method is connected without SDL, so tell it separately.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardUnfinishedWord();
-        // Some input methods still send the word a moment later. If nobody received it, it would disturb the first key press in the next text field. So the
-        // text input stays active for this moment, and Type ignores the word.
+        // Some input methods still send the word a moment later. If nobody received it, it would disturb the first key press in the next text field. So
+        // StopWhenDue stops the text input only after this moment, and Type ignores the word.
         stopTime = SDL_GetTicks() + MaxTextDelayMs;
     }
 

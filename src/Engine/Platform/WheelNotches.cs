@@ -27,14 +27,15 @@ internal sealed class WheelNotches(string? system)
 
     private bool IsFromWheel(float size, double now)
     {
-        // On macOS, a touchpad sends exact tenths, so anything else comes from a wheel.
+        // On macOS, a touchpad sends only multiples of 0.1, so any other value comes from a wheel.
         if (system == "macOS" && !IsWhole(size * 10)) return true;
-        // Otherwise, a wheel sends whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
+        // A wheel can also send whole notches there. On Windows it sends eighths of a notch, and on Linux 120ths.
         var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
         // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
         return IsWhole(size * stepsPerNotch) && now - lastTouchpadTime > MaxTouchpadGapSeconds;
     }
 
-    // Floats are exact to about 1 in 10,000,000, and a wheel's values on macOS differ from tenths by only 6 in 100,000, so the tolerance lies between.
+    // The tolerance is larger than the rounding errors of floats (1 in 10,000,000), but smaller than the distance of a wheel's values on macOS from multiples
+    // of 0.1 (6 in 100,000).
     private static bool IsWhole(float parts) => MathF.Abs(parts - MathF.Round(parts)) <= parts * 1e-5f;
 }

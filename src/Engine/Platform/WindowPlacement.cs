@@ -24,8 +24,8 @@ internal static unsafe class WindowPlacement
         var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
         // How many times larger than the design the window can be, measured in real pixels.
         var pixelScale = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth) * pixelsPerPoint;
-        // Many pictures have art pixels that are two design pixels wide. Round down to steps of one half, so that each of them gets a whole number of screen
-        // pixels, and all have the same size. A very small screen still gets a usable window.
+        // Round down to 1, 1.5, 2 and so on. Many pictures have art pixels that are two design pixels wide, so each of these then gets the same whole number
+        // of screen pixels. A very small screen still gets a usable window.
         pixelScale = pixelScale > 1 ? MathF.Floor(pixelScale * 2) / 2 : MathF.Max(pixelScale, 0.4f);
         var scale = pixelScale / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
@@ -35,8 +35,8 @@ internal static unsafe class WindowPlacement
 
     private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
     {
-        // Players can enlarge everything on the screen, for example to 150 %. On some systems, such as Windows, a point stays one pixel then, and the
-        // title bar gets 1.5 times as many points. On others, the points themselves get larger, and the title bar keeps its number of points.
+        // Returns the height in points. Players can enlarge everything on the screen, for example to 150 %. On some systems, such as Windows, a point stays
+        // one pixel then, so the title bar has 1.5 times as many points. On others, the points become larger, and their number stays the same.
         var contentScale = SDL_GetDisplayContentScale(display);
         return TitleBarHeight * MathF.Max(contentScale / pixelsPerPoint, 1);
     }

@@ -26,7 +26,7 @@ public sealed class RigNode
     /// <summary>Whether the part was made to show a sprite. Otherwise it is a bone that only carries other parts.</summary>
     public bool HasSprite { get; }
 
-    /// <summary>The part above this one in the path. This part is hidden together with it, but can move with another one.</summary>
+    /// <summary>The part above this one in <see cref="Path"/>. Hiding it also hides this part. But this part can move with another one.</summary>
     public RigNode? Parent { get; }
 
     /// <summary>Shows or hides this part together with all parts below it. Clips don't change this.</summary>

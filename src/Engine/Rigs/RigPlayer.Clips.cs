@@ -23,7 +23,6 @@ public sealed partial class RigPlayer
         UpdatePoses();
     }
 
-    /// <summary>Returns the name of the clip that plays on the layer, or "" if there is none.</summary>
     public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
@@ -57,7 +56,7 @@ public sealed partial class RigPlayer
         // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each
         // repetition: those of the second one come one duration later, and so on.
         var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
-        // Events at the very end of a clip are raised, too, if it doesn't loop. That happens only once, because this method isn't called after the end.
+        // Events at "newTime" itself are left to the next call. But when a clip that doesn't loop has ended, no call follows, so raise all that are left.
         var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
         var cycleStart = 0f;
         do

@@ -50,7 +50,6 @@ public sealed partial class RigPlayer
     /// <summary>Returns the first part with this name or path, or null.</summary>
     public RigNode? Find(string nameOrPath) => Rig.Find(nameOrPath) is >= 0 and var i ? nodes[i] : null;
 
-    /// <summary>Advances all clips by this time and updates the pose.</summary>
     public void Advance(float seconds)
     {
         foreach (var layer in layers) AdvanceLayer(layer, seconds * Speed);
@@ -116,7 +115,7 @@ public sealed partial class RigPlayer
         var length = distance.Length();
         var direction = length > 1e-6f ? distance / length : -Vector2.UnitY;
         var stretch = length / spriteLength;
-        // The sprite's y axis points away from the end, and its x axis is at a right angle to that.
+        // The sprite's y axis points from the end of the limb to the joint, and its x axis is at a right angle to that.
         var xAxis = new Vector2(-direction.Y, direction.X);
         var yAxis = -direction * stretch;
         return new Matrix3x2(xAxis.X, xAxis.Y, yAxis.X, yAxis.Y, joint.X, joint.Y);

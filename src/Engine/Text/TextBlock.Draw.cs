@@ -29,7 +29,7 @@ public sealed partial class TextBlock
         alpha *= Color.A;
         // Written like this, the conditions are also true for numbers that aren't valid (NaN).
         if (!(alpha > 0) || Text.Length == 0 || !(list.ViewUnitsPerPixel > 0)) return;
-        UpdateScale(matrix, list);
+        ChoosePaintedScale(matrix, list);
         if (!(paintedScale > 0)) return;
         EnsureLaidOut();
         // The quads of the last frame are used again, unless the text has changed or the sheets have lost images of letters.
@@ -51,13 +51,12 @@ public sealed partial class TextBlock
         }
     }
 
-    // Chooses the size in which the letters are painted.
-    private void UpdateScale(in Matrix3x2 matrix, DrawList list)
+    private void ChoosePaintedScale(in Matrix3x2 matrix, DrawList list)
     {
         // A text with a shadow calls this twice in a frame. Only the first call counts.
         if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
         lastDrawnFrame = Clock.FrameCount;
-        // Find out how many pixels of the screen a unit of the text covers, and for how many frames this scale has been the same.
+        // The scale is the number of screen pixels for each unit of the text. DetectMovement counts for how many frames it has been the same.
         var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.ViewUnitsPerPixel;
         DetectMovement(scale, origin: (matrix.Translation - list.View.Min) / list.ViewUnitsPerPixel);
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
@@ -180,8 +179,8 @@ public sealed partial class TextBlock
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
-        // A letter that begins at 3.25 pixels needs another image than one that begins at 3. So each letter has an image for each size and each
-        // such shift, which is painted once and then used again. Both are rounded, so that few images are needed.
+        // A letter that begins at 3.25 pixels needs another image than one that begins at 3. So each letter has an image for each size, shift and outline,
+        // which is painted once and then used again. Size and shift are rounded to quarters of a pixel, the outline to eighths, so that few images are needed.
         var size = item.FontSize * paintedScale;
         var sizeInQuarters = (ushort)MathF.Round(size * 4);
         var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * paintedScale, size);

@@ -88,8 +88,8 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // An empty text: return the position at which its first character would be. The bottom of its line is at Align.Y * (BoxSize.Y - line height),
-            // and the baseline is Ascent * FontSize below the top of the line. This is the sum of both.
+            // An empty text: return the position at which its first character would be. Its line begins at Align.Y * (BoxSize.Y - lineHeight), and the baseline
+            // is lineHeight - Ascent * FontSize above that. The sum is sorted here: first what depends on the box, then what depends on the line's height.
             var alignedY = BoxSize.Y * Align.Y;
             var baselineInLineHeights = 1 - Align.Y - Ascent / NaturalLineHeight;
             return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);

@@ -4,8 +4,8 @@ using Lampwarren.Engine.Platform;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Draws the UI elements below it on top of the world. It measures in design pixels: 750 across, with (0, 0) at the lower left. A
-/// canvas inside another one is drawn as a part of it, unless <see cref="HasOwnOrder"/> is set. What is drawn last gets taps first.
+/// Draws its child elements in front of the world. Coordinates are design pixels: 750 across, with (0, 0) at the lower left. A canvas
+/// inside another one is drawn as a part of it, unless <see cref="HasOwnOrder"/> is set. What is drawn last gets taps first.
 /// </summary>
 public sealed partial class Canvas : ScreenLayer
 {

@@ -12,7 +12,7 @@ namespace Lampwarren.Engine.Ui;
 // 1. There was no click at this point within the last 0.7 seconds.
 // 2. The control of the first click is still in its place. So the player simply presses another one beside it.
 // 3. The control is the one that was clicked, or replaces it on the same canvas, and a click still calls the same method.
-// 4. The player had time to see what the first click brought. HasPlayerSeenChange lists how much time that takes. It depends on the attribute of the method
+// 4. The player had time to see what the first click brought. CanNextClickCall decides how much time that takes. It depends on the attribute of the method
 //    or lambda that a click would call. So an action is marked in one place, no matter how many buttons call it.
 
 /// <summary>Ignores a quick second click when the first one has brought another control under the pointer.</summary>
@@ -24,7 +24,7 @@ public static class QuickClicks
     /// <summary>Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays.</summary>
     public const float SecondsToReadChange = 0.7f;
 
-    // After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed the change.
+    // After ignored clicks, a click counts again when the player has paused for this long. By then they have probably noticed the change.
     private const float MinPauseBetweenClicksSeconds = 0.3f;
 
     // A second click within this time is probably a double click of somebody who doesn't look at the screen. It must not close what the first one has opened.
@@ -45,10 +45,10 @@ public static class QuickClicks
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
     }
 
-    /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it pays.</summary>
+    /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it buys something.</summary>
     public static void AllowQuickClickOnNextControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].CanQuickClickNextControl = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
     }
 
     internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HasPlayerReadChange);
@@ -61,7 +61,8 @@ public static class QuickClicks
 
     internal static Click? FindClickThatChangedControl(Vector2 position, SceneObject control)
     {
-        // A quick second click may be meant for a control that the first one has replaced. Return the first click then, so that the second one is ignored.
+        // For example, the player double-clicks "Buy", and the first click replaces this button by "Close". The second click must not close the window. So
+        // return the first click, which tells UiPointers to ignore the second one.
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
@@ -78,7 +79,7 @@ public static class QuickClicks
         // If this control does the same as the old one, the player may click as quickly as they like.
         var action = FindClickAction(control);
         var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
-        return !doesSameAsBefore && !click.HasPlayerSeenChange(action);
+        return !doesSameAsBefore && !click.CanNextClickCall(action);
     }
 
     private static MemberInfo? FindClickAction(SceneObject control)
@@ -92,7 +93,7 @@ public static class QuickClicks
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
-        // Includes clicks at this point that were ignored.
+        // Time of the last click at this position, even if that click was ignored.
         private Instant lastClickAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
@@ -101,7 +102,7 @@ public static class QuickClicks
         public MemberInfo? ClickAction { get; set; } = action;
 
         /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
-        public bool CanQuickClickNextControl { get; set; }
+        public bool IsNextControlKnown { get; set; }
 
         public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
 
@@ -110,24 +111,24 @@ public static class QuickClicks
 
         public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
-        public bool HasPlayerSeenChange(MemberInfo? newAction)
+        /// <summary>Whether the next click may call this method, although this click has just brought its control under the pointer.</summary>
+        public bool CanNextClickCall(MemberInfo? newAction)
         {
-            // This click has brought another control under the pointer. "newAction" is its method, whose attributes tell how much time the player needs.
             var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
-            // 1. It only moves on, for example to the next line of a story. Players may do that quickly.
+            // 1. The next click only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(newAction)) return isNoticed;
-            // 2. It closes something, and so did the first click. Players may also close one thing after another quickly.
+            // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
             // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
-            // then the first one is forgotten.
-            if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
+            // then this one is forgotten.
+            if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
             return isNoticed && pause >= (closes ? MinPauseBeforeClosingClickSeconds : MinPauseBetweenClicksSeconds);
         }
 
-        /// <summary>Call it when a quick click after this one was ignored. The pause that the player must make begins again.</summary>
+        /// <summary>Call it when a later click was ignored because of this one. The pause that the player must make then begins again.</summary>
         public void RestartPauseAfterClick() => lastClickAt = Clock.TimeWithoutHitches;
 
         private static bool Has<T>(MemberInfo? action) where T : Attribute => action != null && action.IsDefined(typeof(T));

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Draws the shape of the graphic on the same object once more behind it.</summary>
+/// <summary>Gives the graphic on the same object a shadow: the same shape once more, behind it.</summary>
 public sealed class Shadow : UiElement
 {
     /// <summary>In design pixels, y up.</summary>

@@ -94,7 +94,6 @@ public static class UiExtensions
         return element;
     }
 
-    /// <summary>Makes the whole element a button and returns the button.</summary>
     public static Button MakeButton<T>(this T element, Action? clicked = null) where T : Component
     {
         element.MakeTappable();

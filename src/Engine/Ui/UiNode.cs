@@ -2,7 +2,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A child in the code that builds a screen. Accepts an object or any of its components.</summary>
+/// <summary>Lets methods such as WithChildren accept an object or any of its components.</summary>
 public readonly struct UiNode(SceneObject node)
 {
     public SceneObject Object { get; } = node;

@@ -66,7 +66,7 @@ public static class UiPointers
         var isMeantForOldControl = pointer.ClickThatChangedControl != null;
         if (isMeantForOldControl)
         {
-            // A different press target is a part of the control that only reacts to presses. It still gets this one.
+            // If the press target is only a part of the control, it reacts to the press itself, not to clicks. So it still gets the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -111,8 +111,8 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // If ClickThatChangedControl is set, the player has clicked too quickly to mean the control that is under the pointer now. Clicks are ignored until the
-        // player hasn't clicked for a moment. Each ignored click begins this moment again.
+        // If an earlier click has just changed the control under the pointer, this click was probably meant for the old control. Press has then set no click
+        // target. Clicks are ignored until the player hasn't clicked for a moment, and each ignored click begins this moment again.
         var isIgnored = pointer.ClickThatChangedControl != null;
         if (isIgnored) pointer.ClickThatChangedControl!.RestartPauseAfterClick();
         else if (canClick) TapCount++;

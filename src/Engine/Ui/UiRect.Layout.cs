@@ -54,7 +54,7 @@ public sealed partial class UiRect
         {
             // The height of wrapped text depends on its width, so arrange the content horizontally first.
             ArrangeContent(Axis.X);
-            // The content is now arranged for the present width. The next layout may change this width, so it must repeat the step.
+            // ArrangeContent has cleared the flag. Set it again, because the next layout may change the width and must then arrange the content again.
             outdatedSteps |= LayoutSteps.ArrangeX;
         }
         Measure(Axis.Y);

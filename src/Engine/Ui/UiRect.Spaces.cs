@@ -27,6 +27,5 @@ public sealed partial class UiRect
     /// <summary>Converts a point from this rectangle's space to screen pixels.</summary>
     public Vector2 ToScreen(Vector2 local) => Object.ToWorld(local) * Screen.Scale;
 
-    /// <summary>True when a point in screen pixels is inside this rectangle.</summary>
     public bool ContainsScreenPoint(Vector2 pixels) => TryGetLocalPoint(pixels, out var local) && LocalRect.Contains(local);
 }

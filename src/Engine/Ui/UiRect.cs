@@ -20,15 +20,15 @@ public sealed partial class UiRect : Component
     /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => SetAndUpdatePlace(ref anchorMin, value); }
 
-    /// <summary>Anchor of the upper right corner, in the same way.</summary>
+    /// <summary>Anchor of the upper right corner, measured like <see cref="AnchorMin"/>.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => SetAndUpdatePlace(ref anchorMax, value); }
 
     /// <summary>The point that is placed, and around which it rotates and scales. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
     /// <summary>
-    /// Distance of the pivot from its anchor point. That is the point between the two anchors with the same proportions: for a pivot in the
-    /// middle, for example, it is in the middle between the anchors.
+    /// Position of the pivot, relative to its anchor point. The anchor point divides the area between the two anchors as the pivot divides this
+    /// rectangle: if the pivot is in the middle, so is the anchor point.
     /// </summary>
     public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 
@@ -107,11 +107,11 @@ public sealed partial class UiRect : Component
         var oldLocal = LocalRect;
         var oldSize = size;
         size = anchorArea + sizeBeyondAnchors;
-        // The pivot is a point of this rectangle, given as shares of its size: (1, 1) is its upper right corner. "position" is how far the pivot is from the
-        // point with the same shares in the anchors' area.
         // The object's own position counts from the parent's pivot.
         var parentCorner = currentParent == null ? default : -currentParent.pivot * parentSize;
-        Object.Position = parentCorner + anchorMin * parentSize + anchorArea * pivot + position;
+        var anchorPoint = parentCorner + anchorMin * parentSize + anchorArea * pivot;
+        Object.Position = anchorPoint + position;
+        // The children's positions count from this rectangle's pivot, so they needn't change if it has only moved.
         if (LocalRect == oldLocal) return;
         for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
         if (size == oldSize) return;
