@@ -9,8 +9,6 @@ public abstract class ArenaTest : FieldTest
 {
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
-    protected static float StateSecondsLeft => Boss.StateSecondsLeft;
-
     protected static Vector2 LowerLeftCorner => BossBrain.Area.Min;
 
     /// <summary>The state of the boss at each hit on the hero.</summary>
@@ -44,7 +42,7 @@ public abstract class ArenaTest : FieldTest
     }
 
     /// <summary>Only for states that last until an attack is over: their time counts down from 99 seconds.</summary>
-    protected static bool HasAttackLasted(float seconds) => StateSecondsLeft < 99 - seconds;
+    protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>
     protected static Vector2 FindEdgeOfWarning(Vector2 from, Vector2 direction, Func<Color, bool> isWarningColor)

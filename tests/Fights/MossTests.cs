@@ -147,7 +147,7 @@ public sealed class MossTests : ArenaTest
     private void LetBossAimAtHero()
     {
         HoldHeroAt(InFrontOfBoss, until: "aim");
-        HoldHeroAt(InFrontOfBoss, until: static () => StateSecondsLeft < 0.7f);
+        HoldHeroAt(InFrontOfBoss, until: static () => Boss.StateSecondsLeft < 0.7f);
     }
 
     private static bool IsWarning(Color c) => c is { R: > 0.8f, G: < 0.5f };

@@ -58,7 +58,6 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     /// <param name="distance">Horizontal distance from the middle of the thorns to the hero.</param>
-    /// <param name="isHurt">Whether the thorns reach him there.</param>
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]

@@ -19,7 +19,6 @@ public sealed class LanternPowerTests : FieldTest
 
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
-
     private readonly List<(Monster Monster, int Amount)> hits = [];
 
     public LanternPowerTests()
@@ -82,13 +81,12 @@ public sealed class LanternPowerTests : FieldTest
         {
             lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
-            Health.ClearInvincible();
-            Health.Hurt(1, HeroPosition);
+            HurtHero();
         }
-        // The next attack bursts the shell, and the one after it doesn't. The burst does twice the hero's damage.
+        // The next attack bursts the shell, and the one after it doesn't.
         lantern.OnStaffCast(HeroPosition);
         lantern.OnStaffCast(HeroPosition);
-        Assert.Equal([200], hits.Select(static h => h.Amount));
+        Assert.Equal([2 * HeroAttack], hits.Select(static h => h.Amount));
     }
 
     [Fact]
@@ -104,12 +102,12 @@ public sealed class LanternPowerTests : FieldTest
             SetOnFire(second);
         }
         Assert.Empty(hits);
-        // The first monster explodes. That deals 150 % of the hero's attack to both, and adds the last stack to the second one.
+        // The first monster explodes. That hurts both, and adds the last stack to the second one.
         SetOnFire(first);
         const int ExplosionDamage = HeroAttack * 150 / 100, DamagePerStack = HeroAttack * 8 / 100;
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
-        // The first monster no longer burns. The second burns with all its stacks: each deals 8 % of the attack, twice a second for three seconds.
+        // The first monster no longer burns. The second burns with all its stacks, twice a second for three seconds.
         Game.RunSeconds(PowerSeconds + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, maxStacks * DamagePerStack), h));
         Assert.Equal(6, hits.Count);
@@ -199,12 +197,6 @@ public sealed class LanternPowerTests : FieldTest
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
-
-        static void HurtHero()
-        {
-            Health.ClearInvincible();
-            Health.Hurt(10, HeroPosition);
-        }
     }
 
     [Fact]
@@ -305,18 +297,15 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheBeeStingsABossEveryTwoSeconds()
     {
-        var boss = StartBossFight();
-        Wear("honey");
+        var boss = StartBossFight("honey");
         Game.RunSeconds(PowerSeconds + 0.3f);
-        // Each sting does 60 % of the hero's damage.
         Assert.Equal(boss.Max - 2 * HeroAttack * 60 / 100, boss.Hp);
     }
 
     [Fact]
     public void ABossCanBurn()
     {
-        var boss = StartBossFight();
-        Wear("lava");
+        var boss = StartBossFight("lava");
         SetOnFire(boss);
         Game.RunSeconds(0.55f);
         // A single stack of fire does 8 % of the hero's damage every half a second.
@@ -326,8 +315,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void FrostSlowsABoss()
     {
-        var boss = StartBossFight();
-        Wear("frost");
+        var boss = StartBossFight("frost");
         for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
@@ -336,8 +324,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void BeingHitByABossChargesThePearlShell()
     {
-        var boss = StartBossFight();
-        Wear("pearl-shell");
+        var boss = StartBossFight("pearl-shell");
         for (var i = 0; i < HitsForPower; i++)
         {
             Health.ClearInvincible();
@@ -351,8 +338,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void MossBlocksAHitOfABoss()
     {
-        var boss = StartBossFight();
-        Wear("moss");
+        var boss = StartBossFight("moss");
         // Hurt returns whether the hero has lost hit points.
         Assert.False(boss.Hurt(amount: 10, boss.X, boss.Y));
     }
@@ -361,8 +347,7 @@ public sealed class LanternPowerTests : FieldTest
     public void ABossCanBeHitFromAmbush()
     {
         // The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.
-        var boss = StartBossFight();
-        Wear("ghost");
+        var boss = StartBossFight("ghost");
         Game.RunSeconds(PowerSeconds + 0.1f);
         Assert.False(HeroLanternPower.Stealth);
         Assert.True(lantern.AmbushReady);
@@ -372,11 +357,12 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(boss.Max - 2 * HeroAttack * 150 / 100, boss.Hp);
     }
 
-    /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it.</summary>
-    private static BossCore StartBossFight()
+    /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it and wears this lantern.</summary>
+    private BossCore StartBossFight(string lanternId)
     {
         var boss = IdleBoss.StartFight();
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
+        Wear(lanternId);
         return boss;
     }
 
@@ -385,6 +371,12 @@ public sealed class LanternPowerTests : FieldTest
         LanternBalance.Give(id);
         LanternBalance.Equip(id);
         RunFrames();
+    }
+
+    private static void HurtHero()
+    {
+        Health.ClearInvincible();
+        Health.Hurt(10, HeroPosition);
     }
 
     /// <summary>While the hero wears the lava lantern, each of his hits sets an enemy on fire, or makes its fire stronger.</summary>
