@@ -26,7 +26,7 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
             new FileStream(file, FileMode.CreateNew).Dispose();
             return true;
         }
-        // Don't catch other errors, such as a full disk. Otherwise no process might run this test, and nobody would notice.
+        // Only an existing file means that another process runs the test. After any other error, such as a full disk, nobody might run it.
         catch (IOException) when (File.Exists(file))
         {
             return false;

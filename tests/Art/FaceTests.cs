@@ -18,7 +18,7 @@ public sealed class FaceTests : FieldTest
         RunFrames(20);
         var ready = 0;
         NpcFaces.Ready += () => ready++;
-        // Asking again meanwhile doesn't start it again.
+        // Asking for the portrait while it is being rendered doesn't begin another one.
         for (var i = 0; i < 5; i++)
         {
             Assert.Null(NpcFaces.Get("smith"));

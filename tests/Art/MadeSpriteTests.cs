@@ -16,15 +16,11 @@ public sealed class MadeSpriteTests : GameTest
     // "x" has no colour. "a" is defined twice, and the last definition counts.
     private static readonly Dictionary<char, Color> Palette = PixelSprites.ParsePalette("a#ff0000  b#00ff00 a#0000ff x");
 
+    private int made;
+
     [Fact]
     public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
-        var made = 0;
-        Sprite Make()
-        {
-            made++;
-            return FxSprites.Radial(8, static _ => 1, Color.White);
-        }
         // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
         var early = FxSprites.Get("test-early", Make);
         var dots = new Dots(2, 2);
@@ -37,14 +33,19 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", Make));
         Assert.Equal(1, made);
         Assert.Equal("test-early", early.Name);
-        // A made sprite is kept as long as it has its texture. Without it, the sprite of the atlas takes its place.
+        // The made sprite is used until its texture is disposed. Then the atlas's sprite of the same name takes its place.
         early.Texture.Dispose();
-        // Interpolated strings call another overload, which allocates no memory for the name. Both overloads find the same sprites.
-        // The lambda gets the second argument, Make, and calls it if the sprite must be made.
-        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", Make, static m => m()));
-        var joined = FxSprites.Get($"test-{1}-{'x'}", Make, static m => m());
+        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", Make, static make => make()));
+        Assert.Equal(1, made);
+    }
+
+    /// <summary>Interpolated strings call an overload that allocates no memory for the name.</summary>
+    [Fact]
+    public void BothOverloadsOfGetFindTheSameSprites()
+    {
+        var joined = FxSprites.Get($"test-{1}-{'x'}", Make, static make => make());
         Assert.Same(joined, FxSprites.Get("test-1-x", Make));
-        Assert.Equal(2, made);
+        Assert.Equal(1, made);
         Assert.Equal("test-1-x", joined.Name);
     }
 
@@ -101,13 +102,13 @@ public sealed class MadeSpriteTests : GameTest
     [Theory]
     [InlineData(0, 16, 5, 6)]
     [InlineData(24, 36, 21, 28)]
-    public void MoundsBecomeHigherWithEachStep(int heightInSteps, int textureHeight, int shoulderHeight, int topHeight)
+    public void HigherMoundsHaveHigherSprites(int heightInSteps, int textureHeight, int heightBesideMiddle, int heightInMiddle)
     {
         var texture = PixelSprites.MakeMound(heightInSteps / 20f, Color.White, Color.Black).Texture;
         int FindHeight(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
         Assert.Equal(textureHeight, texture.Height);
-        Assert.Equal(shoulderHeight, FindHeight(x: 15));
-        Assert.Equal(topHeight, FindHeight(x: 20));
+        Assert.Equal(heightBesideMiddle, FindHeight(x: 15));
+        Assert.Equal(heightInMiddle, FindHeight(x: 20));
     }
 
     [Fact]
@@ -154,5 +155,11 @@ public sealed class MadeSpriteTests : GameTest
         ring.Rect(2, 2, 3, 3, '\0');
         ring.Outline();
         Assert.Equal([".ooooo.", "ossssso", "osoooso", "oso.oso", "osoooso", "ossssso", ".ooooo."], ring.Rows());
+    }
+
+    private Sprite Make()
+    {
+        made++;
+        return FxSprites.Radial(8, static _ => 1, Color.White);
     }
 }

@@ -39,15 +39,15 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
-    public void CharactersAndActorLayersAreDrawnBetweenFloorAndOverlay()
+    public void FiguresAndActorLayersAreDrawnBetweenFloorAndOverlay()
     {
-        // The character's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
-        AddCharacter(1, 2, Green);
+        // The figure's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
+        AddFigure(1, 2, Green);
         // The painter's origin is one cell to the right of the world's.
         paint.Org = new Vector2(Cell, 0);
         paint.BeginFrame();
         DrawBox(paint.Over, 0, 4, 1, 1, Blue);
-        DrawBox(paint.Actor(px: 0, py: 2 * Cell + 0.1f), 0, 2, 1, 1, Red); // Behind the character.
+        DrawBox(paint.Actor(px: 0, py: 2 * Cell + 0.1f), 0, 2, 1, 1, Red); // Behind the figure.
         DrawBox(paint.Actor(px: 0, py: 2 * Cell - 0.1f), 0, 3, 1, 1, Red); // In front of it.
         // Paint more sprites than there are sorting orders for the floor. Even then, the floor must stay below everything else.
         for (var i = 0; i < 60; i++)
@@ -57,18 +57,18 @@ public sealed class PainterTests : PictureTest
         }
         paint.EndFrame();
         var picture = DrawFrame();
-        Assert.Equal(Green, GetColor(picture, 1.5f, 1.5f)); // The character covers the floor.
+        Assert.Equal(Green, GetColor(picture, 1.5f, 1.5f)); // The figure covers the floor.
         Assert.Equal(Green, GetColor(picture, 1.5f, 2.5f)); // It covers the actor behind it.
-        Assert.Equal(Red, GetColor(picture, 1.5f, 3.5f)); // The actor in front covers the character.
-        Assert.Equal(Blue, GetColor(picture, 1.5f, 4.5f)); // The overlay covers the character.
-        Assert.Equal(Blue, GetColor(picture, 1.5f, 5.5f)); // Above the character, the floor is visible.
+        Assert.Equal(Red, GetColor(picture, 1.5f, 3.5f)); // The actor in front covers the figure.
+        Assert.Equal(Blue, GetColor(picture, 1.5f, 4.5f)); // The overlay covers the figure.
+        Assert.Equal(Blue, GetColor(picture, 1.5f, 5.5f)); // Above the figure, the floor is visible.
     }
 
     [Fact]
-    public void PaintingOutsideOfTheSceneIsLoggedAsAnError()
+    public void APainterThatIsNotInTheSceneLogsOneError()
     {
-        var asleep = new SceneObject("Nowhere").Add<BossPaint>();
-        for (var i = 0; i < 2; i++) asleep.Clear();
+        var painterWithoutScene = new SceneObject("Nowhere").Add<BossPaint>();
+        for (var i = 0; i < 2; i++) painterWithoutScene.Clear();
         ExpectedProblems = 1;
     }
 
@@ -159,12 +159,14 @@ public sealed class PainterTests : PictureTest
         paint.BeginFrame();
         var layer = paint.Floor;
         layer.DashLine(0, Cell, 8 * CharLength, Cell, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
+        // The second line has a point on its way, which must not change the dashes.
         Vector2[] points = [new(0, 2 * Cell), new(3 * CharLength, 2 * Cell), new(8 * CharLength, 2 * Cell)];
         layer.DashPolyline(points, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
         paint.EndFrame();
-        // The lines are short, so move the camera close to them. The eight characters fill nearly the whole width.
-        Camera.Object.Position = new Vector2(4 * CharLength / Cell, 1.5f);
-        Camera.HalfHeight = 4 * CharLength / Cell * 0.8f + 0.5f;
+        // The lines are short, so move the camera close to their middle. It shows their whole length and a margin.
+        const float HalfLength = 4 * CharLength / Cell, HeightPerWidth = 0.8f;
+        Camera.Object.Position = new Vector2(HalfLength, 1.5f);
+        Camera.HalfHeight = HalfLength * HeightPerWidth + 0.5f;
         var picture = DrawFrame();
         Assert.Equal(expected, ReadPattern(1));
         Assert.Equal(expected, ReadPattern(2));
@@ -215,7 +217,7 @@ public sealed class PainterTests : PictureTest
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
     }
 
-    /// <summary>While clipping, a disc has a radius of at most 1600 painter units (18.5 world units), which is larger than the screen.</summary>
+    /// <summary>While clipping, a disc is cut off at a radius of 18.5 cells. What lies beyond that is normally outside of the screen.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -225,16 +227,16 @@ public sealed class PainterTests : PictureTest
         paint.Floor.Clip = clip;
         // Larger than the picture, so that the rectangle itself hides nothing.
         paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
-        // The disc's middle is 24 world units to the left of the point that is checked. So the point is outside of the disc with the limited radius.
+        // The disc is large enough for the point that is checked, which is 24 cells from its middle. The limited disc isn't.
         paint.Floor.Zone(-15 * Cell, 4 * Cell, innerRadius: 0, outerRadius: 5000, Red);
         paint.EndFrame();
-        Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), 9, 4));
+        Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
         layer.RoundRect(x * Cell, y * Cell, rotation: 0, 0, 0, w * Cell, h * Cell, radius: 0, color);
 
-    private static void AddCharacter(float x, float y, Color color)
+    private static void AddFigure(float x, float y, Color color)
     {
         var figure = new SceneObject("figure", SceneTree.Scene) { Position = new Vector2(x, y) };
         figure.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);

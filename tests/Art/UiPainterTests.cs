@@ -52,20 +52,21 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void ARingIsClosedAndAnArcHasTwoEnds()
+    public void ARingIsClosedButAnArcNeedsVerticesForItsEnd()
     {
         // A ring consists of sections. Each has six triangles, and four vertices where it begins.
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
         // (50, 100) is the middle of the painted area, where the mesh has its origin.
         painter.Ring(cx: 50, cy: 100, radius: 40, width: 6, Color.White);
-        // The ring begins one pixel inside of its radius. Half of its soft edge, 0.45 pixels, is outside of it.
-        Assert.Equal(40 - 1 + 6 + 0.45f, mesh.Bounds.Right, 0.01f);
+        // The ring is painted from radius 39 to 45. Half of its soft edge (0.45 pixels) is outside of that.
+        Assert.Equal(45 + 0.45f, mesh.Bounds.Right, 0.01f);
         var sections = mesh.Vertices.Length / VerticesPerSection;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
 
         mesh.Clear();
+        // Half of the same ring. The radius of an arc is that of its middle line.
         painter.Arc(cx: 50, cy: 100, radius: 42, width: 6, startAngle: 0, MathF.PI, Color.White);
-        // An arc has four more vertices, where its last section ends.
+        // The last section ends at four vertices of its own. In a ring, it ends where the first one begins.
         sections = mesh.Vertices.Length / VerticesPerSection - 1;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
     }

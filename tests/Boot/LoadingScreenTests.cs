@@ -50,11 +50,11 @@ public sealed class LoadingScreenTests : GameTest
         // The bar is shown for at least a second, even if the field is ready earlier.
         Game.RunSeconds(0.6f);
         Assert.True(BarProgress < 0.5f);
-        // Then it fills up,
+        // Then it fills up.
         Game.RunSeconds(0.4f);
         Assert.Equal(1, BarProgress);
         Assert.Empty(calls);
-        // and the screen becomes dark and closes.
+        // After that, the screen becomes dark and closes.
         Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
         // Now actions run at once.
@@ -85,7 +85,7 @@ public sealed class LoadingScreenTests : GameTest
         Game.RunSeconds(0.1f);
         // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
         Calendar.Advance(5);
-        // The screen is dark after 0.3 seconds.
+        // The screen becomes dark in 0.3 seconds, of which 0.1 have passed before.
         Game.RunSeconds(0.21f);
         Assert.True(ScreenFade.Busy);
         Assert.Equal(1, shade.Color.A);

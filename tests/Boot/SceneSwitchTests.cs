@@ -20,9 +20,9 @@ public sealed class SceneSwitchTests : GameTest
     }
 
     [Fact]
-    public void EmptySceneIsOpenedBetweenTwoScenesButNotAfterTheFirst()
+    public void AnEmptySceneIsOpenedBetweenScenesButNotBeforeTheFirst()
     {
-        // The second switch to the house opens nothing, because the house is already open. From the empty scene, the game goes directly to the cave.
+        // The second switch to the house only calls back, because the house is already open.
         foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeSceneAndWait(key);
         Assert.Equal(["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
     }

@@ -25,12 +25,12 @@ public sealed class PictureTests : PictureTest
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         Add(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
-        Assert.Equal([Red, Green, Blue, Black], GetCornerPixels(picture, 2, 1));
-        Assert.Equal([Green, Red, Black, Blue], GetCornerPixels(picture, 5, 1));
-        Assert.Equal([Blue, Red, Black, Green], GetCornerPixels(picture, 7, 1));
+        Assert.Equal([Red, Green, Blue, Black], GetFourPixels(picture, 2, 1));
+        Assert.Equal([Green, Red, Black, Blue], GetFourPixels(picture, 5, 1));
+        Assert.Equal([Blue, Red, Black, Green], GetFourPixels(picture, 7, 1));
         // The tint halves the red part of each colour. The overlay mixes each colour with the same amount of white.
-        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetCornerPixels(picture, 2, 5));
-        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetCornerPixels(picture, 5, 5));
+        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetFourPixels(picture, 2, 5));
+        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetFourPixels(picture, 5, 5));
         Assert.Equal(1, Renderer.DrawCalls);
     }
 
@@ -81,20 +81,20 @@ public sealed class PictureTests : PictureTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnUnloadedTextureIsReadAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
+    public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreatePageSprite(height: 100, topRowColor: Red, isKeptOffSharedPages);
+        var first = CreateSpriteOfTopRows(height: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = Add(first, 1, 1);
-        Assert.Equal([Red, Black], GetUpperAndLowerPixel(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        Add(CreatePageSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
-        Assert.Equal([Green, Black], GetUpperAndLowerPixel(DrawFrame()));
+        Add(CreateSpriteOfTopRows(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
-        Assert.Equal([Red, Black], GetUpperAndLowerPixel(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
     }
 
     [Fact]
@@ -210,19 +210,20 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void AShaderSeesATextureThatWasChangedOnASharedPage()
     {
-        // A sprite is drawn from a shared page. If a shader also reads its texture by name, there is a second copy for the shader.
+        // One sprite is painted by a shader that reads the texture of the other one. That texture is on a shared page, and in a copy for the shader.
         var material = CreateTestMaterial();
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
-        var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
+        var texture = Texture.From(2, 1, [Red, Red]);
+        Add(new Sprite("data", texture, default, 1), 5, 1);
         // The shader adds the red part of this texture to the colour (0, 128, 128).
-        material.Set("_Data", shown.Sprite!.Texture);
+        material.Set("_Data", texture);
         Assert.Equal([new Pixel(255, 128, 128), Red], [GetPixel(DrawFrame(), 1.5f, 1.5f), GetPixel(DrawFrame(), 5.5f, 1.5f)]);
-        // Change the texture while the shader reads another one. Then let it read this one again: its copy must have changed, too.
+        // The texture changes while the shader reads a white one instead. When the shader reads it again, the copy must have changed, too.
         material.Set("_Data", Texture.White);
-        shown.Sprite.Texture.Pixels.Fill(Green);
-        shown.Sprite.Texture.MarkChanged();
+        texture.Pixels.Fill(Green);
+        texture.MarkChanged();
         Assert.Equal(Green, GetPixel(DrawFrame(), 5.5f, 1.5f));
-        material.Set("_Data", shown.Sprite.Texture);
+        material.Set("_Data", texture);
         Assert.Equal(new Pixel(0, 128, 128), GetPixel(DrawFrame(), 1.5f, 1.5f));
     }
 
@@ -318,10 +319,11 @@ public sealed class PictureTests : PictureTest
         stage.Add<Stage>();
         stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
         Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
-        // The sprite's middle is in the middle of the photo and fills it. The photo shows only the stage, so there is no white ground on it.
+        // The sprite fills the photo, because its middle is at (1, 1) and it is 2 units high. The camera is disabled, so it only draws when it's told to.
         var photo = new RenderTarget(4, 4);
-        var eye = new SceneObject("eye", stage) { Position = Vector2.One };
-        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
+        var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
+            (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false));
+        camera.RenderToTarget();
         photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128)], [photo[0, 0], photo[3, 0]]);
         Assert.Equal([new(0, 0, 255, 128), Pixel.Clear], [photo[0, 3], photo[3, 3]]);
@@ -387,26 +389,28 @@ public sealed class PictureTests : PictureTest
 
     private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>Returns a sprite that shows the two top rows of a large texture. The top row has the given colour, everything else is black.</summary>
-    private static Sprite CreatePageSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
+    /// <summary>
+    /// Returns a sprite that shows the two top rows of a texture that is as wide as a shared page. The top row has the given colour, the rest is black.
+    /// </summary>
+    private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);
         // The top row is stored last.
         pixels.AsSpan(^SharedPages.Width..).Fill(topRowColor);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var page = new Texture(SharedPages.Width, height)
+        var texture = new Texture(SharedPages.Width, height)
         {
             IsSmooth = false, IsKeptOffSharedPages = isKeptOffSharedPages, Source = () => new MemoryStream(bytes),
         };
-        return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
+        return new Sprite("top rows", texture, new Rect(0, height - 2, 2, 2), default, 1);
     }
 
-    /// <summary>Returns the colours of a page sprite at (1, 1): its upper row, then its lower row.</summary>
-    private static Pixel[] GetUpperAndLowerPixel(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
+    /// <summary>Returns the colours of the two rows of the sprite at (1, 1).</summary>
+    private static Pixel[] GetUpperAndLowerRow(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
 
-    /// <summary>Returns the four corner pixels of a sprite at (x, y): lower left, lower right, upper left and upper right.</summary>
-    private static Pixel[] GetCornerPixels(Texture picture, float x, float y)
+    /// <summary>Returns the pixels of a 2 × 2 sprite that stands on (x, y): lower left, lower right, upper left and upper right.</summary>
+    private static Pixel[] GetFourPixels(Texture picture, float x, float y)
     {
         var (left, right, lower, upper) = (x - 0.5f, x + 0.5f, y + 0.5f, y + 1.5f);
         return [GetPixel(picture, left, lower), GetPixel(picture, right, lower), GetPixel(picture, left, upper), GetPixel(picture, right, upper)];

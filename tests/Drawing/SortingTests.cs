@@ -84,7 +84,7 @@ public sealed class SortingTests : GameTest
     }
 
     [Fact]
-    public void ACameraWithARootDrawsOnlyThatObjectAndOtherCamerasDrawNoStages()
+    public void ACameraDrawsOnlyItsRootOrEverythingExceptStages()
     {
         var stage = new SceneObject("stage", SceneTree.Scene);
         stage.Add<Stage>();

@@ -33,10 +33,10 @@ public sealed class AnalyticsTests : GameTest
         Analytics.Log("install");
         Assert.Empty(sink.Sent);
 
-        // The first event still has the number of gems from the time when it was logged, and "own" keeps its own parameter "gem".
+        // The first event still has the number of gems from the time when it was logged (34), and "own" keeps its own parameter "gem".
         // "install" never has parameters.
         sink.SetReady();
-        // The second call must not send the events again.
+        // Further calls must not send the events again.
         sink.SetReady();
         sink.SetReady();
         LogParams.BossKill("slime", diff: 2);

@@ -43,6 +43,7 @@ public sealed class CampTests : FieldTest
         if (Field.InCampArea(at.Center)) HeroPosition = at.Center;
         else PutHeroOnOpenGround(at.X, at.Y, radius: 6);
         RunFrames(2);
+        var normalWalk = MeasureWalkedDistance();
         var (x, y) = (at.Center.X * PxPerCell, at.Center.Y * PxPerCell);
         // A statue breathes to its right, so it has to be beside the hero. All others affect a hero who is in their middle.
         var hazard = Make(kind, kind == HazardKind.Statue ? x - 100 : x, y);
@@ -51,7 +52,6 @@ public sealed class CampTests : FieldTest
         // A floor that strikes needs a cell, and a pattern that contains this cell.
         if (kind == HazardKind.Tiles) (hazard.Cells, hazard.TilePatterns) = ([at], [[0]]);
         Field.Hazards!.AddFixed(hazard);
-        var normalWalk = MeasureWalkedDistance();
         for (var i = 0; i < 360; i++)
         {
             RunFrames();
@@ -62,6 +62,7 @@ public sealed class CampTests : FieldTest
         return false;
     }
 
+    /// <summary>Returns how far the hero walks in a moment, and puts him back.</summary>
     private float MeasureWalkedDistance()
     {
         var start = HeroPosition;

@@ -53,7 +53,7 @@ public sealed class KindTests : FieldTest
     public void AHazardAffectsOnlyAHeroInItsRange(HazardKind kind, float dx, float dy, float seconds, int hits, int ticks, RootKind binding)
     {
         AddHazard(kind);
-        var result = HoldHeroAt(dx, dy, seconds);
+        var result = KeepHeroAt(dx, dy, seconds);
         Assert.Equal((hits, ticks, binding), (hitCount, continuousDamageCount, result));
     }
 
@@ -62,22 +62,21 @@ public sealed class KindTests : FieldTest
     {
         var vine = AddHazard(HazardKind.Vine);
         // The hero is in the middle of the vine. It holds him for a moment, then it withers.
-        HoldHeroAt(0, 0, seconds: 1.3f);
+        KeepHeroAt(0, 0, seconds: 1.3f);
         Assert.Equal("wither", vine.State);
-        // HoldHeroAt returns what has bound the hero meanwhile.
-        Assert.Equal(RootKind.None, HoldHeroAt(0, 0, seconds: 3.5f));
+        Assert.Equal(RootKind.None, KeepHeroAt(0, 0, seconds: 3.5f));
         // The vine has grown again.
-        Assert.Equal(RootKind.Vine, HoldHeroAt(0, 0, seconds: 1));
+        Assert.Equal(RootKind.Vine, KeepHeroAt(0, 0, seconds: 1));
     }
 
     [Fact]
     public void HoneySlowsTheHeroOnlyWhileHeStandsInIt()
     {
         AddHazard(HazardKind.Honey);
-        HoldHeroAt(0, 0, seconds: 0.1f);
+        KeepHeroAt(0, 0, seconds: 0.1f);
         var slowWalk = MeasureWalkedDistance();
         // 200 design pixels beside the middle there is no honey. Its effect ends after a moment.
-        HoldHeroAt(200, 0, seconds: 0.3f);
+        KeepHeroAt(200, 0, seconds: 0.3f);
         var normalWalk = MeasureWalkedDistance();
         Assert.Equal(0.45f, slowWalk / normalWalk, 0.02f);
     }
@@ -100,11 +99,11 @@ public sealed class KindTests : FieldTest
     public void ThinIceBreaksButSparesAHeroWhoLeavesInTime()
     {
         var ice = AddHazard(HazardKind.Thin);
-        HoldHeroAt(0, 0, seconds: 0.5f);
-        HoldHeroAt(90, 0, seconds: 0.5f);
+        KeepHeroAt(0, 0, seconds: 0.5f);
+        KeepHeroAt(90, 0, seconds: 0.5f);
         Assert.Equal(("hole", 0), (ice.State, hitCount));
         // After four seconds, the hole has frozen over.
-        HoldHeroAt(90, 0, seconds: 4);
+        KeepHeroAt(90, 0, seconds: 4);
         Assert.Equal("ok", ice.State);
     }
 
@@ -113,11 +112,11 @@ public sealed class KindTests : FieldTest
     {
         var lane = AddHazard(HazardKind.Roll, static h => (h.LeftX, h.RightX) = (h.X - 300, h.X + 300));
         // Beside the lane, the ball never hits him.
-        HoldHeroAt(0, 60, seconds: 5);
+        KeepHeroAt(0, 60, seconds: 5);
         Assert.Equal(0, hitCount);
         // The lane shows a warning for the first second of its cycle. Meanwhile there is no ball (-1).
         Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, maxSeconds: 300));
-        HoldHeroAt(0, 0, seconds: 0.9f);
+        KeepHeroAt(0, 0, seconds: 0.9f);
         Assert.Equal((0, -1), (hitCount, lane.BallX));
         // The ball comes from the left and pushes him to the right.
         Assert.True(Game.RunUntil(() => hitCount > 0, maxSeconds: 120));
@@ -133,25 +132,27 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Tiles, true)]
     public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
     {
-        // The hero is far to the left of the hazard's middle, which is out of his view. All hazards but the vine are so wide that they still reach him.
+        // The hazard's middle is 1000 pixels to the right of the hero, which is out of his view. All hazards but the vine are so wide that they reach him.
+        const float HeroDx = -600;
         var hazard = AddHazard(kind, static h =>
         {
-            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 700, h.X + 1500);
-            h.X += 400;
+            var heroX = h.X + HeroDx;
+            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (heroX - 100, heroX + 2100);
+            h.X = heroX + 1000;
         });
-        HoldHeroAt(-600, 0, seconds: 0.2f);
+        KeepHeroAt(HeroDx, 0, seconds: 0.2f);
         Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
     }
 
     [Fact]
-    public void StatuesCannotFreezeTheHeroWithoutAPause()
+    public void AfterThawingTheHeroCannotBeFrozenForThreeSeconds()
     {
         // The statues breathe 0.6 seconds after one another. Each would freeze him again as soon as the one before lets him go.
         for (var i = 0; i < 4; i++) AddHazard(HazardKind.Statue, h => h.SecondsInState = 0.6f * i);
         var frozenFrames = 0;
         for (var frame = 0; frame < 600; frame++)
         {
-            HoldHeroAt(200, 0, seconds: 1 / 60f);
+            KeepHeroAt(200, 0, seconds: 1 / 60f);
             if (Hero.IsRooted) frozenFrames++;
         }
         // In 10 seconds he is frozen twice for 1.5 seconds, which makes 180 frames. After each time, nothing can freeze him for 3 seconds.
@@ -180,19 +181,19 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void EachPatternOfTilesStrikesOnce()
+    public void TilePatternsStrikeOneAfterTheOther()
     {
         // The first pattern strikes the hero's cell, the second one the cell beside it. Each takes 1.4 seconds and strikes after the first second.
         var cell = CellPos.FromPoint(HeroPosition);
         AddHazard(HazardKind.Tiles, h => (h.Cells, h.TilePatterns) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
-        HoldHeroAt(0, 0, seconds: 0.9f);
+        KeepHeroAt(0, 0, seconds: 0.9f);
         Assert.Equal(0, hitCount);
-        HoldHeroAt(0, 0, seconds: 0.2f);
+        KeepHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(1, hitCount);
         // Now the neighbouring cell is struck, and then the hero's cell again.
-        HoldHeroAt(0, 0, seconds: 1.5f);
+        KeepHeroAt(0, 0, seconds: 1.5f);
         Assert.Equal(1, hitCount);
-        HoldHeroAt(0, 0, seconds: 1.3f);
+        KeepHeroAt(0, 0, seconds: 1.3f);
         Assert.Equal(2, hitCount);
     }
 
@@ -204,13 +205,13 @@ public sealed class KindTests : FieldTest
     {
         var beam = AddHazard(HazardKind.HBeam, static h => (h.LeftX, h.RightX) = (h.X - 200, h.X + 200));
         // The beam only works while the hero is near. Wait beside it for the beginning of a warning.
-        HoldHeroAt(0, 100, seconds: 0.1f);
+        KeepHeroAt(0, 100, seconds: 0.1f);
         Game.RunUntil(() => beam.State == "off", maxSeconds: 200);
         Game.RunUntil(() => beam.State == "warn", maxSeconds: 200);
         // The warning lasts 0.8 seconds. Then the beam burns for another 0.8 seconds.
-        HoldHeroAt(dx, dy, seconds: 0.7f);
+        KeepHeroAt(dx, dy, seconds: 0.7f);
         Assert.Equal(0, hitCount);
-        HoldHeroAt(dx, dy, seconds: 0.8f);
+        KeepHeroAt(dx, dy, seconds: 0.8f);
         Assert.Equal(expectedHits, hitCount);
     }
 
@@ -221,11 +222,11 @@ public sealed class KindTests : FieldTest
         var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
         HeroPosition = (hazardPositionPx + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 60));
-        HoldHeroAt(150, 0, seconds: 2);
+        KeepHeroAt(150, 0, seconds: 2);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
         // The next two bees don't reach the hero, who is far away. They live for 3.4 seconds.
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 300));
-        HoldHeroAt(1100, 0, seconds: 3.5f);
+        KeepHeroAt(1100, 0, seconds: 3.5f);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
     }
 
@@ -248,8 +249,8 @@ public sealed class KindTests : FieldTest
         return h;
     }
 
-    /// <summary>Keeps the hero at an offset from the hazard, in design pixels, and returns what has bound him in this time.</summary>
-    private RootKind HoldHeroAt(float dx, float dy, float seconds)
+    /// <summary>Keeps the hero at an offset from the hazard. Returns what has bound him meanwhile, and adds to <see cref="continuousDamageCount"/>.</summary>
+    private RootKind KeepHeroAt(float dx, float dy, float seconds)
     {
         var binding = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)

@@ -46,7 +46,7 @@ public sealed class PoolTests : FieldTest
     }
 
     [Fact]
-    public void WaxCannotBindTheHeroWithoutAPause()
+    public void AfterWaxNothingCanBindTheHeroForThreeSeconds()
     {
         // Every 33 frames, he steps into new wax.
         var boundFrames = 0;

@@ -54,19 +54,19 @@ public sealed class WaveTests : FieldTest
         Assert.Null(Hazards.Wave);
     }
 
-    /// <summary>Another banner is visible when the warning begins, or interrupts it. It comes back, unless the player could read it before.</summary>
+    /// <summary>Another banner appears shortly before the warning or during it. It comes back afterwards, unless the player could read it before.</summary>
     [Theory]
     [InlineData(9.5f, true)]
     [InlineData(10.3f, true)]
     [InlineData(8.8f, false)]
-    public void AWarningReplacesAnyOtherBannerUntilThePlayerCouldReadIt(float otherBannerTime, bool isShownAfterwards)
+    public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerTime, bool isShownAfterwards)
     {
         GoTo(Desert);
         WaitUntilSecond(otherBannerTime);
         FieldHud.Instance!.Banner("away", seconds: 2);
         WaitUntilSecond(MathF.Max(otherBannerTime, WarningTime) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
-        // The warning, which is visible for 2.6 seconds, has ended. Then the other banner gets its time.
+        // The warning ends at second 12.6. Then the other banner gets its two seconds.
         WaitUntilSecond(13.2f);
         Assert.Equal(isShownAfterwards, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
         WaitUntilSecond(15.2f);
@@ -77,15 +77,15 @@ public sealed class WaveTests : FieldTest
     public void AWarningIsNotShownAgainAfterThePlayerCouldReadIt()
     {
         GoTo(Desert);
-        // The warning is visible since second 10. It replaces this banner at once, because the player had no time to read it yet.
+        // The player hasn't read the warning yet, so it replaces this banner at once.
         WaitUntilSecond(WarningTime + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
-        // By now, the player could read the warning. So this banner may replace it.
+        // By now, the player could read the warning. So the next banner may replace it.
         WaitUntilSecond(11.6f);
         FieldHud.Instance.Banner("last", seconds: 2);
         WaitUntilSecond(13);
         Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
-        // This banner has ended, and neither the warning nor "first" comes back.
+        // The banner "last" has ended, and neither the warning nor "first" comes back.
         WaitUntilSecond(13.8f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
@@ -135,10 +135,10 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
-    public void AWarningDisappearsWhereNoWaveComes()
+    public void AWarningDisappearsWhenTheHeroGoesHome()
     {
         GoTo(Desert);
-        // The warning has appeared half a second ago. The hero goes home before the storm begins.
+        // The warning appeared half a second ago, and the storm hasn't begun.
         WaitUntilSecond(10.5f);
         HeroPosition = Field.HomeSpot;
         Game.RunSeconds(0.6f);
@@ -152,7 +152,7 @@ public sealed class WaveTests : FieldTest
         GoTo(Forest);
         var elite = SpawnIdleMonster(6);
         Hazards.AddEliteCloud(elite, radiusPx: 120, lifetime: 4);
-        // The monster is too far away.
+        // At first, the monster is too far away.
         Game.RunSeconds(1);
         var hp = Health.Hp;
         Assert.Equal(Health.MaxHp, hp);
@@ -164,10 +164,10 @@ public sealed class WaveTests : FieldTest
         RunFrames();
         elite.Object.IsActive = true;
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
-        // The poison hurts the hero every half a second, which is six or seven times until then.
+        // In these 2.7 seconds, the poison hurts the hero every half a second, beginning at once. That makes six or seven times.
         Game.RunSeconds(2.7f);
         Assert.InRange(hp - Health.Hp, 6 * DamageOf(strength: 2), 7 * DamageOf(strength: 2));
-        // The gas ends now, after four seconds. The poison ends three seconds later.
+        // The gas ends now, after four seconds. Its poison ends three seconds later. Then the hero loses nothing more.
         Game.RunSeconds(3.4f);
         hp = Health.Hp;
         Game.RunSeconds(2);

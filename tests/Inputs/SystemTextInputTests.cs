@@ -22,13 +22,13 @@ public sealed class SystemTextInputTests : UiTest
         system.Type("고");
         Assert.Equal("", Typed);
 
-        // From now on, the same syllable is a new one.
+        // If the same syllable comes once more, the player has typed it again.
         system.Type("고");
-        // The player leaves the field again, but composes another syllable before the old one arrives. Then nothing is ignored.
+        // The player leaves the field with an open syllable again. But then the input method begins another one.
         system.Compose("양");
         system.End();
-        // The input method goes on, although there is no text field now.
         system.Compose("야");
+        // So this is the end of the new syllable, even though it's the same as the old one.
         system.Type("양");
         Assert.Equal("고양", Typed);
     }

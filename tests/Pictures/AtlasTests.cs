@@ -45,7 +45,7 @@ public sealed class AtlasTests : GameTest
     }
 
     [Fact]
-    public void TheFirstAtlasWithASpriteIsUsedAndOnlyGetSpriteWarns()
+    public void TheFirstAtlasWithASpriteIsUsedAndGetSpriteWarnsIfThereIsNone()
     {
         AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", CreateSprites("test-both"))), AtlasManager.AtlasLabel);
         AssetLoader.Add("Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);

@@ -72,7 +72,7 @@ public sealed class RigTests : GameTest
         // As long as the layer has no weight, the hand stays at rest.
         rig.Play("Wave", start: .5f, Rig.ArmLayer);
         AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
-        // Half of the wave moves the hand half a world unit to the right. The body doesn't belong to the layer.
+        // Halfway through the clip "Wave", the hand is half a world unit farther to the right. The body doesn't belong to the arm layer, so it stays.
         rig.SetWeight(Rig.ArmLayer, weight: 1);
         rig.Advance(0);
         AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.Position);

@@ -23,7 +23,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNine()
+    public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNineOClock()
     {
         GameTables.Load();
         // The player hasn't bought the removal of ads (NoAds). But there is no ad service, so buttons have the same text as if they had.
@@ -113,8 +113,9 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void PlayersWhoRemovedAdsGetRewardsWithinTheSameLimits()
+    public void RewardsWithoutAdsCountLikeAds()
     {
+        // The player has paid for the removal of ads (NoAds), and gets the reward at once. Key returns the localisation key for the text of a button.
         GameTables.Load();
         var services = StartServices();
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
@@ -171,7 +172,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void PricesHaveAMaximum()
+    public void GemPricesHaveAMaximum()
     {
         // The arguments are the number of earlier payments, the remaining seconds of the furnace, and the number of options.
         Assert.Equal([20, 40, 60, 80, 100, 100], Enumerable.Range(0, 6).Select(GemPrice.BossAt));

@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Platform;
 
 public sealed class BackgroundTests : GameTest
 {
-    /// <summary>The game waits for this before it ends, because a save may be half written.</summary>
+    /// <summary>The game doesn't end while IsBusy is true, because a save may be half written.</summary>
     [Fact]
     public void IsBusyUntilAllWorkHasEndedEvenIfSomeFails()
     {

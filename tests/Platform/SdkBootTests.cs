@@ -19,7 +19,7 @@ public sealed class SdkBootTests : GameTest
     }
 
     [Fact]
-    public void TheStartWaitsForTelemetryAndAttributionWaitsForConsent()
+    public void TheStartWaitsOnlyForTelemetryButAttributionWaitsForConsent()
     {
         services.SocialAppId = "12";
         var boot = Boot();
@@ -81,8 +81,9 @@ public sealed class SdkBootTests : GameTest
     [Theory]
     [InlineData(DependencyStatus.Outdated)]
     [InlineData(null)]
-    public void ABrokenServiceIsLoggedAndStaysDisabled(DependencyStatus? status)
+    public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? status)
     {
+        // Telemetry fails because of its status, and the social service because of ShouldSocialInitSucceed.
         ExpectedProblems = 2;
         services.SocialAppId = "12";
         services.ShouldSocialInitSucceed = false;
@@ -115,7 +116,7 @@ public sealed class SdkBootTests : GameTest
     }
 
     [Fact]
-    public void PurchasesAreReportedWithTheBaseParametersAsText()
+    public void ReportedPurchasesContainThePlayersProgress()
     {
         // Before the service is ready, nothing is reported.
         AttributionSdk.Purchase("gems", "KRW", price: "1200", orderId: null, idx: 7);

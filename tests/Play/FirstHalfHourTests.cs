@@ -15,6 +15,7 @@ using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Rules.Gear.CraftBalance;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Tests.Play;
 
@@ -42,12 +43,12 @@ public sealed class FirstHalfHourTests : FieldTest
         Mine("dirt", count: 60, WallType.Dirt);
         Mine("stone", count: 110, WallType.Stone);
         var tierBefore = Hero.Object.Get<HeroMiner>()!.Tier;
-        Forge(Cat.Pick, tier: 1);
+        Forge(GearCategory.Pick, tier: 1);
         ClaimMission();
         Assert.True(Hero.Object.Get<HeroMiner>()!.Tier > tierBefore);
-        Forge(Cat.Weapon, tier: 1);
+        Forge(GearCategory.Weapon, tier: 1);
         ClaimMission();
-        Forge(Cat.Armor, tier: 1);
+        Forge(GearCategory.Armor, tier: 1);
         ClaimMission();
 
         // Mine copper, improve the camp for the furnace, smelt the copper, and forge a better pickaxe.
@@ -59,10 +60,10 @@ public sealed class FirstHalfHourTests : FieldTest
         ClaimMission();
         Smelt("i_copper", count: 10);
         ClaimMission();
-        Forge(Cat.Pick, tier: 2);
+        Forge(GearCategory.Pick, tier: 2);
         ClaimMission();
         Assert.Equal(9, Camp.MissionIndex);
-        Assert.Equal(2, WornTier(Cat.Pick));
+        Assert.Equal(2, WornTier(GearCategory.Pick));
     }
 
     /// <param name="ore">Number of the ore in the walls. 0 is none, 2 is copper.</param>
@@ -100,7 +101,7 @@ public sealed class FirstHalfHourTests : FieldTest
         Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, maxSeconds: 20), $"the camp stays at level {Camp.Lv}");
     }
 
-    private void Forge(Cat category, int tier)
+    private void Forge(GearCategory category, int tier)
     {
         MoveHero(CampSite.SmithAt - Vector2.UnitY);
         UseStation<ForgePopup>(popup =>

@@ -19,7 +19,7 @@ public sealed class PoolTests : GameTest
             createdCount++;
             var bat = new SceneObject("any");
             bat.Add<Bat>();
-            // The wing must also be told when the bat is spawned, although it is inactive.
+            // OnSpawn must also be called for the wing, although it is inactive.
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });

@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Popups;
 
 public sealed class PopupManagerTests : GameTest
 {
-    // The names that the tests give to their calls of OpenPopup, when they are called back.
+    // The tests give each call of OpenPopup a name. It is added here when the call's callback runs.
     private readonly List<string> opened = [];
     private readonly MainUI ui;
 
@@ -19,7 +19,7 @@ public sealed class PopupManagerTests : GameTest
     {
         RegisterTemplate<First>();
         RegisterTemplate<HudHider>();
-        RegisterTemplate<Stubborn>();
+        RegisterTemplate<EscapeBlocker>();
         ui = Widgets.Layer("MainUI").WithChildren(Widgets.Layer("Hud"), Widgets.Layer("Popup")).WithComponent(new Canvas()).AddComponent(new MainUI());
         ui.Object.SetParent(SceneTree.Scene);
     }
@@ -63,16 +63,16 @@ public sealed class PopupManagerTests : GameTest
         Assert.Equal("HudHider:10", OpenPopups);
         Assert.False(first.Object.IsAlive);
 
-        // A stubborn popup ignores the key. The one below must stay open, too.
-        Open<Stubborn>("c");
+        // This popup ignores the key. The one below must stay open, too.
+        Open<EscapeBlocker>("c");
         RunFrames(5);
         PressEscape();
-        Assert.Equal("HudHider:10 Stubborn:11", OpenPopups);
+        Assert.Equal("HudHider:10 EscapeBlocker:11", OpenPopups);
         Manager.ClosePopup<HudHider>();
         Assert.True(ui.hud!.IsActive);
         // The order 10 is free now, but a new popup must be in front of the others.
         Open<First>("d");
-        Assert.Equal("Stubborn:11 First:12", OpenPopups);
+        Assert.Equal("EscapeBlocker:11 First:12", OpenPopups);
 
         Manager.CloseAll();
         Assert.False(Manager.TryCloseTopByBackKey());
@@ -94,14 +94,14 @@ public sealed class PopupManagerTests : GameTest
     [Fact]
     public void APopupThatIsClosedWhileItLoadsDoesNotOpenButStaysLoaded()
     {
-        Open<Stubborn>("dropped");
+        Open<EscapeBlocker>("dropped");
         Manager.CloseAll();
         RunFrames(5);
         Assert.Equal("", OpenPopups);
-        AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
+        AssetLoader.Add("Popup/EscapeBlocker", () => throw new InvalidOperationException("loaded twice"));
         // Because it is loaded, it opens at once.
-        Open<Stubborn>("again");
-        Assert.Equal("Stubborn:10", OpenPopups);
+        Open<EscapeBlocker>("again");
+        Assert.Equal("EscapeBlocker:10", OpenPopups);
     }
 
     [Fact]
@@ -199,9 +199,9 @@ public sealed class PopupManagerTests : GameTest
         public HudHider() => hidesHud = true;
     }
 
-    private sealed class Stubborn : Page
+    private sealed class EscapeBlocker : Page
     {
-        public Stubborn() => blockBackKey = true;
+        public EscapeBlocker() => blockBackKey = true;
     }
 
     private sealed class Missing : Page;

@@ -38,7 +38,7 @@ public sealed class BossBalanceTests : GameTest
     }
 
     [Theory]
-    //                       normal  first hard  hard again
+    // Tokens for a win on:  normal  first hard  hard again
     [InlineData("slime",     0,      10,         2)]
     [InlineData("mine",      1,      10,         2)]
     [InlineData("penguin",   8,      80,         16)]
@@ -63,9 +63,9 @@ public sealed class BossBalanceTests : GameTest
         Assert.Equal([0, normal, hard], Enumerable.Range(0, 3).Select(diff => BossBalance.AccChance(BossBalance.Get(id)!, diff)));
 
     [Fact]
-    public void WithoutAnOpenFieldNoBossCountsAsBeatenAndLairsHaveAnEntrance()
+    public void WithoutAnOpenFieldNoBossCountsAsBeatenButLairsHaveAnEntrance()
     {
-        // The save says that the boss is beaten. But this counts only for the cave that is being played, and no field is open.
+        // A boss is shut until he is beaten in the cave that is being played. The save says that he is, but no field is open.
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));
         Assert.Equal(new Vector2(932.5f, 967.5f), BossBalance.LairEntrance("mine"));

@@ -30,7 +30,7 @@ public sealed class ForgeTests : GameTest
     [InlineData("10501* 10003 10004", 4, "10501* 10004 10004")]
     public void ANewPieceReplacesOneOfTheTierBelow(string before, int tier, string after)
     {
-        // "*" is the worn weapon, and "!" a shiny one.
+        // For example, "10000* 10001!" is a weapon that the hero wears, and a shiny one that he doesn't wear.
         AddPieces(bag.Weapons, before);
         StoreMaterialsFor(GearCategory.Weapon, tier);
         var newPiece = CraftBalance.Craft(GearCategory.Weapon, tier)!;

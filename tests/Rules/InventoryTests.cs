@@ -98,12 +98,12 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(2, bag.Seq);
         Assert.Equal(0, Inventory.GearCount);
 
-        // He also wears one of two accessories, and one of two lanterns. The other two need a slot. Both places for accessories contain the same one, which
-        // counts only once.
+        // He also wears one of two accessories, and one of two lanterns. The accessory is worn in both places, but counts only once.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern)];
         bag.LanternOn = "miner";
+        // The other accessory and the other lantern need a slot.
         Assert.Equal((4, 2), (Inventory.WornCount, Inventory.GearCount));
         Assert.Equal(Inventory.GearSlots - 2, Inventory.GearRoom);
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
@@ -113,7 +113,7 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void AfterFaintingTheHeroOnlyHasWornAndStartingGear()
     {
-        // The hero has a stick and a cape from the start.
+        // The hero has a stick (10000) and a cape (20000) from the start.
         Inventory.EnsureStart();
         var bag = save.Inventory;
         bag.Mats = new() { ["copper"] = 7, ["iron"] = 0 };
@@ -143,7 +143,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(lostGear, gear.Select(piece => $"{piece.Idx} {piece.Cat}"));
         Assert.Equal(new() { ["copper"] = 7 }, mats);
         Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
-        // The first cape and the first lantern stay, even if he doesn't wear them.
+        // What he wears stays. So do the stick, the first cape and the first lantern (40000), even if he doesn't wear them.
         Assert.Equal([10000, 20000, 20001, 30002, 50001, 50003, 40000, 40001],
             new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
     }

@@ -53,7 +53,7 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void EachRegionExchangesTwoOfItsMaterialsForItsRareOne()
+    public void EachRegionHasARareMaterialInExchangeForTwoNormalOnes()
     {
         Assert.Equal(["camp", "moss", "hive", "desert", "ice", "crystal", "hell"], LanternRecipes.Exchanges.Select(e => e.Region));
         foreach (var (region, a, b, rare) in LanternRecipes.Exchanges)

@@ -27,8 +27,8 @@ internal sealed class MissionSimulation
     private const float MaxHitsToWin = 320, MinHitsToFaint = 6;
     private const int HeroHp = 100;
 
-    /// <summary>Health and attack of each boss, on normal and on hard.</summary>
-    private static readonly Dictionary<string, (float Hp, float Attack)[]> Strengths = new()
+    /// <summary>Hit points and attack of each boss, first on normal and then on hard.</summary>
+    private static readonly Dictionary<string, (float Hp, float Attack)[]> BossStrengths = new()
     {
         ["slime"] = [(1920, 20), (3840, 31)],
         ["mine"] = [(3200, 28), (11520, 44)],
@@ -46,7 +46,7 @@ internal sealed class MissionSimulation
     private readonly Dictionary<string, int> brokenWalls = [];
     private float smeltingSeconds;
     private CellPos farthestCell;
-    private string fightText = "";
+    private string fightSummary = "";
 
     /// <param name="save">A new save, which the game must be using already.</param>
     public MissionSimulation(UserData save, int seed)
@@ -63,7 +63,7 @@ internal sealed class MissionSimulation
     {
         for (var i = 0; i < MissionBalance.Count; i++)
         {
-            (Camp.MissionIndex, smeltingSeconds, farthestCell, fightText) = (i, 0, WorldGenerator.CampCell, "");
+            (Camp.MissionIndex, smeltingSeconds, farthestCell, fightSummary) = (i, 0, WorldGenerator.CampCell, "");
             brokenWalls.Clear();
             var mission = MissionBalance.Get(i)!;
             var counted = ReachGoal(mission.Goal);
@@ -79,7 +79,7 @@ internal sealed class MissionSimulation
         var took = brokenWalls.Select(part => $"{part.Value} {part.Key}").ToList();
         if (smeltingSeconds > 0) took.Add($"{smeltingSeconds / 60:0.#} min of smelting");
         if (farthestCell != WorldGenerator.CampCell) took.Add($"{GetDistanceFromCamp(farthestCell):0} cells from camp");
-        if (fightText.Length > 0) took.Add(fightText);
+        if (fightSummary.Length > 0) took.Add(fightSummary);
         return $"{Camp.MissionIndex,3} {MissionBalance.Get(Camp.MissionIndex)!.Title,-24}"
             + $" camp {Camp.Lv,-2} pick {GetWornTier(GearCategory.Pick)} sword {GetWornTier(GearCategory.Weapon),-2} cape {GetWornTier(GearCategory.Armor)}"
             + $" tokens {Inventory.Count(BossToken),-3} gems {save.Currency.Gem,-3} feathers {Waypoints.Feathers,-2}"
@@ -179,19 +179,20 @@ internal sealed class MissionSimulation
         foreach (var (key, n) in CraftBalance.Cost(category, tier)) Gather(key, n);
         Expect(CraftBalance.Craft(category, tier) != null, $"the forge refuses: {CraftBalance.Block(category, tier)}");
         Expect(GetWornTier(category) == tier, "the hero doesn't wear the new piece");
-        if (category == GearCategory.Pick) cave.UsePick(tier);
+        if (category == GearCategory.Pick) cave.ContinueWithPick(tier);
     }
 
+    /// <summary>Calculates whether the hero is strong enough for the boss, and adds the smallest reward that a win can bring.</summary>
     private void BeatBoss(string id, int difficulty)
     {
         var lair = FieldLairs.Get(id)!;
         Expect(BossBalance.Blocked(id, difficulty) == null, $"{BossBalance.Blocked(id, difficulty)}");
         Visit(new(lair.X, lair.Y));
         CampLevels.Buff(Camp.Lv, out var moreAttack, out var moreHp);
-        var (hp, attack) = Strengths[id][difficulty - 1];
+        var (hp, attack) = BossStrengths[id][difficulty - 1];
         var hitsToWin = hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + moreAttack));
         var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + moreHp) / attack;
-        fightText = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
+        fightSummary = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
         Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
         AddToBag(BossToken, BossBalance.Tokens(id, difficulty, out _));
         var (main, second) = BossBalance.WallMaterialsByRegion[BossBalance.Get(id)!.Region];

@@ -32,7 +32,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void MaterialsMustBeInTheBagUntilTheCampHasUsedThem()
+    public void MaterialsForTheCampMustBeInTheBagUntilItIsBuilt()
     {
         // Mission 01 asks for 10 dirt and 10 stones, with which the player then builds the camp of level 2. What is in the storage doesn't count.
         save.Inventory.Mats = new() { ["dirt"] = 4, ["stone"] = 12 };
@@ -78,21 +78,21 @@ public sealed class MissionTests : GameTest
 
     /// <summary>The missions: beat any monsters (11), an elite (50), or monsters of the hive (31). Mission 12 asks for no fight.</summary>
     [Theory]
-    //          mission             slime  elite  region  counts
+    //                              The monster is a slime, an elite, from this region. Does it count?
     [InlineData("mission_title_11", true,  false, null,   true)]
     [InlineData("mission_title_50", false, false, "ice",  false)]
     [InlineData("mission_title_50", false, true,  "ice",  true)]
     [InlineData("mission_title_31", false, true,  "moss", false)]
     [InlineData("mission_title_31", false, false, "hive", true)]
     [InlineData("mission_title_12", false, false, null,   false)]
-    public void OnlyKillsThatTheMissionAsksForCount(string mission, bool slime, bool elite, string? region, bool counts) =>
+    public void AKillCountsOnlyIfTheMissionAsksForIt(string mission, bool slime, bool elite, string? region, bool counts) =>
         Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMission(mission)].Goal, slime, elite, region));
 
     [Fact]
     public void ABigDenAlsoCountsAsADen()
     {
-        // The type of a site where the hero has won, and that for which the mission asks.
         MissionBalance.Goal den = new() { Type = "site", Site = "den" }, bigDen = new() { Type = "site", Site = "bigDen" };
+        // The mission asks for a den, and the hero has won in a big one.
         Assert.True(MissionBalance.MatchSite(den, "bigDen"));
         Assert.True(MissionBalance.MatchSite(bigDen, "bigDen"));
         Assert.False(MissionBalance.MatchSite(bigDen, "den"));
@@ -110,7 +110,6 @@ public sealed class MissionTests : GameTest
         Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[FindMission(mission)].Reward));
     }
 
-    /// <summary>Returns the index of the first mission with this title.</summary>
     private static int FindMission(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
 
     /// <summary>Returns the progress of a mission as the screen shows it, such as "dirt 4/10, forge".</summary>

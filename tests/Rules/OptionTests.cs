@@ -56,7 +56,7 @@ public sealed class OptionTests : GameTest
     [InlineData(60001, 5, 5, 2)]
     [InlineData(10502, 0, 0, 3)]
     [InlineData(12345, 3, 0, 0)]
-    public void ANewPieceHasAsManyOptionsAsItsRowAsksFor(int idx, int wantedLevel, int level, int optionCount)
+    public void TheNumberOfOptionsDependsOnThePieceAndItsLevel(int idx, int wantedLevel, int level, int optionCount)
     {
         var piece = GearDB.Make(idx, wantedLevel);
         Assert.Equal((idx, level, optionCount), (piece.Idx, piece.Lv, piece.Opts.Count));

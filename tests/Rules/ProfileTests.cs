@@ -14,8 +14,8 @@ public sealed class ProfileTests : GameTest
         save = TestSave.CreateInMemory();
     }
 
-    /// <summary>For each frame: a change of the save that unlocks it, and a change that isn't quite enough.</summary>
-    public static TheoryData<string, Action<UserData>, Action<UserData>> Conditions => new()
+    /// <summary>For each picture frame: a change of the save that unlocks it, and a change that isn't quite enough.</summary>
+    public static TheoryData<string, Action<UserData>, Action<UserData>> UnlockConditions => new()
     {
         { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
         { "gold", s => BeatBosses(s, diff: 1, "mine", "crystal", "sanctuary"), s => BeatBosses(s, diff: 2, "mine", "crystal") },
@@ -28,7 +28,7 @@ public sealed class ProfileTests : GameTest
         { "wings", s => s.Camp.Bought = ["wings"], s => (s.Camp.Bought, s.Cave.Kills) = (["rainbow"], 9999) },
     };
 
-    [Theory, MemberData(nameof(Conditions))]
+    [Theory, MemberData(nameof(UnlockConditions))]
     public void AFrameIsUnlockedOnlyByItsCondition(string id, Action<UserData> enough, Action<UserData> tooLittle)
     {
         var frame = ProfileBalance.GetFrame(id);
@@ -79,7 +79,7 @@ public sealed class ProfileTests : GameTest
     [InlineData("blaze", "Find the Inferno + Beat 300 monsters", "250/300")]
     [InlineData("starry", "Explore 5% of the cave", "0.0%")]
     [InlineData("wings", "Buy it for 500 gems", null)]
-    public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
+    public void LockedFramesShowTheirConditionAndTheProgress(string id, string condition, string? progress)
     {
         // The player has beaten 250 monsters, two bosses on hard, and the third one on normal.
         save.Cave.Kills = 250;

@@ -37,7 +37,7 @@ public sealed class TrainingTests : GameTest
         Assert.False(TrainBalance.Upgrade("atk", out var toast));
         Assert.Equal("Not enough materials", toast);
         (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
-        // The game can end after any write of the save. Count the writes without the materials and without the trained level.
+        // The game can end after any write of the save. So no write may contain the payment without the trained level.
         var badSaves = 0;
         UserDataManager.Instance.Saving += () => badSaves += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
         Assert.True(TrainBalance.Upgrade("atk", out toast));

@@ -32,7 +32,7 @@ public sealed class WaypointTests : GameTest
     [Fact]
     public void APlaceInALockedSlotIsKeptButNotUsed()
     {
-        // At first, only three slots can be used.
+        // At first, only three slots are open. Saved counts the places in all slots, Used only those in open ones.
         Waypoints.Set(slot: 0, new());
         Waypoints.Set(slot: 2, new());
         Waypoints.Set(slot: 5, new() { Name = "kept" });
@@ -45,7 +45,7 @@ public sealed class WaypointTests : GameTest
     }
 
     [Fact]
-    public void AShortListInTheSaveIsExtended()
+    public void AListWithTooFewPlacesIsExtended()
     {
         save.Camp.Waypoints = [null, null, new()];
         // Reading any place extends the list to all ten.

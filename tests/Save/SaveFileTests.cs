@@ -19,7 +19,7 @@ public sealed class SaveFileTests : GameTest
         Assert.Equal(expected, Crc32.Compute(Encoding.ASCII.GetBytes(text), offset, count));
 
     [Fact]
-    public void TheSameTextGivesDifferentFilesWithTheSameContents()
+    public void EachFileIsEncryptedDifferently()
     {
         foreach (var text in (string[])["", "{}", "{\"Name\": \"냥이\"}"])
         {
@@ -99,11 +99,11 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
-    public void AFolderWithTheNewNameOfADamagedFileIsReplaced()
+    public void ADamagedFileIsKeptEvenIfAFolderHasItsNewName()
     {
         using var folder = new TestFolder();
         var path = folder.File("SaveData.dat");
-        // The damaged file is renamed to this.
+        // The damaged file will get the name that this folder has.
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "damaged");
         Assert.True(SaveFile.BackupCracked(path));

@@ -66,7 +66,7 @@ public sealed class UserDataJsonTests : GameTest
             var isRecord = JsonFormat.Get(type) is RecordFormat;
             if (!isRecord)
             {
-                // A collection or a single value.
+                // For a collection or a nullable value, check the types that it contains instead.
                 types.AddRange(type.GetGenericArguments().Append(type.GetElementType()).OfType<Type>().Except(types));
                 continue;
             }
@@ -139,7 +139,7 @@ public sealed class UserDataJsonTests : GameTest
     {
         var cave = new CaveData { Hp = unusable, HeroX = unusable, Torches = [[unusable, 2]] };
         var loaded = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
-        // Fields get their initial value instead, and elements of a list 0.
+        // After loading, fields have their initial value instead of such a number, and elements of a list are 0.
         Assert.Equal((-1, 0), (loaded.Hp, loaded.HeroX));
         Assert.Equal([0, 2], loaded.Torches[0]);
     }

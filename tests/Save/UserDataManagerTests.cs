@@ -14,12 +14,16 @@ namespace Lampwarren.Tests.Save;
 /// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves (.held). An
 /// extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they get there.
 ///
+/// A tool may synchronise the folder with other computers where the player has the same game. It replaces the main file by a save from there (ReceiveSave).
 /// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
 /// </summary>
 public sealed class UserDataManagerTests : GameTest
 {
     /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
     private const int LvInMainFile = 3, LvInBackup = 2;
+
+    /// <summary>The number of broken walls in the save of another computer.</summary>
+    private const int WallsOnOtherComputer = 500;
 
     private readonly TestFolder folder = new();
     private readonly List<string> log = [];
@@ -73,7 +77,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WhileTheCheatNoSaveIsOnNothingIsWritten()
+    public void NothingIsWrittenWhileTheNoSaveCheatIsOn()
     {
         Manager.Load();
         CheatFlags.NoSave = true;
@@ -173,11 +177,12 @@ public sealed class UserDataManagerTests : GameTest
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
-        // Each failed write logs an error.
+        // Each call that saves has failed and logged an error.
         ExpectedProblems = inBackground ? 3 : 2;
 
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
+        // The old save is still there. The next call replaces it.
         Assert.Equal(LvInMainFile, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, ReadSave().Camp.Lv);
@@ -185,17 +190,17 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void APlayerIsNotToldOfAShortFailureEvenIfItIsNoticedLate()
+    public void AFailureOfLessThanASecondIsNotReportedEvenIfItIsNoticedLate()
     {
         Manager.Load();
         using (Lock(".tmp"))
         {
-            // Both writes fail now, but the game notices the failure in its background thread only at the next call.
+            // Both writes fail. The second one runs in the background, so the game notices its failure only at the next call.
             Manager.SaveImmediate();
             Manager.SaveInBackground();
             BackgroundTasks.WaitForAll();
         }
-        // That call comes 1.5 seconds after the first failure. But the file is free again, so the player needn't know.
+        // The next call comes 1.5 seconds later. But then the file is free again, so the player needn't know.
         Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
@@ -208,7 +213,7 @@ public sealed class UserDataManagerTests : GameTest
     /// be read again, and the new one must be kept if it contains any progress.
     /// </summary>
     [Fact]
-    public void ASaveThatWasOnlyLockedAtTheStartIsNeverLost()
+    public void ASaveThatIsLockedAtTheStartIsNeverLost()
     {
         WriteTwoSaves();
         // Each of these makes the new game worth keeping: a broken wall, a killed monster, or a watched ad.
@@ -217,11 +222,11 @@ public sealed class UserDataManagerTests : GameTest
         {
             StartWhileSavesAreLocked();
             // Nothing worth keeping has happened. So the old save stays the main file, and the next start would load it.
-            PlayOverAMinute(wallsPerSave: 0);
+            PlayOverAMinute(wallsBrokenPerSave: 0);
             Assert.Equal(["save_unreadable", "save_came"], Manager.UnreadMessages);
             if (start == 0) Assert.Equal((LvInMainFile, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             Manager.UnreadMessages.Clear();
-            PlayOverAMinute(wallsPerSave: 0);
+            PlayOverAMinute(wallsBrokenPerSave: 0);
 
             // Now the new game becomes the main file, even though its first write fails. The old save is kept as an extra save.
             progress[start](Manager.Data);
@@ -234,7 +239,7 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(1, ReadSave().Camp.Lv);
             Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
-        // The first two new games (level 1) and the old save, which contains its backup.
+        // The first two new games (level 1), and the old save. Its backup contains no other progress, so it isn't kept.
         Assert.Equal([1, 1, LvInMainFile], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
         // At each start, an error tells that the save couldn't be read, and another one that the write has failed.
         ExpectedProblems = 2 * progress.Length;
@@ -253,13 +258,12 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>While the player plays here, a program that synchronises computers replaces the main file again and again.</summary>
+    /// <summary>While the player plays here, saves of two other computers (b and c) replace the main file again and again.</summary>
     [Fact]
-    public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherGameIsKept()
+    public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherComputerIsKept()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        // Saves of two other games.
         foreach (var (session, walls) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
             ReceiveSave(session, walls);
@@ -269,6 +273,7 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Data.Cave.Broken++;
                 Manager.SaveImmediate();
             }
+            // After two writes, both the main file and the backup are ours again.
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             // Only the first save that arrives brings a message.
             Assert.Equal(walls == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
@@ -289,17 +294,17 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("told, then at the forge")]
     public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string what)
     {
-        // "new" is a game without any save, "only opened" one in which nothing was played, and "closed" ends without any further step.
+        // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
         if (what != "new") WriteTwoSaves();
         Restart();
         Manager.Load();
         if (what is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: 500, includedSessions: Manager.Data.Common.Runs);
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer, includedSessions: Manager.Data.Common.Runs);
         switch (what)
         {
             case "woken":
-                // The computer was asleep, and the player looks at the game for a moment.
+                // The computer was asleep. The player returns to the game for a moment, but doesn't play.
                 Manager.SaveInBackground();
                 Manager.OnPlayerLeft();
                 break;
@@ -321,10 +326,10 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveInBackground();
                 Manager.UnreadMessages.Clear();
                 Manager.Data.Cave.HeroX++;
-                PlayOverAMinute(wallsPerSave: 0);
+                PlayOverAMinute(wallsBrokenPerSave: 0);
                 break;
             case "told, then closed":
-                // The message is on the screen, but the player hasn't read it yet.
+                // The message about the other save is on the screen, but the player plays on before reading it.
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
                 PlayOverAMinute();
@@ -342,7 +347,7 @@ public sealed class UserDataManagerTests : GameTest
 
         Restart();
         Manager.Load();
-        Assert.Equal(500, Manager.Data.Cave.Broken);
+        Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
     }
 
     [Fact]
@@ -363,6 +368,7 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
+    /// <summary>Here, the hero only walks some steps. The other computer continues with the save from before them.</summary>
     [Fact]
     public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
@@ -383,8 +389,8 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
-            // The other computer continued with the save from before these steps. It lacks only the hero's new position, which isn't worth an extra save.
-            ReceiveSave("b", brokenWalls: 500 * evening, includedSessions: sessionsBefore);
+            // The other computer's save lacks only the hero's new position, which isn't worth an extra save.
+            ReceiveSave("b", brokenWalls: WallsOnOtherComputer * evening, includedSessions: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
     }
@@ -407,7 +413,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
 
-    /// <summary>The save of another computer, with 500 broken walls, replaces the one that was played here, which becomes an extra save.</summary>
+    /// <summary>The save of another computer replaces the one that was played here, which becomes an extra save.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -424,7 +430,7 @@ public sealed class UserDataManagerTests : GameTest
         }
         else
         {
-            ReceiveSave("b", brokenWalls: 500);
+            ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         }
         // The player reads the message at the second start, so the third one doesn't show it again.
         for (var start = 0; start < 3; start++)
@@ -432,17 +438,17 @@ public sealed class UserDataManagerTests : GameTest
             Restart();
             Manager.Load();
             Manager.SaveIfDirty();
-            Assert.Equal(500, Manager.Data.Cave.Broken);
+            Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
         Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == wallsBrokenHere);
 
-        // The player reads about the other save and plays on, so the next start must tell again.
+        // The player reads the message about the other save, but then plays on. So the next start must show it again.
         void ReplaceBothFilesWhilePlaying()
         {
             Manager.OnPlayerLeft();
-            ReceiveSave("b", brokenWalls: 500);
+            ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
             File.Copy(path, path + ".bak", overwrite: true);
             Manager.Data.Cave.Broken = 998;
             Manager.SaveImmediate();
@@ -453,31 +459,30 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsClosed()
+    public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsClosed()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: 500);
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         PlayUntilOtherSaveBecomesExtraSave();
-        // The player renames the extra save while the game is closed.
         Restart();
-        MakeExtraSaveTheMainFile(brokenWalls: 500);
-        // A write before anything is loaded must leave the files as they are.
+        MakeExtraSaveTheMainFile();
+        // Nothing is loaded yet, so this must leave the files as they are.
         Manager.SaveImmediate();
         AssertNextStartLoadsOtherSave();
     }
 
     [Fact]
-    public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsOpen()
+    public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsOpen()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: 500);
-        // Three times, the player goes on here, and then renames the extra save while the game is open.
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        // Three times, the player continues the game of this computer, and then changes to the other save.
         for (var time = 0; time < 3; time++)
         {
             PlayUntilOtherSaveBecomesExtraSave();
-            MakeExtraSaveTheMainFile(brokenWalls: 500);
+            MakeExtraSaveTheMainFile();
             Manager.SaveInBackground();
             Manager.SaveIfDirty();
             // The player is told that the next start will load the other save.
@@ -489,11 +494,11 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void ANewGameThatWasPlayedStaysTheMainFileWhenAnotherSaveArrives()
+    public void ANewGameWithProgressStaysTheMainFileWhenAnotherSaveArrives()
     {
         Manager.Load();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: 500);
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
@@ -507,7 +512,7 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         // While the player is away, the save of another computer replaces the main file. So the game writes its own save into an extra file (.held).
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: 500);
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
         var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
@@ -515,20 +520,20 @@ public sealed class UserDataManagerTests : GameTest
         File.Move(path, path + "1");
         File.Move(extraSave, path);
         File.Move(path + "1", extraSave);
-        // Then they go on with the game that is still open. The other save must be kept.
+        // Then they go on with the game that is still open, and read its messages. The other save must be kept, however often the game writes.
         for (var minute = 0; minute < 3; minute++)
         {
             Manager.UnreadMessages.Clear();
             PlayOverAMinute();
         }
-        Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == 500);
+        Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == WallsOnOtherComputer);
     }
 
     [Fact]
     public void IfTheBackupCannotBeReplacedTheSaveIsStillWritten()
     {
         if (!OperatingSystem.IsLinux()) return; // Other systems don't allow such long paths.
-        var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
+        var folderWithLongPath = UseFolderWithVeryLongPath();
         Manager.Load();
         // This folder is in the place of the backup. It can't be renamed, because its path would be too long.
         Directory.CreateDirectory(UserDataManager.BackupPath);
@@ -566,7 +571,7 @@ public sealed class UserDataManagerTests : GameTest
     public void ADamagedSaveThatCannotBeMovedAsideIsNotReplaced()
     {
         if (!OperatingSystem.IsLinux()) return; // Other systems don't allow such long paths.
-        var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
+        var folderWithLongPath = UseFolderWithVeryLongPath();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
@@ -657,7 +662,7 @@ public sealed class UserDataManagerTests : GameTest
     private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
-    private string UseFolderWithoutRoomForLongerNames()
+    private string UseFolderWithVeryLongPath()
     {
         const int LongestPath = 4095;
         var directory = folder.Path;
@@ -692,18 +697,19 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
-    /// <summary>Plays for 75 seconds, with input and a save every 15 seconds. After a minute, these saves replace one that has arrived.</summary>
-    private void PlayOverAMinute(int wallsPerSave = 1)
+    /// <summary>Plays for 75 seconds, with input and a save every 15 seconds. After a minute, the game replaces another computer's save.</summary>
+    private void PlayOverAMinute(int wallsBrokenPerSave = 1)
     {
         for (var step = 0; step < 5; step++)
         {
             Calendar.Advance(15);
             Input.LastActivity = Clock.UtcNow;
-            Manager.Data.Cave.Broken += wallsPerSave;
+            Manager.Data.Cave.Broken += wallsBrokenPerSave;
             Manager.SaveImmediate();
         }
     }
 
+    /// <summary>Plays on after another computer's save has replaced the main file, until the game has moved that save aside.</summary>
     private void PlayUntilOtherSaveBecomesExtraSave()
     {
         PlayOverAMinute();
@@ -713,9 +719,10 @@ public sealed class UserDataManagerTests : GameTest
         Manager.OnPlayerLeft();
     }
 
-    private void MakeExtraSaveTheMainFile(int brokenWalls)
+    /// <summary>Renames the other computer's save, as a player would who wants to continue with it.</summary>
+    private void MakeExtraSaveTheMainFile()
     {
-        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == brokenWalls);
+        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == WallsOnOtherComputer);
         File.Move(extraSave, path, overwrite: true);
     }
 
@@ -724,7 +731,7 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         Manager.SaveImmediate();
-        Assert.Equal(500, Manager.Data.Cave.Broken);
+        Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
         Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == LvInMainFile);
     }
 

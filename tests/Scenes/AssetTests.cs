@@ -30,12 +30,11 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void EachSpawnBuildsANewTreeAndTheReadOnlyInstanceNeverRuns()
+    public void SpawnedObjectsRunButTheReadOnlyInstanceOfTheirTemplateDoesNot()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
-        // The template sets this value.
-        Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().Value);
+        Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().ValueFromTemplate);
         var spawned = template.Spawn(SceneTree.Scene);
         Assert.Equal("Lamp", spawned.Name);
         Assert.True(spawned.Require<Probe>().WasCalled);
@@ -48,14 +47,14 @@ public sealed class AssetTests : GameTest
         public static SceneObject Build()
         {
             var o = new SceneObject("anything");
-            o.Add<Probe>().Value = 7;
+            o.Add<Probe>().ValueFromTemplate = 7;
             return o;
         }
     }
 
     private sealed class Probe : Component
     {
-        public int Value;
+        public int ValueFromTemplate;
         public bool WasCalled;
 
         protected override void OnCreated() => WasCalled = true;

@@ -11,7 +11,7 @@ public sealed class ClockTests : GameTest
     [InlineData(0.4f, new[] { 0.06f, 0.14f, 0.06f, 0.14f })]
     [InlineData(0.08f, new[] { 0.01f, 2, 0.01f, 0.01f })]
     [InlineData(0.13f, new[] { 0.01f, 2, 1, 0.01f })]
-    public void PerceivedTimeIncludesSlowFramesButNotASingleLongOne(float expectedSeconds, float[] frameSeconds)
+    public void TimeWithoutHitchesIncludesSlowFramesButNotASingleLongOne(float expectedSeconds, float[] frameSeconds)
     {
         // The clock compares each frame with the average of the last ones.
         RunFrames(9, frameSeconds[0]);
@@ -28,7 +28,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < atStart.Length; i++) Assert.Equal(atStart[i], later[i], 0.0005f);
     }
 
-    /// <summary>Returns everything that animations can ask a clock for, during some frames of different lengths.</summary>
+    /// <summary>Returns the results of all functions that animations call on a clock, during some frames. Their arguments are only examples.</summary>
     private float[] RecordClockValues(double startSeconds)
     {
         Clock.StartAt(startSeconds);

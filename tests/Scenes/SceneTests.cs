@@ -70,7 +70,7 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
-    public void UpdatesAndLateUpdatesFollowTheScriptOrderUnlessThereIsALateUpdateOrder()
+    public void LateUpdatesFollowTheScriptOrderUnlessTheyHaveAnOrderOfTheirOwn()
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("last", 10));
@@ -95,20 +95,20 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void ComponentsMayBeAddedDestroyedOrFailDuringAFrame()
     {
-        // In each frame, the first component destroys another object, and the next one fails. A new one is added in the first frame.
+        // One component destroys the victim, one fails in each frame, and one adds a newcomer in the first frame. The others must still be updated.
         var o = new SceneObject("o", SceneTree.Scene);
-        SceneObject? late = null;
+        SceneObject? newcomer = null;
         o.Add<ActionRunner>(d => d.UpdateAction = () => o.Find("victim")?.Destroy());
         new SceneObject("victim", o).Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("victim"));
         o.Add<ActionRunner>(d => d.UpdateAction = () => throw new InvalidOperationException("provoked"));
-        o.Add<ActionRunner>(d => d.UpdateAction = () => late ??= AddObjectDuringFrame(o));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => newcomer ??= AddNewcomer(o));
         o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("after"));
         // The victim is gone before its turn, and the newcomer begins in the next frame.
         RunFrames();
         Assert.Equal(["after"], Calls);
         RunFrames();
         Assert.Equal(["after", "after", "newcomer"], Calls);
-        // One for each frame.
+        // The exception is logged in both frames.
         ExpectedProblems = 2;
     }
 
@@ -140,7 +140,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(2, Calls.Count);
         RunFrames(2, step: 0.03f);
         Assert.Equal("0.1 s", Calls[^1]);
-        // Now it waits for another routine, which waits for this condition.
+        // Now it waits for the routine Inner, which waits until "ready" is true.
         RunFrames(3);
         ready = true;
         RunFrames();
@@ -199,7 +199,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(() => RunFrames(20)));
     }
 
-    private static SceneObject AddObjectDuringFrame(SceneObject parent)
+    private static SceneObject AddNewcomer(SceneObject parent)
     {
         var o = new SceneObject("newcomer", parent);
         o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("newcomer"));

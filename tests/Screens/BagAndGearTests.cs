@@ -120,7 +120,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void TheScreensShowTheHerosRealStats()
     {
-        // The attack, after the hero has put on another weapon. The first cell contains the best one.
+        // The hero puts on the best weapon, which is in the first cell. The screen must show his new attack.
         var data = UserDataManager.Instance.Data;
         var stats = HeroStats.Instance!;
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
@@ -131,7 +131,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(3);
         Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
 
-        // The chance of a critical hit, after the weapon has got it as a new option. Reroll until it appears.
+        // Reroll the weapon's option until it gives a chance of critical hits. The screen must show this chance.
         data.Currency.Add(CurrencyType.Gem, 10000);
         gear.wornCells[1].Object.Get<Button>()!.Click();
         gear.bubble.optionButton.onTap!();
@@ -218,7 +218,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void TheVisiblePartOfALongListEndsWithinARow()
     {
-        // If it ended between two rows, players would think that they see the whole list.
+        // If the visible part ended between two rows, players would think that they see the whole list.
         for (var i = 0; i < 40; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
         ScrollView[] lists =
             [Open<GearPopup>().bagScroll, Open<StoragePopup>().bagScroll, Open<LanternWorkbenchPopup>().gridScroll, Open<ProfilePopup>().scroll];
@@ -305,7 +305,7 @@ public sealed class BagAndGearTests : FieldTest
             Tap(other);
             WaitBeforeTap();
         }
-        // Without another tap, the second one buys the frame.
+        // Two taps on the frame buy it, if there was no tap elsewhere between them.
         Tap(frames[forSale].Area);
         WaitBeforeTap();
         Tap(frames[forSale].Area);
@@ -350,7 +350,7 @@ public sealed class BagAndGearTests : FieldTest
             cells[notWorn.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
             gear.bubble.mainButton.onTap!();
             Assert.Equal(wornAfterStep[i].Select(static index => index < 0 ? -1 : Items.Accs[index].Id), [Items.AccOn, Items.AccOn2]);
-            // Only the last accessory replaces one of another kind, and the player is told so.
+            // The player gets a message if an accessory replaces one of another kind. Only the last one does.
             Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped"));
         }
     }

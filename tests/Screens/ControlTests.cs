@@ -103,8 +103,8 @@ public sealed class ControlTests : UiTest
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
         Assert.Equal(bubbleLeft, area.Left);
         Assert.Equal((isAbove, !isAbove), (lowerTail.Object.IsActive, upperTail.Object.IsActive));
-        // The gap between the cell and the bubble is 14 pixels high.
-        Assert.Equal(isAbove ? cell.Top + 14 : cell.Bottom - 14, isAbove ? area.Bottom : area.Top);
+        const float GapToCell = 14;
+        Assert.Equal(isAbove ? cell.Top + GapToCell : cell.Bottom - GapToCell, isAbove ? area.Bottom : area.Top);
         Assert.Equal((tailX, tailX), (lowerTail.Position.X, upperTail.Position.X));
     }
 
@@ -116,7 +116,7 @@ public sealed class ControlTests : UiTest
         Rect cell = new(300, 700, 90, 90), screen = new(0, 0, 750, 1334);
         PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, screen);
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
-        // It covers the cell, so no tail points at it.
+        // The bubble begins near the lower edge of the screen and is more than 900 high. It covers the cell, so no tail points at the cell.
         Assert.True(area.Bottom is > 0 and < 50);
         Assert.False(lowerTail.Object.IsActive || upperTail.Object.IsActive);
     }

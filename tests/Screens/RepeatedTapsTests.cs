@@ -35,13 +35,13 @@ public sealed class RepeatedTapsTests : FieldTest
     [Theory]
     [InlineData(60)]
     [InlineData(10)]
-    public void RepeatedTapsSkipAndCloseTheRevealButForgeNothingBeforeAPause(int framesPerSecond)
+    public void RepeatedTapsCloseTheRevealOfANewPieceButForgeNoOther(int framesPerSecond)
     {
         // Materials for two pickaxes: one of the first tier, and one of the second, which would be forged next.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
-        // The "OK" button of the reveal appears in the same position.
+        // An animation reveals the new piece. Its "OK" button appears in the same position.
         var craftPoint = GetPoint(forge.craftButton.Area, 0.5f, 0.2f);
         RunFrames(5, 1f / framesPerSecond);
 
@@ -52,7 +52,7 @@ public sealed class RepeatedTapsTests : FieldTest
         Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
         // Further taps forge nothing, until the player pauses. These taps end only because TapUntil gives up after a while.
-        TapUntil(static () => false);
+        TapUntil(Never);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         WaitBeforeTap();
@@ -72,7 +72,7 @@ public sealed class RepeatedTapsTests : FieldTest
         var data = UserDataManager.Instance.Data;
         data.Currency.Gem = 1000;
 
-        // Reroll the options of a weapon. The buttons for the choice between old and new options appear on both sides of the same position.
+        // Reroll the options of a weapon. In the place of the button, two others appear: one keeps the old options, the other one takes the new ones.
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(5);
@@ -81,7 +81,7 @@ public sealed class RepeatedTapsTests : FieldTest
         foreach (var x in (float[])[0.2f, 0.8f])
         {
             var gemsAfterOnePayment = data.Currency.Gems - GearReroll.Price(piece);
-            TapRepeatedly(GetPoint(options.rollButton.Area, x, 0.5f), static () => false, secondsBetween: secondsBetween);
+            TapRepeatedly(GetPoint(options.rollButton.Area, x, 0.5f), Never, secondsBetween: secondsBetween);
             Assert.Equal(gemsAfterOnePayment, data.Currency.Gems);
             Assert.Equal(oldOptions, piece.Opts);
             Assert.True(GearReroll.Pending(piece));
@@ -95,7 +95,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // Forge a pickaxe. There are materials for the next one, too.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
-        TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), static () => false, secondsBetween: secondsBetween);
+        TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), Never, secondsBetween: secondsBetween);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         PopupManager.Instance.CloseAll();
@@ -107,7 +107,7 @@ public sealed class RepeatedTapsTests : FieldTest
         var furnace = Open<FurnacePopup>();
         WaitBeforeTap();
         var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
-        TapRepeatedly(speedUpPoint, static () => false, secondsBetween: secondsBetween);
+        TapRepeatedly(speedUpPoint, Never, secondsBetween: secondsBetween);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(gemsBefore, data.Currency.Gems);
         WaitBeforeTap();
@@ -157,13 +157,13 @@ public sealed class RepeatedTapsTests : FieldTest
     [InlineData("en")]
     [InlineData("ja")]
     [InlineData("ko")]
-    public void DeletingNeedsAPauseAndASecondTapAnywhereOnTheSameButton(string language)
+    public void DeletingAndDroppingNeedAPauseAndASecondTapOnTheSamePoint(string language)
     {
         Loc.Set(language);
         var data = UserDataManager.Instance.Data;
         // The storage can be used from everywhere, and its items are on the second tab of the bag.
         data.Shop.Remote = true;
-        // The button that confirms covers at least the area of the first one, in every language. So try the left and the right end.
+        // After the first tap, the button asks for confirmation, and its width may change. Any point of the old button must still be on it. Try both ends.
         foreach (var x in (float[])[0.03f, 0.97f])
         {
             data.Camp.StoreMats["copper"] = 50;
@@ -171,12 +171,12 @@ public sealed class RepeatedTapsTests : FieldTest
             bag.tabs[1].onTap!();
             TapTwice(bag.remoteGrid, bag.bubble.delButton, static () => Inventory.Total("copper") == 0);
 
-            foreach (var deletes in (bool[])[false, true])
+            foreach (var isDeleting in (bool[])[false, true])
             {
                 data.Inventory.Weapons = [CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3)];
                 data.Inventory.WeaponOn = -1;
                 var gear = Open<GearPopup>();
-                var button = deletes ? gear.bubble.delButton : gear.bubble.dropButton;
+                var button = isDeleting ? gear.bubble.delButton : gear.bubble.dropButton;
                 TapTwice(gear.bagGrid, button, () => data.Inventory.Weapons.Count == 0);
             }
 
@@ -198,7 +198,7 @@ public sealed class RepeatedTapsTests : FieldTest
     }
 
     [Fact]
-    public void TwoTapsASecondWorkOnButtonsThatThePlayerKnows()
+    public void ButtonsThatThePlayerKnowsAcceptTwoTapsPerSecond()
     {
         const int HalfASecond = 30;
         var data = UserDataManager.Instance.Data;
@@ -276,6 +276,8 @@ public sealed class RepeatedTapsTests : FieldTest
         Input.ReportPointer(0, PointerAction.Release, point);
         RunFrames(1, 1f / framesPerSecond);
     }
+
+    private static bool Never() => false;
 
     /// <summary>Taps a point up to 15 times, until something is done. Returns the number of seconds that this took.</summary>
     private float TapRepeatedly(Vector2 point, Func<bool> isDone, int framesPerSecond = 60, float secondsBetween = SecondsBetweenTaps)

@@ -54,16 +54,16 @@ public sealed class TapThroughTests : FieldTest
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         RunFrames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
-        Assert.Empty(FindTapsThrough(popup));
+        Assert.Empty(FindMisdirectedTaps(popup));
         // On some screens, a tap on an item shows more. Check that, too.
         if (!ItemsToSelect.TryGetValue(type, out var getItem)) return;
         getItem(popup).Get<Button>()!.Click();
         RunFrames(20);
-        Assert.Empty(FindTapsThrough(popup));
+        Assert.Empty(FindMisdirectedTaps(popup));
     }
 
     /// <summary>Finds visible elements where a tap would reach a control that is behind them. Each is returned as "element -> control".</summary>
-    private static IEnumerable<string> FindTapsThrough(PopupBase popup)
+    private static IEnumerable<string> FindMisdirectedTaps(PopupBase popup)
     {
         List<SceneObject> drawOrder = [];
         AddVisible(popup.Object);

@@ -84,7 +84,7 @@ public sealed class ShopScreenTests : FieldTest
         shop.featherButtons[0].onTap!();
         Assert.Equal(10, Save.Currency.Feathers);
 
-        // Other screens that sell something: the map feathers, the bag and the furnace packs.
+        // Other screens sell something, too: the map sells feathers, and the bag and the furnace sell packs.
         Save.Currency.Feathers = 0;
         Field.Teleport(new Vector2(1000.5f, 1060.5f));
         var map = Open<MapPopup>();
@@ -111,7 +111,7 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void ABannerIsCutOffAtTheBottomToShowThatThereAreMore()
     {
-        // If it ended between two banners, players would think that they see all packs. Try all packs that can be sold at the same time.
+        // If the visible part ended between two banners, players would think that they see all packs. Try all packs that can be sold at the same time.
         var shop = OpenShop();
         foreach (var gearPack in (string?[])[null, "starter", "starlight", "angel"])
         {
@@ -200,7 +200,7 @@ public sealed class ShopScreenTests : FieldTest
         // The bag is still behind the shop. It is updated when the shop closes.
         Assert.True(storageLock.IsActive);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
-        // The player also buys 100 gems, and closes the shop before the store has answered.
+        // The player also buys 100 gems, and closes the shop before the store has answered. It answers while the next shop opens.
         shop.gemButtons[0].onTap!();
         PopupManager.Instance.ClosePopup<ShopPopup>();
         Assert.False(storageLock.IsActive);

@@ -147,10 +147,10 @@ public sealed class StoreTests : FieldTest
         // The order is paid, but the game isn't told.
         store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
-        // The game ended after the order had been granted and saved, but before the store confirmed it.
+        // Pretend that the order was granted and saved before the game ended, but that the store hasn't confirmed it yet.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
         Restart();
-        // The order is confirmed now, but not granted again. This test hasn't granted it before either, so there are no gems at all.
+        // The order is confirmed now, but not granted again. Otherwise there would be gems.
         Assert.Equal(0, Save.Currency.GemPaid);
         Assert.Empty(store.Orders.Pending);
         Assert.Empty(Save.Shop.Unconfirmed);

@@ -147,7 +147,7 @@ public sealed class CrystalTests : ShrineTest
 
     /// <summary>The last guard may die after the hero, for example by poison. Then the altar breaks, and the cutscene begins while he lies there.</summary>
     [Fact]
-    public void AHeroWhoFaintsBeforeTheLastGuardFallsStaysDownUntilHeWakesAtHome()
+    public void AFaintedHeroStaysDownDuringTheCutsceneAndWakesAtHome()
     {
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
         // Beat all waves but the last one. Each beaten wave costs the altar a hit point.
@@ -159,6 +159,7 @@ public sealed class CrystalTests : ShrineTest
 
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
+        // The last guards die after him.
         Assert.True(Game.RunUntil(static () =>
         {
             KillAllMonsters();

@@ -50,7 +50,7 @@ public sealed class AudioDeviceTests : SoundTest
             // The first attempt comes after two seconds, the second one four seconds later.
             Calendar.Advance(3);
             UpdateDevice();
-            // If the second attempt shall fail as well, it must also come while the folder is missing.
+            // To make the second attempt fail as well, let it come while the folder is still missing.
             if (doBothAttemptsFail)
             {
                 Calendar.Advance(5);
@@ -98,7 +98,7 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>Plays into a pipe, which acts as a sound device. Returns whether the game continued before the device was open.</summary>
+    /// <summary>Opens a sound device that writes into a pipe, and loses it. Returns true if the game didn't wait until the device was open.</summary>
     private static bool OpenAndLoseDevice(string pipe)
     {
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();

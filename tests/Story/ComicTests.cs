@@ -125,7 +125,7 @@ public sealed class ComicTests : GameTest
         Press(Key.Escape);
         Assert.False(IntroComic.Playing);
         Assert.True(PopupManager.Instance.IsOpen<OptionPopup>());
-        // While the comic fades out, taps and keys are still meant for it.
+        // The comic is still fading out, so this key and this tap are meant for it.
         Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Touch();
@@ -152,7 +152,7 @@ public sealed class ComicTests : GameTest
             BossStory.Play("slime", wasShown => isOtherRefused = !wasShown);
             Assert.True(isOtherRefused);
             Assert.True(Game.RunUntil(() => Comic != null));
-            // The last episode isn't named after its bosses, the twins, because another episode has their name.
+            // The last episode has an id of its own (Deep), because another one is called "twins". But PlayingId names its bosses, the twins.
             Assert.Equal(story == BossStory.Deep ? "twins" : story, BossStory.PlayingId);
             for (var panel = 0; panel < panels; panel++)
             {

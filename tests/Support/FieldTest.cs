@@ -29,7 +29,6 @@ public abstract class FieldTest : GameTest
 
     protected static WorldGrid World => Field.World!;
 
-    /// <summary>The position of the hero in world units.</summary>
     protected static Vector2 HeroPosition
     {
         get => Hero.Object.WorldPosition;

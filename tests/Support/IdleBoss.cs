@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
-    /// <summary>All bosses have more hit points in a fight than their definition (<see cref="Def"/>) says.</summary>
+    /// <summary>Hit points at the start of a fight. Like all bosses, it has more of them than its definition (<see cref="Def"/>) says.</summary>
     public const int StartHp = 1000;
 
     /// <summary>Creates the boss, awake, at a position in the world.</summary>

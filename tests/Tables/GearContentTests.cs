@@ -113,7 +113,7 @@ public sealed class GearContentTests : GameTest
 
     /// <summary>Without this test, nobody would notice a misspelt column: its values would be ignored.</summary>
     [Fact]
-    public void EveryColumnBelongsToATable()
+    public void EveryColumnOfTheGearFilesIsRead()
     {
         Type[] rows = [typeof(GearData), typeof(GearCraftData), typeof(GearAccData), typeof(GearLanternData), typeof(GearStaffData)];
         foreach (var file in TsvFile.ReadFolder("Tables/"))
@@ -163,15 +163,16 @@ public sealed class GearContentTests : GameTest
             $"{idx}: {lantern.region} is no region");
     }
 
-    private void CheckTexts(int idx, params string[] fields)
+    private void CheckTexts(int gearRow, params string[] fields)
     {
-        foreach (var field in fields) problems.AddUnless(Loc.Has(GearData.GetTextKey(idx, field)), $"{idx}: no text for its {field}");
+        foreach (var field in fields) problems.AddUnless(Loc.Has(GearData.GetTextKey(gearRow, field)), $"{gearRow}: no text for its {field}");
     }
 
-    private void CheckOption(int idx, string id) =>
-        problems.AddUnless(CraftBalance.Options.Any(o => o.Id == id && Loc.Has(o.NameKey)), $"{idx}: {id} is no option");
+    private void CheckOption(int gearRow, string optionId) =>
+        problems.AddUnless(CraftBalance.Options.Any(o => o.Id == optionId && Loc.Has(o.NameKey)), $"{gearRow}: {optionId} is no option");
 
-    private void CheckColour(int idx, string text) => problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{idx}: {text} is no colour");
+    private void CheckColour(int gearRow, string text) =>
+        problems.AddUnless(text.Length == 0 || Color.TryParse(text, out _), $"{gearRow}: {text} is no colour");
 
     /// <summary>Returns the tier of the pick that is needed for a material: for ore one below its own tier, for walls the tier of their region.</summary>
     private static int GetRequiredPickTier(string material)

@@ -54,7 +54,7 @@ public sealed class GearTests : GameTest
     }
 
     [Fact]
-    public void OnlyTextsOfARowThatHaveATranslationAreTranslated()
+    public void GearTextsWithoutATranslationStayAsTheyAre()
     {
         GameTables.LoadOnly(
             new Gear { Rows = [new() { idx = 1, name = "막대", desc = "길다" }] },

@@ -37,10 +37,10 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(3, entry.Caret);
         Assert.Equal(1, submitCount);
 
-        // Other keys also finish the syllable and then do their own work.
+        // Backspace takes a syllable apart. The input method does that itself, so the field must not delete anything.
         Compose("ㄱ");
-        // Only Backspace just takes the syllable apart. The input method does that itself, so the field must not delete anything.
         Press(Key.Backspace);
+        // Other keys finish the syllable and then do their own work. This one moves the caret before the syllable.
         Compose("", finished: "ㄱ", Key.Left);
         Assert.Equal("냥모카ㄱ이", entry.Text);
         Assert.Equal(3, entry.Caret);
@@ -68,14 +68,19 @@ public sealed class TextEntryTests : GameTest
         Input.ReportText("!");
         RunFrame();
         Assert.Equal("Moki!", entry.Text);
+    }
 
-        // A key may be reported before the syllable that it finished.
+    [Fact]
+    public void AKeyMayBeReportedTogetherWithTheSyllableThatItFinishes()
+    {
+        entry.Text = "Moki!";
         Compose("ㅇ");
+        // The arrow finishes the syllable, but is reported first. It must move the caret before the syllable.
         Input.ReportKeyDown(Key.Left);
         Compose("", finished: "ㅇ");
         Assert.Equal("Moki!ㅇ", entry.Text);
         Assert.Equal(5, entry.Caret);
-        // Or it may be reported before a syllable that begins after it.
+        // Backspace deletes the "!". In the same frame, a new syllable begins in its place.
         Input.ReportKeyDown(Key.Backspace);
         Compose("냥");
         Assert.Equal("Moki냥ㅇ", entry.Text);
@@ -119,7 +124,7 @@ public sealed class TextEntryTests : GameTest
     }
 
     [Fact]
-    public void AnUnfinishedWordStaysWhenThePlayerLeavesTheField()
+    public void AnUnfinishedWordIsKeptWhenThePlayerLeavesTheTextField()
     {
         // The input method clears its composition after the player has left the field.
         Compose("고양이");

@@ -63,8 +63,9 @@ public sealed class TextMeasureTests : GameTest
         Assert.Equal(height, block.PreferredHeight, 0.01f);
         var first = block.GetCaretPosition(0);
         Assert.Equal((200 - block.PreferredWidth) * across, first.X, 0.01f);
-        Assert.Equal((300 - height) * up + height - FontSize * Ascent, first.Y, 0.01f);
-        // The second line begins at the third character.
+        var textBottom = (300 - height) * up;
+        Assert.Equal(textBottom + height - FontSize * Ascent, first.Y, 0.01f);
+        // The first line has two characters and a line break, so the second one begins at index 3.
         if (lineCount > 1) Assert.Equal(first.Y - FontSize * (LineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
     }
 

@@ -85,7 +85,7 @@ public sealed class ChangeLanguageTests : FieldTest
         SceneTree.Scene.GetAllInSelfOrChildren(fieldTexts);
         List<string> texts = [.. labels.Where(static label => label.IsRunning && !IsFadedOut(label.Object)).Select(static label => label.Text),
             .. fieldTexts.Where(static text => text.IsRunning).Select(static text => text.Text)];
-        // These names are painted without a label.
+        // These names are painted directly, so no label contains them.
         if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.Title, twins.Dragon.Title]);
         return texts;
     }

@@ -129,7 +129,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, Input.Horizontal);
         Assert.False(Input.IsPressed(Key.Space));
 
-        // The same key press must not also close the screen behind the field, even if the screen looks for it after the field has handled it.
+        // Escape leaves the text field. The same key press must not also close the screen, even if the screen checks the key after the field.
         var escapes = 0;
         Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
@@ -154,7 +154,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
-    /// <summary>Opens a screen with everything that might keep it in memory, and destroys it while it is pressed.</summary>
+    /// <summary>Destroys a screen in a state that might keep it in memory: its text field has the keyboard, and its background is pressed.</summary>
     // This method isn't inlined, because its variables would then keep the screen alive in the caller.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)

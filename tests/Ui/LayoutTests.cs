@@ -21,8 +21,7 @@ public sealed class LayoutTests : UiTest
         AssertNear(new Rect(100 + 10, 200 + 40, 500 - 10 - 30, 300 - 20 - 40), inner.GetRectIn(Canvas.Area));
         AssertNear(new Rect(100 + 500 - 16 - 50, 200 + 300 - 8 - 60, 50, 60), corner.GetRectIn(Canvas.Area));
 
-        // The lower left corner of the small rectangle is now at (100 + 500 - 16 - 50, 200 + 300 - 8 - 60), which is (534, 432).
-        // In the space of another rectangle, the origin is the pivot of that rectangle. Here it is the middle, which is at (340, 360).
+        // As the line above says, the small rectangle's lower left corner is at (534, 432). The inner rectangle has its origin in its middle, at (340, 360).
         AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), corner.GetRectIn(inner));
 
         // Scaled by half, everything is half as far away from the outer rectangle's lower left corner.
@@ -77,7 +76,7 @@ public sealed class LayoutTests : UiTest
         const float HeightAboveAndBelowRow = 2 * 10 + 20 + 4;
         Assert.Equal(HeightAboveAndBelowRow + 60, panel.Area.Height);
 
-        // A requested layout is done in the next frame. Two lines of text are lower than the element beside it, which is 50 high.
+        // A requested layout is done in the next frame. Then the text has only two lines (40), so the element beside it (50) decides the height.
         text.LetterCount = 15;
         text.Area.RequestLayout();
         Assert.Equal(HeightAboveAndBelowRow + 60, panel.Area.Height);

@@ -79,21 +79,24 @@ public sealed class PointerTests : UiTest
         Assert.True(calls.Count > 2);
     }
 
-    /// <summary>Shows a button that records "first" when it is clicked, and then changes. Behind it is another one, which records "second".</summary>
+    /// <summary>
+    /// Shows two buttons in the same place. The upper one records "first" when it is clicked, and then changes. The lower one records "second". Both record
+    /// "down" when they are pressed.
+    /// </summary>
     private void ShowChangingButton(FirstClickEffect effect)
     {
         var parent = Show(Layer().FillParent());
-        Button top = null!;
+        Button upper = null!;
         Action recordFirst = () => { }, recordSecond = () => calls.Add("second");
-        // The action is assigned here, because it uses itself: a button that is created again gets the same action.
+        // A button that is created again gets the same action, so the action uses itself.
         recordFirst = () =>
         {
             calls.Add("first");
-            if (effect == FirstClickEffect.ButtonGetsAnotherAction) top.Clicked = recordSecond;
+            if (effect == FirstClickEffect.ButtonGetsAnotherAction) upper.Clicked = recordSecond;
             if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickClickOnChangedControl();
-            if (effect == FirstClickEffect.ButtonDisappears) top.Object.IsActive = false;
+            if (effect == FirstClickEffect.ButtonDisappears) upper.Object.IsActive = false;
             if (effect != FirstClickEffect.ButtonIsCreatedAgain) return;
-            top.Object.Destroy();
+            upper.Object.Destroy();
             AddButton(recordFirst);
         };
         AddButton(recordSecond);
@@ -101,12 +104,12 @@ public sealed class PointerTests : UiTest
 
         void AddButton(Action onClick)
         {
-            top = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onClick).WithComponent(new PointerDownRecorder(calls));
-            parent.WithChildren(top);
+            upper = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onClick).WithComponent(new PointerDownRecorder(calls));
+            parent.WithChildren(upper);
         }
     }
 
-    /// <summary>The first tap gives the button a new action. The class QuickClicks explains how soon the next taps may call it.</summary>
+    /// <summary>The first tap only gives the button a new action. The class QuickClicks explains how soon the next taps may call it.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -131,7 +134,7 @@ public sealed class PointerTests : UiTest
             RunFrames((int)(secondsBetweenTaps * 60) - 2);
         }
         Assert.Equal(isNewActionCalled, calls.Count > 0);
-        // After a pause, the new action can be called in any case.
+        // After a pause, a tap always calls the new action.
         WaitBeforeTap();
         Tap(10, 10);
         Assert.NotEmpty(calls);
@@ -141,6 +144,7 @@ public sealed class PointerTests : UiTest
             "moves on" => [MovesOn] () => action(),
             "closes" => [Closes] () => action(),
             "pays" => [NeedsTimeToRead] () => action(),
+            // It leads back to a button that the player knows.
             "leads back" => () =>
             {
                 QuickClicks.AllowQuickClickOnNextControl();
@@ -150,7 +154,7 @@ public sealed class PointerTests : UiTest
         };
     }
 
-    /// <summary>Taps on both sides of an edge between two buttons are as close together as two taps on the same point.</summary>
+    /// <summary>The player means both buttons, even if the taps are as close together as two taps on the same point.</summary>
     [Fact]
     public void QuickTapsOnNeighboursAllCount()
     {
@@ -306,7 +310,7 @@ public sealed class PointerTests : UiTest
     }
 
     [Fact]
-    public void DragTargetsKnowWhereTheyAreDropped()
+    public void ADraggedControlIsToldWhereItIsDropped()
     {
         var slot = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 400, 100, 100));
         var dropped = false;

@@ -13,7 +13,6 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Pixel Red = new(255, 0, 0);
     private static readonly Color RedColor = new(1, 0, 0);
 
-    // Only its left half is opaque.
     private readonly Sprite leftHalfOpaque = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]

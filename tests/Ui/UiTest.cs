@@ -15,7 +15,6 @@ public abstract class UiTest : GameTest
 
     protected Canvas Canvas { get; }
 
-    /// <summary>Adds an element to the canvas and updates the layout.</summary>
     protected T Show<T>(T piece) where T : Component
     {
         piece.Object.SetParent(Canvas.Object);

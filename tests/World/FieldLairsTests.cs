@@ -34,7 +34,7 @@ public sealed class FieldLairsTests
     [Fact]
     public void DoorsAreListedRowByRow()
     {
-        // The doors are added to the list, which contains a cell already. The method removes it.
+        // DoorCells must remove this cell from the list before it adds those of the doors.
         var cells = new List<CellPos> { new(1, 1) };
         FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, group: 1, cells);
         Assert.Equal([new(639, 664), new(640, 664), new(641, 664), new(639, 665), new(640, 665), new(641, 665)], cells);

@@ -65,7 +65,7 @@ public sealed class WorldGridTests
         grid.Set(Outside, 800, CellData.Floor);
         grid.Restore(-1, int.MaxValue, CellData.Floor);
         Assert.True(grid.Blocks(Outside, 800));
-        // Nothing was changed, and no chunk was loaded for it. A cell inside loads its chunk.
+        // Nothing was changed, and no chunk was loaded. Reading a cell inside the world loads its chunk.
         Assert.Empty(events);
         grid.Get(FirstInside, 800);
         // A chunk has 32 by 32 cells, so this one is at 501 / 32 and 800 / 32.
@@ -119,9 +119,9 @@ public sealed class WorldGridTests
     }
 
     /// <summary>Returns the first breakable wall of a row, which begins in chunk (20, 20).</summary>
-    private static CellPos FindWall(WorldGrid grid, int from = 640)
+    private static CellPos FindWall(WorldGrid grid, int startX = 640)
     {
-        var x = from;
+        var x = startX;
         while (!grid.Get(x, 650).IsBreakable) x++;
         return new(x, 650);
     }

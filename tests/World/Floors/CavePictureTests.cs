@@ -64,7 +64,7 @@ public sealed class CavePictureTests : PictureTest
     }
 
     [Fact]
-    public void EveryFloorShowsWhereNoWallHidesIt()
+    public void EveryFloorHasItsColours()
     {
         Renderer.Draw();
         picture.ReadPixels();
@@ -82,9 +82,9 @@ public sealed class CavePictureTests : PictureTest
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();
-        Pixel freezing = GetPixel(picture, 5.5f, 6.5f), frozen = GetPixel(picture, 6.7f, 6.5f);
-        Assert.True(freezing.R > freezing.B, $"freezing {freezing}");
-        Assert.True(frozen.B > 210 && frozen.R > 130, $"frozen {frozen}");
+        Pixel withoutFrost = GetPixel(picture, 5.5f, 6.5f), iceBeside = GetPixel(picture, 6.7f, 6.5f);
+        Assert.True(withoutFrost.R > withoutFrost.B, $"without frost {withoutFrost}");
+        Assert.True(iceBeside.B > 210 && iceBeside.R > 130, $"ice beside {iceBeside}");
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class CavePictureTests : PictureTest
         }
         gl.DeleteFramebuffer(framebuffer);
 
-        // The calls above report an error if they expect layers and the texture has none, or the reverse. Then there is nothing to clear.
+        // One of the calls above is for textures with layers, the other one for those without. The wrong one fails, and then there is nothing to clear.
         void Clear()
         {
             if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);

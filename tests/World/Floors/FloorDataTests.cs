@@ -46,7 +46,7 @@ public sealed class FloorDataTests : GameTest
 
         int GetDepth(float x, float y)
         {
-            // The region contains the lower left cell of the texture, and 1 / its size in cells.
+            // X and Y are the texture's lower left cell. Z is 1 / its width, and W is 1 / its height, in cells.
             var (region, texture) = (depth.Region, depth.Texture!);
             var (u, v) = ((x - region.X) * region.Z, (y - region.Y) * region.W);
             return texture.Bytes[(int)(v * texture.Height) * texture.Width + (int)(u * texture.Width)];
@@ -54,7 +54,7 @@ public sealed class FloorDataTests : GameTest
     }
 
     [Fact]
-    public void FrostIsStoredOnlyForCellsOfTheWindow()
+    public void FrostIsStoredOnlyForCellsOfTheMap()
     {
         // The map contains the columns 10 to 13 and the rows 20 to 22, so the last of these cells is outside.
         IceFrostMap.Begin(new CellRect(10, 20, Width: 4, Height: 3));

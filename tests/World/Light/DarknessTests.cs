@@ -79,7 +79,7 @@ public sealed class DarknessTests : FieldTest
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
         RunFrames(2);
-        // The opacity is at most 255. If the hero walks there, the fog clears later.
+        // Unseen cells have 255. While the hero walks, the fog is only updated a moment later.
         Assert.True(GetFogAlpha(X, Y) < 100);
     }
 

@@ -69,7 +69,7 @@ public sealed class WallStreamerTests : FieldTest
         World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
         Assert.Equal(Above + AboveRight + Right, GetNeighbours(1000, 1000));
         Assert.Equal(Left + BelowLeft + Below, GetNeighbours(1001, 1001));
-        // Remove the upper left one. Ordinary floor has no tile here.
+        // Remove the pool's upper left cell. Ordinary floor has no tile in this tilemap.
         World.Set(1000, 1001, CellData.Floor);
         Assert.Equal(Right, GetNeighbours(1000, 1000));
         Assert.Null(Field.FloorTilemap![1000, 1001]);

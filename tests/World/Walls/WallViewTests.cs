@@ -13,7 +13,7 @@ public sealed class WallViewTests : PictureTest
     private const int X = 1010, Y = 1010, ImageSize = 160;
 
     /// <summary>Design pixels per pixel of the image. A cell has 86.4 design pixels.</summary>
-    private const float DesignPxPerPixel = 0.864f;
+    private const float DesignPxPerImagePixel = 0.864f;
     private static readonly Pixel CrackColor = new(81, 59, 62);
     private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
     private readonly WallView view;
@@ -46,7 +46,7 @@ public sealed class WallViewTests : PictureTest
 
         // The cracks meet slightly above the middle of the wall.
         Pixel GetPixelAt(Vector2 designPx) =>
-            picture[(int)(ImageSize / 2 + designPx.X / DesignPxPerPixel), (int)(ImageSize / 2 + 5 + designPx.Y / DesignPxPerPixel)];
+            picture[(int)(ImageSize / 2 + designPx.X / DesignPxPerImagePixel), (int)(ImageSize / 2 + 5 + designPx.Y / DesignPxPerImagePixel)];
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class WallViewTests : PictureTest
         Assert.Equal(unmarked, DrawCorner());
 
         // Draws the wall, and returns a pixel of the mark at its upper right corner. The numbers are its distance from the middle in design pixels.
-        Pixel DrawCorner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / DesignPxPerPixel), (int)(ImageSize / 2 + 33.95f / DesignPxPerPixel)];
+        Pixel DrawCorner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / DesignPxPerImagePixel), (int)(ImageSize / 2 + 33.95f / DesignPxPerImagePixel)];
     }
 
     [Fact]
