@@ -50,11 +50,10 @@ public sealed class LoadingScreenTests : GameTest
         // The bar is shown for at least a second, even if the field is ready earlier.
         Game.RunSeconds(0.6f);
         Assert.True(BarProgress < 0.5f);
-        // Then it fills up.
         Game.RunSeconds(0.4f);
         Assert.Equal(1, BarProgress);
         Assert.Empty(calls);
-        // After that, the screen becomes dark and closes.
+        // When the bar is full, the screen becomes dark and closes.
         Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
         // Now actions run at once.

@@ -14,7 +14,6 @@ public sealed class SceneSwitchTests : GameTest
         AssetLoader.AddTemplates(typeof(GameSceneManager).Assembly);
         foreach (var name in (string[])["Cave", "House"])
             AssetLoader.Add(name, () => new Template(name, static () => new SceneObject("")));
-        // This scene can't be created.
         AssetLoader.Add("Ruin", () => new Template("Ruin", () => throw new InvalidOperationException("provoked")));
         SceneTree.Open(new SceneObject(GameSceneManager.InitSceneName));
     }

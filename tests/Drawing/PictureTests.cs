@@ -389,9 +389,7 @@ public sealed class PictureTests : PictureTest
 
     private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>
-    /// Returns a sprite that shows the two top rows of a texture that is as wide as a shared page. The top row has the given colour, the rest is black.
-    /// </summary>
+    /// <summary>Returns a sprite of the two top rows of a texture as wide as a shared page. The top row has the given colour, the rest is black.</summary>
     private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];

@@ -62,7 +62,6 @@ public sealed class CampTests : FieldTest
         return false;
     }
 
-    /// <summary>Returns how far the hero walks in a moment, and puts him back.</summary>
     private float MeasureWalkedDistance()
     {
         var start = HeroPosition;

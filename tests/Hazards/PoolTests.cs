@@ -36,7 +36,6 @@ public sealed class PoolTests : FieldTest
         Game.RunSeconds(2.5f);
         // Wax binds the hero only once. Other pools hurt him only as often as his invincibility after a hit allows.
         Assert.Equal((isSticky, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
-        // The hero leaves the pool.
         HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
         Assert.Equal((false, hits), (Hero.IsSticky, hitCount));

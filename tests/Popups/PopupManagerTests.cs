@@ -26,7 +26,7 @@ public sealed class PopupManagerTests : GameTest
 
     private static PopupManager Manager => PopupManager.Instance;
 
-    /// <summary>The open popups with their drawing orders, for example "First:10 HudHider:11". The lowest popup has the order 10.</summary>
+    /// <summary>The open popups from back to front, with their drawing orders, such as "First:10 HudHider:11". The lowest order is 10.</summary>
     private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
@@ -35,7 +35,6 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<HudHider>("b");
         RunFrames(5);
-        // Each popup with its drawing order. The highest order is in front.
         Assert.Equal("First:10 HudHider:11", OpenPopups);
 
         var first = Manager.Find<First>()!;

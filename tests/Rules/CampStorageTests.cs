@@ -19,7 +19,7 @@ public sealed class CampStorageTests : GameTest
 
     /// <summary>The storage has 18 cells at first. A cell holds 999 units of a wall material, 99 of any other material, or a piece of gear.</summary>
     [Theory]
-    //          material, in bag, stored, pieces of gear, moved, cells used afterwards
+    //          material, in bag, already stored, pieces of gear, moved, cells used afterwards
     [InlineData("dirt",   1000,  0,     0,   1000, 2)]
     [InlineData("copper", 150,   0,     0,   150,  2)]
     [InlineData("copper", 99,    40,    17,  59,   18)]

@@ -78,7 +78,7 @@ public sealed class MissionTests : GameTest
 
     /// <summary>The missions: beat any monsters (11), an elite (50), or monsters of the hive (31). Mission 12 asks for no fight.</summary>
     [Theory]
-    //                              The monster is a slime, an elite, from this region. Does it count?
+    //          mission             slime? elite? region  counts?
     [InlineData("mission_title_11", true,  false, null,   true)]
     [InlineData("mission_title_50", false, false, "ice",  false)]
     [InlineData("mission_title_50", false, true,  "ice",  true)]

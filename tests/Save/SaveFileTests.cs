@@ -59,10 +59,9 @@ public sealed class SaveFileTests : GameTest
             Assert.False(SaveFile.TryDecode(file[..i], out var text, out var error));
             Assert.Null(text);
             Assert.NotEmpty(error);
-            // Change one bit.
-            var changed = (byte[])file.Clone();
-            changed[i] ^= (byte)(1 << i % 8);
-            Assert.False(SaveFile.TryDecode(changed, out _, out _));
+            var withChangedBit = (byte[])file.Clone();
+            withChangedBit[i] ^= (byte)(1 << i % 8);
+            Assert.False(SaveFile.TryDecode(withChangedBit, out _, out _));
         }
     }
 

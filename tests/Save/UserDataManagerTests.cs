@@ -21,8 +21,6 @@ public sealed class UserDataManagerTests : GameTest
 {
     /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
     private const int LvInMainFile = 3, LvInBackup = 2;
-
-    /// <summary>The number of broken walls in the save of another computer.</summary>
     private const int WallsOnOtherComputer = 500;
 
     private readonly TestFolder folder = new();
@@ -377,7 +375,6 @@ public sealed class UserDataManagerTests : GameTest
         {
             PlayOverAMinute();
             var sessionsBefore = ReadSave().Common.Runs;
-            // Start the game again, and only move the hero.
             Restart();
             Manager.Load();
             // Save twice, so that the new position is in the backup, too.

@@ -37,7 +37,6 @@ public sealed class CrystalTests : ShrineTest
                 continue;
             }
 
-            // Then he is back at the altar.
             Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 500));
             AssertNear(altarPosition, HeroPosition);
             Assert.Equal(brokenCount, Field.Shrines.ShownTorchCount);

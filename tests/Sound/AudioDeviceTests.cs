@@ -86,7 +86,6 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            // The device can't open before a program reads from the pipe. The game must not wait for that.
             var didGameContinue = OpenAndLoseDevice(folder.File("pipe"));
             Assert.True(didGameContinue);
         }

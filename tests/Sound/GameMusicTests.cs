@@ -59,7 +59,6 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("moss", seconds: 2);
         AssertPlays("camp", FullVolume);
         moss.SetResult(CreateConstantClip("moss", level: 2000, seconds: 60));
-        // Now the old song fades out.
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 1);

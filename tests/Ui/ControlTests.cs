@@ -54,7 +54,6 @@ public sealed class ControlTests : UiTest
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField { CharacterLimit = 8 }));
         field.Changed += changes.Add;
         field.Submitted += text => submitted = text;
-        // Nobody types into the field yet.
         Type("ignored");
         Tap(field);
         Assert.True(Input.IsTyping);

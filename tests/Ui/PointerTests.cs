@@ -79,10 +79,7 @@ public sealed class PointerTests : UiTest
         Assert.True(calls.Count > 2);
     }
 
-    /// <summary>
-    /// Shows two buttons in the same place. The upper one records "first" when it is clicked, and then changes. The lower one records "second". Both record
-    /// "down" when they are pressed.
-    /// </summary>
+    /// <summary>Shows a button that records "down" and "first" when it is clicked, and then changes. The one behind it records "down" and "second".</summary>
     private void ShowChangingButton(FirstClickEffect effect)
     {
         var parent = Show(Layer().FillParent());
@@ -119,7 +116,7 @@ public sealed class PointerTests : UiTest
     [InlineData("closes", "closes", 0.2f, true)]
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]
-    [InlineData("leads back", "pays", 0.4f, true)]
+    [InlineData("leads back to a known button", "pays", 0.4f, true)]
     public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
         Button button = null!;
@@ -144,8 +141,7 @@ public sealed class PointerTests : UiTest
             "moves on" => [MovesOn] () => action(),
             "closes" => [Closes] () => action(),
             "pays" => [NeedsTimeToRead] () => action(),
-            // It leads back to a button that the player knows.
-            "leads back" => () =>
+            "leads back to a known button" => () =>
             {
                 QuickClicks.AllowQuickClickOnNextControl();
                 action();

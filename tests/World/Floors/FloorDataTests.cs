@@ -54,7 +54,7 @@ public sealed class FloorDataTests : GameTest
     }
 
     [Fact]
-    public void FrostIsStoredOnlyForCellsOfTheMap()
+    public void FrostIsNotStoredOutsideOfTheFrostMap()
     {
         // The map contains the columns 10 to 13 and the rows 20 to 22, so the last of these cells is outside.
         IceFrostMap.Begin(new CellRect(10, 20, Width: 4, Height: 3));

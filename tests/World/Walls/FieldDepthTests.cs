@@ -37,7 +37,7 @@ public sealed class FieldDepthTests : FieldTest
         var depth = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         // What has a lower value is drawn later, so it covers the rest.
         Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
-        // A figure that flies over the first wall's own cell must also cover the second wall. From farther back, it doesn't reach that far.
+        // A figure that flies over the first wall's own cell must also cover the second wall.
         if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
