@@ -63,7 +63,7 @@ public sealed class StrikeTests : FieldTest
         statue.PuzzlePieceOfStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));
-        // It can't be turned again at once.
+        // The statue can't be turned again at once.
         Assert.False(Hazards.Strike(statue, isStaff: false));
         statue.TurnCooldownLeft = 0;
         Assert.True(Hazards.Strike(statue, isStaff: false));

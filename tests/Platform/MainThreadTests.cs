@@ -18,7 +18,7 @@ public sealed class MainThreadTests : GameTest
             MainThread.Run(() =>
             {
                 calls.Add("first " + MainThread.IsMain);
-                // This one is queued behind the second one.
+                // This call is queued behind the one that adds "second".
                 MainThread.Run(() => calls.Add("third"));
             });
             MainThread.Run(() => calls.Add("second"));

@@ -120,7 +120,7 @@ public sealed class RewardedAdsTests : GameTest
         Game.RunSeconds(0.2f);
         Assert.Equal([false], results);
 
-        // This one loads just in time, but doesn't appear.
+        // The second ad loads just in time, but doesn't appear.
         RequestAd();
         Game.RunSeconds(14);
         services.FinishLoading(incomeFromThousandAds: 0);

@@ -51,7 +51,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // TapUntil returns how many seconds this took.
         Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
-        // Further taps forge nothing, until the player pauses. These taps end only because TapUntil gives up after a while.
+        // Further taps forge nothing, until the player pauses. TapUntil gives up after a while.
         TapUntil(Never);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));

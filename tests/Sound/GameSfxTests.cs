@@ -15,14 +15,14 @@ public sealed class GameSfxTests : SoundTest
         UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), seconds: 1)))]);
         for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
         Assert.Equal(10, GameSfx.Busy);
-        Assert.Equal(0b11_1111_1111, GetSumOfPlayingSounds());
+        Assert.Equal(0b11_1111_1111, GetLevelOfPlayingSounds());
         RunFrames();
         GameSfx.Play("e10");
         Assert.Equal(10, GameSfx.Busy);
-        Assert.Equal(0b111_1111_1110, GetSumOfPlayingSounds());
+        Assert.Equal(0b111_1111_1110, GetLevelOfPlayingSounds());
         // Now the second effect is the oldest.
         GameSfx.Play("e11");
-        Assert.Equal(0b1111_1111_1100, GetSumOfPlayingSounds());
+        Assert.Equal(0b1111_1111_1100, GetLevelOfPlayingSounds());
     }
 
     // Most effects can be repeated after 0.03 or 0.05 seconds.
@@ -53,7 +53,7 @@ public sealed class GameSfxTests : SoundTest
     {
         UseBank(("sfx", CreateConstantClip("hit", level: 1000, seconds: 1)));
         GameSfx.Play("hit", power);
-        Assert.Equal(1000 * volume, GetSumOfPlayingSounds(), 1f);
+        Assert.Equal(1000 * volume, GetLevelOfPlayingSounds(), 1f);
     }
 
     [Fact]
@@ -66,11 +66,11 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Loop("fuse", shouldPlay: true);
         // Loops don't count as effects.
         Assert.Equal(0, GameSfx.Busy);
-        Assert.Equal(1000 / 2 + 10, GetSumOfPlayingSounds());
+        Assert.Equal(1000 / 2 + 10, GetLevelOfPlayingSounds());
         GameSfx.Loop("wind", shouldPlay: false);
-        Assert.Equal(10, GetSumOfPlayingSounds());
+        Assert.Equal(10, GetLevelOfPlayingSounds());
         GameSfx.StopLoops();
-        Assert.Equal(0, GetSumOfPlayingSounds());
+        Assert.Equal(0, GetLevelOfPlayingSounds());
     }
 
     [Fact]
@@ -82,13 +82,13 @@ public sealed class GameSfxTests : SoundTest
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
         RunFrames();
-        Assert.Equal(0, GetSumOfPlayingSounds());
+        Assert.Equal(0, GetLevelOfPlayingSounds());
         GameSfx.Loop("wind", shouldPlay: true);
-        Assert.Equal(0, GetSumOfPlayingSounds());
+        Assert.Equal(0, GetLevelOfPlayingSounds());
         UserDataManager.Instance.Data.Option.SfxOn = true;
         GameSfx.Play("hit");
         GameSfx.Loop("wind", shouldPlay: true);
-        Assert.Equal(1100, GetSumOfPlayingSounds());
+        Assert.Equal(1100, GetLevelOfPlayingSounds());
     }
 
     [Fact]
@@ -97,14 +97,14 @@ public sealed class GameSfxTests : SoundTest
         UseBank(("loop", CreateConstantClip("wind", level: 100, seconds: 1)), ("loop", CreateConstantClip("fuse", level: 10, seconds: 1)));
         GameSfx.Loop("wind", shouldPlay: true);
         GameSfx.Loop("fuse", shouldPlay: true);
-        Assert.Equal(110, GetSumOfPlayingSounds());
+        Assert.Equal(110, GetLevelOfPlayingSounds());
         Clock.TimeScale = 0;
         RunFrames();
-        Assert.Equal(0, GetSumOfPlayingSounds());
+        Assert.Equal(0, GetLevelOfPlayingSounds());
         GameSfx.Loop("fuse", shouldPlay: false);
         Clock.TimeScale = 1;
         RunFrames();
-        Assert.Equal(100, GetSumOfPlayingSounds());
+        Assert.Equal(100, GetLevelOfPlayingSounds());
     }
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class GameSfxTests : SoundTest
         string[] names = ["break_stone", "mine_wood", "break_ore", "mine_stone"];
         UseBank([.. names.Select(n => ("sfx", CreateConstantClip(n, (short)(n == name ? 1 : 2), seconds: 1)))]);
         GameSfx.Wall(type, ore, broke);
-        Assert.Equal(1, GetSumOfPlayingSounds());
+        Assert.Equal(1, GetLevelOfPlayingSounds());
     }
 
     [Fact]
@@ -129,9 +129,9 @@ public sealed class GameSfxTests : SoundTest
         GameMusic.Want("camp");
         RunFrames(3);
         Assert.Equal(0, GameSfx.Busy);
-        Assert.Equal(0, GetSumOfPlayingSounds());
+        Assert.Equal(0, GetLevelOfPlayingSounds());
     }
 
-    /// <summary>Returns the sum of all sounds that are playing, after fades have ended.</summary>
-    private int GetSumOfPlayingSounds() => (int)MathF.Round(ToSixteenBitSample(MixBlocks(2)[^1]));
+    /// <summary>Returns the level of all playing sounds together, after fades have ended.</summary>
+    private int GetLevelOfPlayingSounds() => (int)MathF.Round(ToSixteenBitSample(MixBlocks(2)[^1]));
 }
