@@ -24,7 +24,7 @@ public static class FullDiskTest
         var filler = Path.Combine(folder, "filler");
         if (!isReadOnly)
         {
-            manager.Data = SaveTrees.CreateLong();
+            manager.Data = SaveTrees.CreateSaveOfLongGame();
             FillDisk(filler);
         }
         // This save must fail. The game must log that and keep the old file.

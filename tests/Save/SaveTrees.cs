@@ -17,7 +17,7 @@ internal static class SaveTrees
     public static UserData CreateRandom(Random random) => (UserData)CreateValue(typeof(UserData), random)!;
 
     /// <summary>Returns the save of a very long game: about 1 MiB of text.</summary>
-    public static UserData CreateLong()
+    public static UserData CreateSaveOfLongGame()
     {
         var random = new Random(1);
         var data = new UserData();
