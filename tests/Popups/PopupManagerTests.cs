@@ -164,7 +164,6 @@ public sealed class PopupManagerTests : GameTest
         Manager.ClosePopup(second);
         Assert.Equal(4, first.RefreshCount);
         Loc.Set("ko");
-        // The closed popup doesn't refresh any more.
         Assert.Equal(5, first.RefreshCount);
         Assert.Equal(2, second.RefreshCount);
     }

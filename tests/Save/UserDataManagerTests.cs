@@ -339,7 +339,6 @@ public sealed class UserDataManagerTests : GameTest
         }
         Manager.SaveImmediate();
         Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
-        // What was played only here is kept.
         var hasProgressOnlyHere = what is "fights alone" || what.StartsWith("told");
         Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
@@ -513,11 +512,10 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
         var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
-        // The player swaps the names of the two files.
         File.Move(path, path + "1");
         File.Move(extraSave, path);
         File.Move(path + "1", extraSave);
-        // Then they go on with the game that is still open, and read its messages. The other save must be kept, however often the game writes.
+        // Then the player goes on with the game that is still open, and reads its messages. The other save must be kept, however often the game writes.
         for (var minute = 0; minute < 3; minute++)
         {
             Manager.UnreadMessages.Clear();

@@ -86,7 +86,7 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.CloseAll();
         RunFrames(2);
 
-        // The sword: likewise.
+        // The sword also goes to the storage and back, and is dropped.
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, cell: 0);
         gear.bubble.storeButton.onTap!();

@@ -36,7 +36,6 @@ public sealed class TagTests : GameTest
         Assert.Equal(GetWidth("ab", 10) + GetWidth("c", 20), GetWidth("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
         Assert.Equal(GetWidth("a", 20) + 34, GetWidth("<space=34>a", 20), 0.01f);
         Assert.Equal(GetWidth("a", 20) + 2 * 20, GetWidth("<sprite name=\"icon-gem\">a", 20), 0.01f);
-        // An image that doesn't exist has no width.
         Assert.Equal(GetWidth("a", 20), GetWidth("<sprite name=\"icon-none\">a", 20), 0.01f);
         // The largest letter decides how high the line is: 1.15 times its font size.
         var mixed = new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false };

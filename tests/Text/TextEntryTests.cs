@@ -148,7 +148,6 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(3, entry.SelectionEnd);
         Type("x");
         Assert.Equal("ax", entry.Text);
-        // Ctrl+A selects everything.
         Input.ReportKeyDown(Key.A, control: true);
         Press(Key.Backspace, Key.Backspace);
         Assert.Equal("", entry.Text);

@@ -121,7 +121,6 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(new Vector2(3 * 50 + 2 * 10, 2 * 40 + 5), grid.Area.Size);
         AssertNear(new Rect(0, 0, 50, 40), GetFourthCell());
 
-        // Now all four are in one row.
         grid.Columns = 4;
         grid.CellSize = new Vector2(30, 40);
         grid.Area.UpdateLayout();

@@ -32,7 +32,6 @@ public sealed class PointerTests : UiTest
         WaitBeforeTap();
         Tap(10, 10);
         Assert.Equal(["below"], calls);
-        // The lower button is disabled, too.
         below.WithComponent(new FadeGroup { IsInteractable = false });
         Tap(10, 10);
         Assert.Equal(["below"], calls);

@@ -42,7 +42,6 @@ public sealed class WorldGridTests
         // After a restart, only the ordinary wall is still open. Gates and lairs are closed again, until the code that had opened them opens them again.
         var next = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), first.BrokenCells);
         Assert.False(next.Peek(wall.X, wall.Y).IsSolid);
-        // Peek doesn't load the chunk.
         Assert.Equal(0, next.LoadedChunkCount);
         Assert.False(next.IsSolid(wall.X, wall.Y));
         Assert.All([fortGate, hellDoor, lairRing], cell => Assert.Equal(WallType.Rock, next.Get(cell).Type));

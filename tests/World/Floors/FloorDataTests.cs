@@ -13,7 +13,6 @@ public sealed class FloorDataTests : GameTest
     public void WaterIsDeeperTheFartherItIsFromItsShore()
     {
         var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
-        // Open ground without any water.
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
         // The edge of a pool is drawn with one of 256 shapes: one for each combination (mask) of neighbours that are part of the pool. This texture has room
         // for eight by six shapes. Red means covered by water, so here water fills its whole cell, whatever is beside it.
