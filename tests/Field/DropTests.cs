@@ -60,7 +60,7 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
+    public void TheHeroPicksUpThrownAwayItemsOnlyWhenHeHasWalkedAwayFromThem()
     {
         // Two units lie at the hero's feet, and three beside him. Those that are near each other join, unless only one of them was placed by the player.
         Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);

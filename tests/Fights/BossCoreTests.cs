@@ -12,7 +12,7 @@ public sealed class BossCoreTests : FieldTest
     private const int NormalHp = 160;
 
     private readonly ScriptedBoss brain = new();
-    private readonly List<bool> results = [];
+    private readonly List<bool> wasFightWon = []; // for each fight that has ended
     private BossCore boss = null!;
 
     /// <summary>Radius of the circle that the boss covers on the ground.</summary>
@@ -26,7 +26,7 @@ public sealed class BossCoreTests : FieldTest
         var heroInArena = new Vector2(608, 700);
         var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
         boss = BossCore.Create(brain, diff, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: sleep);
-        boss.Ended += results.Add;
+        boss.Ended += wasFightWon.Add;
     }
 
     [Fact]
@@ -143,9 +143,9 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends 2.6 seconds after the last hit.
         Game.RunSeconds(2.5f);
-        Assert.Empty(results);
+        Assert.Empty(wasFightWon);
         Game.RunSeconds(0.2f);
-        Assert.Equal([true], results);
+        Assert.Equal([true], wasFightWon);
     }
 
     [Fact]
@@ -161,9 +161,9 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends two seconds after the hero has fainted.
         Game.RunSeconds(1.9f);
-        Assert.Empty(results);
+        Assert.Empty(wasFightWon);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false], results);
+        Assert.Equal([false], wasFightWon);
     }
 
     [Fact]

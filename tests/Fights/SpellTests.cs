@@ -8,6 +8,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SpellTests : FieldTest
 {
+    // The damage of each spell when the hero's attack is 10. That of the star varies, because its splinters bounce.
     [Theory]
     [InlineData("star", 12, 22)]
     [InlineData("fire", 27, 27)]
@@ -20,7 +21,6 @@ public sealed class SpellTests : FieldTest
     [InlineData("bubble", 24, 24)]
     public void EverySpellDamagesABoss(string kind, int minDamage, int maxDamage)
     {
-        // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
         // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
