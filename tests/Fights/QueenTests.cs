@@ -24,7 +24,7 @@ public sealed class QueenTests : ArenaTest
         var laneStart = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
         var point = new Vector2(laneStart + (inGap ? 1 : -2), HeroY);
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
-        // When the ground at the left wall of the arena gets red, the next wall of bees is announced. By then, the first one has passed the hero.
+        // Now its warning is over. When the ground gets red again, the next wall is announced. By then, the first one has passed the hero.
         HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed));
         Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
     }
