@@ -125,7 +125,7 @@ public sealed class TwinsTests : FieldTest
         // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
         StartFight(diff: 2);
         WaitForEclipse();
-        while (!Brain.HasSunBurst)
+        while (!Brain.HasEclipseStruck)
         {
             // Blood costs the hero hit points as well, but far fewer than the eclipse. Restore them in each frame.
             GiveHeroManyHp(ManyHp);

@@ -6,7 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>Plays a boss fight automatically: the hero walks off red ground. What he can't know from the ground is in <see cref="Plans"/>.</summary>
+/// <summary>Plays a boss fight automatically: the hero walks off red ground. Some attacks need more than that, see <see cref="GoalFinders"/>.</summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
@@ -28,12 +28,12 @@ internal sealed class FightingHero(GameField field, FightLog log)
         return (int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / HitsPerSecond / boss.Phase);
     }
 
-    /// <summary>For each boss, returns where to go now, in pixels of the arena. With null, the hero only avoids red ground.</summary>
-    public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
+    /// <summary>By the id of a boss, returns where to go in its present state, in pixels of the arena. With null, the hero only avoids red ground.</summary>
+    public static readonly Dictionary<string, Func<BossCore, Vector2?>> GoalFinders = new()
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
-        ["sanctuary"] = LatePlans.FindSpotInJudgement, ["twins"] = LatePlans.FindSpotInEclipse,
+        ["sanctuary"] = SafeSpots.FindInJudgement, ["twins"] = SafeSpots.FindInEclipse,
     };
 
     private int frame;
@@ -68,8 +68,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // The boss ignores a hero who was blown out of the arena. So he comes back.
         if (boss.HeroOff) return BossBrain.ArenaCenter;
-        var plan = Plans.GetValueOrDefault(boss.Def.Id!);
-        return plan?.Invoke(boss) ?? FindSafePoint(boss, position);
+        var findGoal = GoalFinders.GetValueOrDefault(boss.Def.Id!);
+        return findGoal?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 
     private static bool IsWarning(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
