@@ -22,10 +22,7 @@ public sealed class BossCoreTests : FieldTest
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
-        var heroInArena = new Vector2(608, 700);
-        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
-        boss = BossCore.Create(brain, diff, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: sleep);
+        boss = brain.CreateAboveHero(diff, isAsleep: sleep);
         boss.Ended += wasFightWon.Add;
     }
 

@@ -22,7 +22,7 @@ public sealed class SlimeKingTests : FieldTest
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, radius: 14);
         GiveHeroManyHp();
-        // Create the arena around the hero, so that he is in its middle. Positions in it are design pixels: HtmlCellPx for each cell.
+        // Create the arena around the hero, so that he is in its middle. Positions in the arena are in pixels.
         var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter;
         boss = BossCore.Create(id, diff, arenaOrigin, new BossArt(), material: null, Field.UnitRoot, isAsleep: false)!;
     }

@@ -23,10 +23,7 @@ public sealed class SpellTests : FieldTest
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
-        var heroInArena = new Vector2(608, 700);
-        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
-        var boss = BossCore.Create(new ScriptedBoss(), difficulty: 2, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: false);
+        var boss = new ScriptedBoss().CreateAboveHero(difficulty: 2);
         Game.RunSeconds(1);
         HeroPosition = boss.HitPos - new Vector2(3, 0);
         var combat = Hero.Object.Get<HeroCombat>()!;
