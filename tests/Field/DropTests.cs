@@ -23,6 +23,8 @@ public sealed class DropTests : FieldTest
 
     private static FieldDrops Drops => Field.Drops!;
 
+    private static int StonesOnGround => Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count);
+
     private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
 
     /// <summary>All drops, such as "stone:5* gear:1". The star marks what the player put there, until the hero has walked away from it.</summary>
@@ -117,7 +119,7 @@ public sealed class DropTests : FieldTest
         Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
         Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
-        Assert.Equal(10 * 5 + 90 + MaxStacks + 50, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count));
+        Assert.Equal(10 * 5 + 90 + MaxStacks + 50, StonesOnGround);
     }
 
     [Fact]
@@ -132,7 +134,7 @@ public sealed class DropTests : FieldTest
         HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
-        Assert.Equal(MaxStacks, Drops.All.Count);
+        Assert.Equal((MaxStacks, MaxStacks + 50 + 1), (Drops.All.Count, StonesOnGround));
     }
 
     /// <summary>Puts 50 stones more than <see cref="MaxStacks"/> on the ground around the hero, three cells apart.</summary>

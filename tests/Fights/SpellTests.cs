@@ -1,5 +1,3 @@
-using Lampwarren.Game.Bosses;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Tests.Support;
