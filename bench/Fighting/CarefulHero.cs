@@ -103,7 +103,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     {
         // The hero slid out of the arena, where the boss ignores him.
         if (boss.IsIgnoringHero) return BossBrain.ArenaCenter;
-        if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
+        if (FightingHero.GoalFinders.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
         if (HasToEscape(boss)) return escapeSpot;
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
@@ -275,7 +275,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), spot);
         var isInBoss = !IsOutOfReach(boss) && distanceToBoss < boss.Def.Foot.X + BossBrain.HeroFoot + Margin;
         // A spot is hot when one of the twins is there or breathes fire on it.
-        if (isInBoss || LatePlans.IsHot(boss, spot) || HasTrap(boss, spot)) return false;
+        if (isInBoss || SafeSpots.IsHurtByTwinsAt(boss, spot) || HasTrap(boss, spot)) return false;
         var floor = boss.Paint.Floor;
         // Green ground is safe if it is below the whole body.
         if (floor.Covers(spot, IsGreen))

@@ -206,45 +206,45 @@ public sealed class CampSiteTests : FieldTest
     private void TryWaysOut(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
+        for (var offset = 0.75f - half; offset < half - 0.5f; offset += 0.5f)
         {
-            var from = WorldGenerator.CampCenter + row * across;
+            var from = WorldGenerator.CampCenter + offset * across;
             if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanWalk(from, direction, stick: direction, distanceFromMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
-                problems.Add($"out {direction} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
+            if (!CanWalk(from, direction, stick: direction, distanceFromCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
+                problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
-    /// <summary>Walks into the camp through tunnels that are one cell wide, straight and at an angle.</summary>
+    /// <summary>For each cell of one edge of the camp, walks in through a tunnel that is one cell wide, straight and at an angle.</summary>
     private void TryWaysHome(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        for (var row = 1.5f - half; row < half - 1; row++)
+        for (var offset = 1.5f - half; offset < half - 1; offset++)
         {
             // Dig a tunnel of three cells through rock, which ends at the edge of the camp.
-            var edge = WorldGenerator.CampCenter - half * direction + row * across;
-            for (var distance = 0.5f; distance < 3; distance++)
+            var edge = WorldGenerator.CampCenter - half * direction + offset * across;
+            for (var cellsOutside = 0.5f; cellsOutside < 3; cellsOutside++)
             {
                 for (var side = -1; side <= 1; side++)
                 {
-                    var cell = CellPos.FromPoint(edge - distance * direction + side * across);
+                    var cell = CellPos.FromPoint(edge - cellsOutside * direction + side * across);
                     World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
             }
-            // The hero arrives when he is 1.5 cells inside the camp. The middle of the camp is still ahead of him then, so the distance is negative.
+            // The hero has arrived when he is 1.5 cells inside the camp. Its middle is still ahead of him then, so the distance is negative.
             foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(edge - 2 * direction, direction, stick: direction + lean * across, distanceFromMiddle: 1.5f - half))
-                    problems.Add($"home {direction} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
+                if (!CanWalk(edge - 2 * direction, direction, stick: direction + lean * across, distanceFromCampMiddle: -(half - 1.5f)))
+                    problems.Add($"home {direction} in row {offset}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
-    /// <summary>Walks for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
-    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float distanceFromMiddle)
+    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
+    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float distanceFromCampMiddle)
     {
         HeroPosition = start;
         Input.ReportStick(stick);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > distanceFromMiddle, maxSeconds: 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > distanceFromCampMiddle, maxSeconds: 4);
     }
 
     [Fact]
@@ -263,7 +263,7 @@ public sealed class CampSiteTests : FieldTest
     private static List<Vector2> GetReachablePositions(Vector2 start)
     {
         const float Step = 0.25f; // in cells
-        // Both collections contain steps from the start.
+        // Both collections contain positions relative to the start, counted in steps.
         var seen = new HashSet<(int, int)> { (0, 0) };
         var open = new Queue<(int X, int Y)>([(0, 0)]);
         var reached = new List<Vector2>();

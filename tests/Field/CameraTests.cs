@@ -71,10 +71,10 @@ public sealed class CameraTests : FieldTest
             RunFrames();
             var offset = Vector2.Distance(ExpectedPosition, CameraPosition);
             largestOffset = MathF.Max(largestOffset, offset);
-            // The shake is never stronger than its remaining time allows. The camera moves this far in both directions, so the diagonal is longer.
+            // The shake gets weaker until its end. The limit applies to x and y each, so a diagonal offset can be 1.42 times as long.
             var secondsLeft = ShakeSeconds - i / 60f;
-            var maxOffset = secondsLeft * MaxPxPerSecondLeft * camera.UnitsPerRefPx;
-            Assert.InRange(offset, 0, 1.42f * maxOffset);
+            var maxOffsetPerAxis = secondsLeft * MaxPxPerSecondLeft * camera.UnitsPerRefPx;
+            Assert.InRange(offset, 0, 1.42f * maxOffsetPerAxis);
         }
         Assert.True(largestOffset > 0.03f);
 

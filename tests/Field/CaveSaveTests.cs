@@ -152,7 +152,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void ThrownOutDropsStayAfterLoadingUntilTheHeroHasWalkedAway()
+    public void AfterLoadingTheHeroPicksUpThrownAwayItemsOnlyWhenHeHasWalkedAwayFromThem()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -175,7 +175,7 @@ public sealed class CaveSaveTests : FieldTest
     // The position is inside a wall.
     [InlineData(1040.5f, 0, 100)]
     [InlineData(float.NaN, -1, 100)]
-    public void ABlockedHeroWakesAtHomeAndAFaintedHeroIsHealthy(float x, float hp, int expectedHp)
+    public void AHeroWhoWasSavedInsideAWallStartsAtHomeAndAFaintedHeroIsHealed(float x, float hp, int expectedHp)
     {
         // The hero can't be in the saved position, and has no hit points left. He has more mana than the possible 100.
         var save = new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 } };
@@ -205,19 +205,19 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void ChangesAreWrittenSoonAndEverythingElseEveryFiveSeconds()
+    public void MarkedChangesAreWrittenSoonAndEverythingElseEveryFiveSeconds()
     {
         OpenFieldWithSaveFile();
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.RunSeconds(0.2f);
-        // A change is written when the last write was 1.5 seconds ago.
+        // A marked change is written when the last write was 1.5 seconds ago.
         Field.Save.MarkDirty();
         Game.RunSeconds(1.2f);
         Assert.Equal(writes, Data.Common.SaveCount);
         Game.RunSeconds(0.2f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
-        // Without a change, the next write comes after five seconds.
+        // Without such a change, the next write comes after five seconds.
         Game.RunSeconds(4.8f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
         Game.RunSeconds(0.3f);
@@ -254,14 +254,14 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void OpenGatesDoNotCountAsAChange()
+    public void OpeningTheGatesAgainAtTheStartCausesNoNewSave()
     {
         OpenFieldWithSaveFile(new UserData
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] },
         });
-        // In the saved list of broken cells, the gates come before this wall. The next start opens them again, so that they come last.
-        // This other order alone must not lead to a new save.
+        // The save lists broken cells in the order in which they were broken: first the gates, then this wall. The next start opens the gates again,
+        // which moves them to the end of the list. This new order alone must not cause a save.
         World.Clear(1010, 1000, out _);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
@@ -295,7 +295,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void EverySaveContainsThePresentField()
+    public void EverySaveContainsTheCurrentStateOfTheCave()
     {
         OpenFieldWithSaveFile();
         World.Clear(1010, 1000, out _);

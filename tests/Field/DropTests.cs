@@ -11,6 +11,9 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class DropTests : FieldTest
 {
+    /// <summary>When more stacks than this lie on the ground, those that are nearest to each other join.</summary>
+    private const int MaxStacks = 200;
+
     public DropTests()
     {
         LoadTablesAndAtlases();
@@ -19,6 +22,8 @@ public sealed class DropTests : FieldTest
     }
 
     private static FieldDrops Drops => Field.Drops!;
+
+    private static int StonesOnGround => Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count);
 
     private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
 
@@ -60,7 +65,7 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
+    public void TheHeroPicksUpThrownAwayItemsOnlyWhenHeHasWalkedAwayFromThem()
     {
         // Two units lie at the hero's feet, and three beside him. Those that are near each other join, unless only one of them was placed by the player.
         Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);
@@ -101,34 +106,42 @@ public sealed class DropTests : FieldTest
     public void ManyStacksJoinWithoutLosingAnything()
     {
         PutHeroOnOpenGround(1100, 1000, radius: 50);
-        // When more stacks than this lie on the ground, those that are nearest to each other join.
-        const int MaxStacks = 200;
-        var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
-        // Gear and what the player put on the ground never join other stacks, and don't count towards this limit.
+        var farAway = HeroPosition + new Vector2(0, 40);
+        // Gear and what the player put on the ground never join other stacks, and don't count towards the limit.
         for (var i = 0; i < MaxStacks; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
         Drop[] neverJoining = [.. Drops.All];
         // This stack may join others, but it is farther away from them than they are from each other.
-        Drops.AddDrop("stone", count: 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 90, HeroPosition + new Vector2(40, 0), isPlacedByPlayer: false);
         var lonelyStack = Drops.All[^1];
         RunFrames();
-        // Many stacks, three cells apart.
-        for (var i = 0; i < MaxStacks + 50; i++)
-            Drops.AddDrop("stone", count: 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
+        DropTooManyStones();
         Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
+        Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
+        Assert.Equal(10 * 5 + 90 + MaxStacks + 50, StonesOnGround);
+    }
 
-        // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
+    [Fact]
+    public void StacksNearTheHeroJoinOnlyWhenHeHasGoneAway()
+    {
+        // Near the hero, the player may be making room in the bag for them.
+        PutHeroOnOpenGround(1100, 1000, radius: 50);
+        DropTooManyStones();
         Drops.AddDrop("ruby", count: 1, HeroPosition, isPlacedByPlayer: false);
         Drops.AddDrop("ruby", count: 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
-        HeroPosition = farAway;
+        HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
+        Assert.Equal((MaxStacks, MaxStacks + 50 + 1), (Drops.All.Count, StonesOnGround));
+    }
 
-        Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
-        var addedStones = 10 * 5 + 90 + (MaxStacks + 50) + 1;
-        Assert.Equal(addedStones, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count));
+    /// <summary>Puts 50 stones more than <see cref="MaxStacks"/> on the ground around the hero, three cells apart.</summary>
+    private static void DropTooManyStones()
+    {
+        for (var i = 0; i < MaxStacks + 50; i++)
+            Drops.AddDrop("stone", count: 1, HeroPosition + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
     }
 
     [Fact]

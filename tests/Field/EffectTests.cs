@@ -184,7 +184,7 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance!.HasTag("short"));
     }
 
-    /// <summary>Neither when the text appears, nor when the hero walks into it.</summary>
+    /// <summary>The text must stay off the hero when it appears, and also when he walks down to it.</summary>
     [Theory]
     [InlineData(2.4f)]
     [InlineData(0.3f)]

@@ -41,10 +41,10 @@ public sealed class FieldControllerTests : FieldTest
 
     /// <summary>In the camp, the hero may walk while a screen is open, but he starts no action. Elsewhere, and during a fight, time stands still.</summary>
     [Theory]
-    [InlineData(true, false, true, 1)]
-    [InlineData(true, true, false, 0)]
-    [InlineData(false, false, false, 0)]
-    public void AnOpenScreenStopsActionsInTheCampAndTimeElsewhere(bool isInCamp, bool isFighting, bool areActionsStopped, float timeScale)
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void AnOpenScreenStopsActionsInTheCampAndTimeElsewhere(bool isInCamp, bool isFighting, bool canWalk)
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 2);
@@ -52,13 +52,13 @@ public sealed class FieldControllerTests : FieldTest
         if (isFighting) IdleBoss.StartFight();
         GameField.Freeze(this);
         OpenEmptyPopup();
-        // HoldAct keeps the hero from attacking and mining, but he may still walk.
-        Assert.Equal((areActionsStopped, timeScale), (GameField.HoldAct, Clock.TimeScale));
-        // When the freeze ends, the hero may walk in the camp. Elsewhere, time must still stand still because of the screen.
+        // HoldAct keeps the hero from attacking and mining, but he may still walk. It isn't needed where time stands still.
+        Assert.Equal((canWalk, canWalk ? 1f : 0), (GameField.HoldAct, Clock.TimeScale));
+        // When the freeze ends, the screen is still open.
         GameField.Freeze(this, isFrozen: false);
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Up);
-        Assert.Equal(timeScale > 0, HeroPosition != start);
+        Assert.Equal(canWalk, HeroPosition != start);
         PopupManager.Instance.CloseAll();
         RunFrames();
         Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
@@ -71,7 +71,7 @@ public sealed class FieldControllerTests : FieldTest
         object comic = new(), story = new();
         GameField.Freeze(comic);
         GameField.Freeze(story);
-        // A second call by the same owner changes nothing, so that one release is enough.
+        // The comic freezes the field twice, but releases it only once. After that, only the story keeps it frozen.
         GameField.Freeze(comic);
         Hero.LockInput(story);
         GameField.Freeze(comic, isFrozen: false);

@@ -50,7 +50,7 @@ public sealed class RangeRingTests : PictureTest
     }
 
     [Fact]
-    public void DashesRunAlongTheLineWhenTheirStartMoves()
+    public void TheDashesOfARingMoveAlongItsLineWithTheirOffset()
     {
         // Dashes and gaps are one cell long. At first, a dash begins at the right end of the ring. Then they move on by one cell.
         RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: CellPx, gapPx: CellPx, dashOffsetPx: 0, fill: Color.Clear);

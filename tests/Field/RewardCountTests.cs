@@ -36,7 +36,7 @@ public sealed class RewardCountTests : FieldTest
     private int writeCount;
 
     /// <summary>A source of rewards calls this first, with the least and the greatest number of units that it's going to give.</summary>
-    private delegate void Expect(string key, int least, int most);
+    private delegate void ExpectReward(string key, int least, int most);
 
     private static UserData Data => UserDataManager.Instance.Data;
 
@@ -57,7 +57,7 @@ public sealed class RewardCountTests : FieldTest
                     brokenWalls++;
                     break;
                 case < 790:
-                    GiveAndCheckRewards(GetMaterialsAndGear);
+                    GiveAndCheckRewards(GiveMaterialsAndGear);
                     break;
                 case < 800:
                     GiveAndCheckRewards(OpenChest);
@@ -83,7 +83,7 @@ public sealed class RewardCountTests : FieldTest
                     break;
                 default:
                     // The process is killed, so nothing that the old field still does reaches the file.
-                    UserDataManager.Instance.Saving -= CheckSave;
+                    UserDataManager.Instance.Saving -= CheckRewardsInSave;
                     SceneTree.Open(new SceneObject("Nothing"));
                     expectedRewards = new(expectedAtLastSave);
                     StartGame(lastSave);
@@ -118,23 +118,23 @@ public sealed class RewardCountTests : FieldTest
     private void StartGame(string? saved)
     {
         OpenField(saved == null ? null : UserDataJson.Deserialize<UserData>(saved));
-        // The field updates the save record when it is saved. Subscribe again, so that the check runs after that.
-        UserDataManager.Instance.Saving -= CheckSave;
-        UserDataManager.Instance.Saving += CheckSave;
+        // The field also puts its state into the save at this event. Subscribe again, so that the check runs after that.
+        UserDataManager.Instance.Saving -= CheckRewardsInSave;
+        UserDataManager.Instance.Saving += CheckRewardsInSave;
         if (saved == null) expectedRewards = CountRewards();
         lastSaveTime = 0;
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>Runs at every write of the save, after the field has updated the record. Each save must contain exactly what the player owns.</summary>
-    private void CheckSave()
+    /// <summary>Runs before every write of the save, when the field has put its state into it. Each save must contain exactly what the player owns.</summary>
+    private void CheckRewardsInSave()
     {
         writeCount++;
         if (isGivingRewards || error != null) return;
         var now = CountRewards();
         if (!now.SequenceEqual(expectedRewards))
             error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: {new StackTrace(2)}";
-        // The process may be killed at any time. Then the game continues from the last save that reached the file, which may be some time old.
+        // The process may be killed at any time. Then the game continues from the last save that reached the file, which may be 1.5 seconds old.
         if (Clock.RealTime - lastSaveTime < 1.5 && lastSaveTime > 0) return;
         lastSaveTime = Clock.RealTime;
         expectedAtLastSave = new(expectedRewards);
@@ -142,15 +142,15 @@ public sealed class RewardCountTests : FieldTest
     }
 
     /// <summary>Lets a source give rewards, and checks that the save would contain them at once.</summary>
-    private void GiveAndCheckRewards(Action<Expect> giveRewards)
+    private void GiveAndCheckRewards(Action<ExpectReward> giveRewards)
     {
         isGivingRewards = true;
-        var expected = new List<(string Key, int Least, int Most)>();
-        giveRewards((key, least, most) => expected.Add((key, least, most)));
+        var newRewards = new List<(string Key, int Least, int Most)>();
+        giveRewards((key, least, most) => newRewards.Add((key, least, most)));
         isGivingRewards = false;
         Field.Save!.CopyFromField(Field);
         var now = CountRewards();
-        foreach (var (key, least, most) in expected)
+        foreach (var (key, least, most) in newRewards)
         {
             var more = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
             Assert.InRange(more, least, most);
@@ -159,36 +159,36 @@ public sealed class RewardCountTests : FieldTest
         Assert.Equal(expectedRewards, now);
     }
 
-    private void BreakWall(Expect expect)
+    private void BreakWall(ExpectReward expectReward)
     {
         // A wall gives one unit of its own material. A quarter of the walls also contain an ore, of tier 2 to 10. For the others, the tier is 0.
         var type = Walls[random.Next(Walls.Length)];
         var ore = random.Next(4) == 0 ? random.Next(2, 11) : 0;
-        expect(MaterialCatalog.FromWall(type)!, least: 1, most: 1);
-        if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, least: 1, most: 2);
+        expectReward(MaterialCatalog.FromWall(type)!, least: 1, most: 1);
+        if (ore > 0) expectReward(MaterialCatalog.Ore(ore)!.Key, least: 1, most: 2);
         var cell = new CellPos(random.Next(997, 1003), random.Next(997, 1003));
         Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, need: 0));
     }
 
-    private void GetMaterialsAndGear(Expect expect)
+    private void GiveMaterialsAndGear(ExpectReward expectReward)
     {
         var drops = Field.Drops!;
-        // Units that don't fit into the bag are on the ground now. For the others, space is reserved until they arrive.
+        // Units that don't fit into the bag are on the ground now. For the others, space is reserved.
         var reservedUnits = drops.ReserveMat("mob-jelly", count: 3, Field.HomeSpot);
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
-        expect("mob-jelly", least: 3, most: 3);
-        expect("#" + item.Id, least: 1, most: 1);
-        // Half of the time, the gear is shown before it flies into the bag. This needs a slot that can be reserved.
+        expectReward("mob-jelly", least: 3, most: 3);
+        expectReward("#" + item.Id, least: 1, most: 1);
+        // ShowLoot shows rewards before it sends them into the bag, for which space must be reserved. Half of the time, the gear is one of them.
         var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
         if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
         drops.ShowLoot(Field.HomeSpot, reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [], isGearShown ? [item] : []);
     }
 
-    private void OpenChest(Expect expect)
+    private void OpenChest(ExpectReward expectReward)
     {
-        expect("dirt", least: 3, most: 5);
-        expect("copper", least: 0, most: 4);
-        expect("iron", least: 0, most: 4);
+        expectReward("dirt", least: 3, most: 5);
+        expectReward("copper", least: 0, most: 4);
+        expectReward("iron", least: 0, most: 4);
         var chest = Field.Things!.DebugChest(new Vector2(0, 1), Chest.OrdinaryChest)!;
         // It opens at the second hit.
         chest.Hit(damage: 1, big: false, HeroPosition);

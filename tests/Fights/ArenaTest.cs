@@ -41,7 +41,7 @@ public abstract class ArenaTest : FieldTest
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 
-    /// <summary>Only for states that last until an attack is over: their time counts down from 99 seconds.</summary>
+    /// <summary>Only for states that last until an attack is over. Their time counts down from 99 seconds, which are never used up.</summary>
     protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>

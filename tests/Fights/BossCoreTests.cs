@@ -12,7 +12,7 @@ public sealed class BossCoreTests : FieldTest
     private const int NormalHp = 160;
 
     private readonly ScriptedBoss brain = new();
-    private readonly List<bool> results = [];
+    private readonly List<bool> wasFightWon = []; // for each fight that has ended
     private BossCore boss = null!;
 
     /// <summary>Radius of the circle that the boss covers on the ground.</summary>
@@ -22,11 +22,8 @@ public sealed class BossCoreTests : FieldTest
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
-        var heroInArena = new Vector2(608, 700);
-        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
-        boss = BossCore.Create(brain, diff, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: sleep);
-        boss.Ended += results.Add;
+        boss = brain.CreateAboveHero(diff, isAsleep: sleep);
+        boss.Ended += wasFightWon.Add;
     }
 
     [Fact]
@@ -143,9 +140,9 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends 2.6 seconds after the last hit.
         Game.RunSeconds(2.5f);
-        Assert.Empty(results);
+        Assert.Empty(wasFightWon);
         Game.RunSeconds(0.2f);
-        Assert.Equal([true], results);
+        Assert.Equal([true], wasFightWon);
     }
 
     [Fact]
@@ -161,9 +158,9 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends two seconds after the hero has fainted.
         Game.RunSeconds(1.9f);
-        Assert.Empty(results);
+        Assert.Empty(wasFightWon);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false], results);
+        Assert.Equal([false], wasFightWon);
     }
 
     [Fact]

@@ -17,10 +17,9 @@ public sealed class CrystalTests : FieldTest
         var secondsUnderground = 0f;
         while (Boss.State == "under")
         {
-            var (middle, corner) = (BossBrain.ArenaCenter, new Vector2(200, 800));
-            if (Boss.X < middle.X) corner.X = 1000;
-            if (Boss.Y < middle.Y) corner.Y = 1700;
-            HeroPosition = Boss.ArenaToWorld(corner);
+            // Keep the hero in the corner that is farthest from the boss, so that it never reaches him.
+            var farthestCorner = new Vector2(Boss.X < BossBrain.ArenaCenter.X ? 1000 : 200, Boss.Y < BossBrain.ArenaCenter.Y ? 1700 : 800);
+            HeroPosition = Boss.ArenaToWorld(farthestCorner);
             RunFrames();
             secondsUnderground += FrameSeconds;
         }

@@ -69,8 +69,8 @@ public sealed class MineTests : ArenaTest
         // Wait until all sticks of the first wave are thrown, but none has exploded.
         HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(seconds: 0.8f));
         BossStatesThatHitHero.Clear();
-        // The warning must be a light red, because to players who can't see red a darker one looks like the ground.
-        // The borders of the warnings wouldn't be enough for them: marked rows cross safe columns, so there are borders on all sides.
+        // The marked ground must be a light red, because players who can't see red recognise it only by its brightness. The borders of the warnings
+        // don't help them: safe ground between marked rows and columns has borders on all sides, too.
         var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == isMarked);
         // By then, all sticks of the first wave have exploded.
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 3.6f));

@@ -41,12 +41,12 @@ public sealed class MossTests : ArenaTest
     }
 
     [Fact]
-    public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
+    public void ItsStepDuringAThrustHurtsNobodyOnUnmarkedGround()
     {
-        // The boss steps forward while it thrusts the lance.
+        // The boss steps forward while it thrusts its lance, so it could touch a hero beside the lance.
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
-        // Stand to the right of the lance, as near to the boss's body as the warnings allow: the left edge of the hero's feet is just outside of them.
+        // Go from the boss to the right, until the left edge of the hero's feet is just outside of the warnings.
         var toLeftEdgeOfFeet = new Vector2(-BossBrain.HeroFoot, 0);
         var pointsFromLeftToRight = Enumerable.Range(0, 50).Select(static i => InFrontOfBoss + new Vector2(8 * i, 170));
         var point = pointsFromLeftToRight.First(p => !Boss.Paint.Floor.Covers(p + toLeftEdgeOfFeet, IsWarning));

@@ -49,13 +49,13 @@ public sealed class PenguinTests : FieldTest
     [Theory]
     [InlineData(1, "blizzWarn", 0.6f, "blizz")]
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
-    public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilVisible, string attackState)
+    public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
         const int HeroHp = 10_000;
-        foreach (var isOnGreen in (bool[])[true, false])
+        foreach (var isSheltered in (bool[])[true, false])
         {
-            var spot = StartFightAndFindPoint(isOnGreen, roundNumber, warningState, secondsUntilVisible);
+            var spot = StartFightAndFindMarkedPoint(isSheltered, roundNumber, warningState, secondsUntilGroundIsMarked);
             GiveHeroManyHp(HeroHp);
             WaitUntil(() =>
             {
@@ -63,20 +63,20 @@ public sealed class PenguinTests : FieldTest
                 if (!isAttackOver) HoldHeroAtSpot();
                 return isAttackOver;
             });
-            Assert.Equal(isOnGreen, Health.Hp == HeroHp);
+            Assert.Equal(isSheltered, Health.Hp == HeroHp);
 
             void HoldHeroAtSpot()
             {
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
-                if (isOnGreen && IsUnprotected(spot)) spot = FindPoint(isOnGreen: true) ?? spot;
+                if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(isSheltered: true) ?? spot;
                 // Put the hero back in each frame. Otherwise he would slide away.
                 HeroPosition = Boss.ArenaToWorld(spot);
             }
         }
     }
 
-    /// <summary>The pillars are at random positions. If they leave no wanted point, starts another fight.</summary>
-    private Vector2 StartFightAndFindPoint(bool isOnGreen, int roundNumber, string warningState, float secondsUntilVisible)
+    /// <summary>Starts new fights until there is a wanted point. The pillars that shelter the hero are at random positions.</summary>
+    private Vector2 StartFightAndFindMarkedPoint(bool isSheltered, int roundNumber, string warningState, float secondsUntilGroundIsMarked)
     {
         while (true)
         {
@@ -85,9 +85,9 @@ public sealed class PenguinTests : FieldTest
             // The first round has already begun. Each call begins the next one.
             for (var round = 1; round < roundNumber; round++) Boss.BeginNextNormalRound();
             WaitUntil(() => Boss.State == warningState);
-            Game.RunSeconds(secondsUntilVisible);
+            Game.RunSeconds(secondsUntilGroundIsMarked);
             GiveHeroManyHp();
-            if (FindPoint(isOnGreen) is { } point) return point;
+            if (FindMarkedPoint(isSheltered) is { } point) return point;
         }
     }
 
@@ -196,7 +196,7 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
     {
-        // If the camera showed the penguin as well, the buttons on the screen would cover a hero in a corner.
+        // If the camera moved up to show the penguin, too, the hero could get behind the buttons at the edge of the screen.
         OpenField();
         StartFight(diff: 1);
         // In its second normal round, the penguin jumps out of sight. The state is "leapAway" then.
@@ -238,8 +238,8 @@ public sealed class PenguinTests : FieldTest
         return condition();
     }, maxSeconds: 20));
 
-    /// <summary>Returns a point below the boss that a pillar shelters (green ground), or that is only red. Null if there is none.</summary>
-    private Vector2? FindPoint(bool isOnGreen)
+    /// <summary>Returns a point where the attack hits (red ground), or where a pillar shelters the hero (red and green). Null if there is none.</summary>
+    private Vector2? FindMarkedPoint(bool isSheltered)
     {
         const float DistanceToWalls = 30, DistanceToBoss = 150;
         for (var y = BossBrain.Area.Bottom + DistanceToWalls; y < Boss.Y - DistanceToBoss; y += 20)
@@ -247,7 +247,7 @@ public sealed class PenguinTests : FieldTest
             for (var x = BossBrain.Area.Left + DistanceToWalls; x < BossBrain.Area.Right - DistanceToWalls; x += 20)
             {
                 var point = new Vector2(x, y);
-                var hasWantedColor = isOnGreen ? IsSheltered(point) : IsUnprotected(point);
+                var hasWantedColor = isSheltered ? IsSheltered(point) : IsUnprotected(point);
                 if (hasWantedColor && CanStandAt(point)) return point;
             }
         }

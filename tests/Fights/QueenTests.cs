@@ -5,8 +5,8 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class QueenTests : ArenaTest
 {
-    /// <summary>A position close to the left wall of the arena.</summary>
-    private const float LeftEnd = 140;
+    /// <summary>X of a point close to the left wall of the arena.</summary>
+    private const float NearLeftWall = 140;
 
     private const float HeroY = 1400;
 
@@ -20,12 +20,12 @@ public sealed class QueenTests : ArenaTest
         StartFight("queen", diff, ragePattern: 1);
         HoldHeroAt(LowerLeftCorner, until: "march");
         RunFrames();
-        // Find the left edge of the green lane that leads through the gap. Stand just inside of the lane, or just beside it.
-        var laneStart = Enumerable.Range(0, 900).Select(static i => LeftEnd + i).First(static x => IsSafe(x));
+        // The first wall of bees moves down. A green lane leads through its gap. Stand just inside of the lane's left edge, or just beside it.
+        var laneStart = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
         var point = new Vector2(laneStart + (inGap ? 1 : -2), HeroY);
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
-        // When the ground at the left wall of the arena gets red, the next wall of bees is announced. By then, the first one has passed the hero.
-        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(LeftEnd, 1250), IsRed));
+        // Now its warning is over. When the ground gets red again, the next wall is announced. By then, the first one has passed the hero.
+        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed));
         Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
     }
 

@@ -1,6 +1,8 @@
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
+using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights;
 
@@ -16,6 +18,14 @@ internal sealed class ScriptedBoss : BossBrain
     public bool IsGhost { get; set; }
 
     public Disc? Warning { get; set; }
+
+    /// <summary>Creates the boss, and its arena around the hero. He stands at the middle of its lower edge.</summary>
+    public BossCore CreateAboveHero(int difficulty, bool isAsleep = false)
+    {
+        var heroInArenaPx = new Vector2(608, 700);
+        var arenaOriginPx = GameField.Instance!.Hero!.Object.WorldPosition * GameUnits.HtmlCellPx - heroInArenaPx;
+        return BossCore.Create(this, difficulty, arenaOriginPx, art: null, material: null, GameField.Instance.UnitRoot, isAsleep);
+    }
 
     public override BossDef Def() => new() { Id = "scripted", Foot = new Vector2(100, 73), Height = 300, Hp = 100, Attack = 50 };
 

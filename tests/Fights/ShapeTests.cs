@@ -26,7 +26,7 @@ public sealed class ShapeTests : GameTest
     [MemberData(nameof(All), DisableDiscoveryEnumeration = true)]
     public void AShapeHurtsExactlyWhereItsWarningIsPainted(IShape shape)
     {
-        // Round edges are painted as polygons. So points that are closer to an edge than this are ignored, in design pixels.
+        // Don't test points that are closer to an edge than this, because round edges are painted as polygons. In design pixels.
         const float EdgeTolerance = 4;
         var paint = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
         paint.BeginFrame();

@@ -22,7 +22,7 @@ public sealed class SlimeKingTests : FieldTest
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, radius: 14);
         GiveHeroManyHp();
-        // Create the arena around the hero, so that he is in its middle. Positions in it are design pixels: HtmlCellPx for each cell.
+        // Create the arena around the hero, so that he is in its middle. Positions in the arena are in pixels.
         var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter;
         boss = BossCore.Create(id, diff, arenaOrigin, new BossArt(), material: null, Field.UnitRoot, isAsleep: false)!;
     }
@@ -69,7 +69,7 @@ public sealed class SlimeKingTests : FieldTest
         Enrage();
         WaitForState("hopWarn");
         var center = new Vector2(boss.HeroX, boss.HeroY);
-        // Count only the hits of the thorns, because a seed may still be in the air.
+        // Count only the hits of the thorns. A seed that the king spat before may still hit the hero.
         Health.Hurted += (_, from) =>
         {
             if (Vector2.Distance(from, boss.ArenaToWorld(center)) < 0.1f) hits++;
@@ -79,7 +79,7 @@ public sealed class SlimeKingTests : FieldTest
             HoldHeroInPlace();
             return boss.State == "hopLand";
         }, maxSeconds: 3));
-        // In a little more than a quarter of a second, the thorns can hit him once, but not twice.
+        // The thorns hit every half a second, so in 17 frames (0.28 seconds) they hit once.
         for (var frame = 0; frame < 17; frame++)
         {
             HoldHeroInPlace();
@@ -96,7 +96,7 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     [Fact]
-    public void TheWarningOfASeedIsRepeatedOnHisBodyWhenTheBodyCoversIt()
+    public void AWarningThatHisBodyCoversIsAlsoPaintedOnTheBody()
     {
         CreateBoss(diff: 1);
         // The king spits a seed at a hero who is behind him. The warning stays at this point, where the seed will land.
@@ -146,7 +146,7 @@ public sealed class SlimeKingTests : FieldTest
         CreateBoss(diff: 1, id);
         foreach (var heroOffset in (float[])[-200, 200])
         {
-            // The offset is the hero's distance to the right of the boss.
+            // Turn the boss to a hero who is this far to its right. Negative is to its left.
             boss.FaceBoss(heroOffset);
             // Draw the body again, without any effect.
             boss.View.Place(boss.X, boss.Y, jitter: 0, z: 0, stretchX: 1, stretchY: 1, white: 0, red: 0, shadowShape: default, shadowSize: 1, alpha: 1);

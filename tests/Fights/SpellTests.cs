@@ -1,5 +1,3 @@
-using Lampwarren.Game.Bosses;
-using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Tests.Support;
@@ -8,6 +6,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SpellTests : FieldTest
 {
+    // The damage of each spell when the hero's attack is 10. That of the star varies, because its splinters bounce.
     [Theory]
     [InlineData("star", 12, 22)]
     [InlineData("fire", 27, 27)]
@@ -20,13 +19,9 @@ public sealed class SpellTests : FieldTest
     [InlineData("bubble", 24, 24)]
     public void EverySpellDamagesABoss(string kind, int minDamage, int maxDamage)
     {
-        // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
-        var heroInArena = new Vector2(608, 700);
-        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
-        var boss = BossCore.Create(new ScriptedBoss(), difficulty: 2, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: false);
+        var boss = new ScriptedBoss().CreateAboveHero(difficulty: 2);
         Game.RunSeconds(1);
         HeroPosition = boss.HitPos - new Vector2(3, 0);
         var combat = Hero.Object.Get<HeroCombat>()!;

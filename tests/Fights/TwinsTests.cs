@@ -117,15 +117,15 @@ public sealed class TwinsTests : FieldTest
 
     /// <remarks>The damage is in multiples of the boss's attack.</remarks>
     [Theory]
-    [InlineData(0, 1, 1.4f)]
-    [InlineData(165, 0, 0.4f)]
-    [InlineData(240, 1000, 1e9f)]
-    public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, float minDamage, float maxDamage)
+    [InlineData(0, true, 1, 1.4f)]
+    [InlineData(165, true, 0, 0.4f)]
+    [InlineData(240, false, 1000, 1e9f)]
+    public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, bool isInShadow, float minDamage, float maxDamage)
     {
         // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
         StartFight(diff: 2);
         WaitForEclipse();
-        while (!Brain.HasSunBurst)
+        while (!Brain.HasEclipseStruck)
         {
             // Blood costs the hero hit points as well, but far fewer than the eclipse. Restore them in each frame.
             GiveHeroManyHp(ManyHp);
@@ -137,9 +137,8 @@ public sealed class TwinsTests : FieldTest
             RunFrames();
         }
         Assert.InRange((ManyHp - Health.Hp) / Boss.Atk, minDamage - 0.01f, maxDamage + 0.01f);
-        // The eclipse makes him faint at once. The bat only hurts him.
-        var isInSunlight = minDamage > 1;
-        Assert.Equal(isInSunlight, Health.IsDown);
+        // Outside of the shadow, the eclipse makes him faint at once. The bat only hurts him.
+        Assert.Equal(!isInShadow, Health.IsDown);
     }
 
     [Fact]

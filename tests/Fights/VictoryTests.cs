@@ -22,7 +22,7 @@ public sealed class VictoryTests : FieldTest
     /// <summary>A point on the screen where a tap skips a story, and where it misses the panel of the reward.</summary>
     private static readonly Vector2 UpperRight = new(0.9f, 0.94f);
 
-    private static readonly Key[] Keys = [Key.Escape, Key.Space];
+    private static readonly Key[] KeysThatSkipOrClose = [Key.Escape, Key.Space];
 
     private int pressCount;
 
@@ -72,18 +72,18 @@ public sealed class VictoryTests : FieldTest
         Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
     }
 
-    /// <summary>Presses keys and taps the screen ten times a second until the condition is true.</summary>
+    /// <summary>Plays an impatient player, who presses keys and taps the screen ten times a second until the condition is true.</summary>
     private void PressKeysUntil(Func<bool> condition)
     {
-        for (var i = 0; i < 200 && !condition(); i++) PressOnce();
+        for (var i = 0; i < 200 && !condition(); i++) PressKeyAndTap();
         // A player can't stop at once, so press a few more times.
-        for (var i = 0; i < 4; i++) PressOnce();
+        for (var i = 0; i < 4; i++) PressKeyAndTap();
         Assert.True(condition());
     }
 
-    private void PressOnce()
+    private void PressKeyAndTap()
     {
-        var key = Keys[pressCount++ % Keys.Length];
+        var key = KeysThatSkipOrClose[pressCount++ % KeysThatSkipOrClose.Length];
         Input.ReportKeyDown(key);
         Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
         RunFrames(3);

@@ -8,21 +8,21 @@ public sealed class AuraTests : GameTest
     private readonly WeaponAuraParticles aura = new();
 
     [Theory]
-    // The numbers of particles of each kind: first those of a swing, then those of the hit.
-    [InlineData("frost", 4 + 5 + 2)]
-    [InlineData("sun", 4 + 2 + 1)]
-    [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
-    [InlineData("no such aura", 0)]
-    [InlineData(null, 0)]
-    public void AHitEmitsItsOwnParticlesBesidesThoseOfTheSwing(string? kind, int particles)
+    // Each sum has the numbers of particles of different sorts.
+    [InlineData("frost", 4 + 5 + 2, 0)]
+    [InlineData("sun", 4 + 2, 1)]
+    [InlineData("dawn", 8 + 4 + 3, 1 + 1 + 5)]
+    [InlineData("no such aura", 0, 0)]
+    [InlineData(null, 0, 0)]
+    public void AHitEmitsItsOwnParticlesBesidesThoseOfTheSwing(string? kind, int swingParticles, int hitParticles)
     {
         aura.SetKind(kind);
         aura.Burst(new Vector2(3, 4));
-        Assert.Equal(particles, aura.Cloud.Count);
+        Assert.Equal(swingParticles + hitParticles, aura.Cloud.Count);
     }
 
     [Fact]
-    public void ParticleStreamsKeepTheirRateAndRestartWithEachKind()
+    public void ParticlesKeepTheirRateAndStartAgainWithEachKindOfAura()
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
         RunAura(0.25f);

@@ -35,21 +35,21 @@ public sealed class CombatTests : FieldTest
     private string ClipName => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
 
     [Theory]
-    // Each attack of the combo starts as soon as the previous one allows it, and has its own moment of the hit.
+    // The times of the hits in seconds, and their damage. After the last stage of the combo, the hero begins again with the first one.
     [InlineData(4, new[] { 0.267f, 0.7f, 1.15f, 1.837f, 2.427f }, new[] { 10, 11, 12, 24, 10 })]
     [InlineData(2, new[] { 0.267f, 0.7f, 1.127f }, new[] { 10, 11, 10 })]
     [InlineData(0, new[] { 0.267f, 0.667f }, new[] { 10, 10 })]
-    public void TheComboContinuesWhileATargetIsLeft(int combo, float[] times, int[] amounts)
+    public void TheComboContinuesWhileATargetIsLeft(int stageCount, float[] hitTimes, int[] damages)
     {
-        combat.Combo = combo;
+        combat.Combo = stageCount;
         SpawnIdleMonster(x: 1);
-        Game.RunSeconds(times[^1] + 0.1f);
-        Assert.Equal(amounts, hits.Select(static h => h.Amount));
+        Game.RunSeconds(hitTimes[^1] + 0.1f);
+        Assert.Equal(damages, hits.Select(static h => h.Amount));
         // The heavy hit of the last stage does 24 damage.
-        Assert.Equal(amounts.Select(static amount => amount == 24), hits.Select(static h => h.IsHeavy));
+        Assert.Equal(damages.Select(static damage => damage == 24), hits.Select(static h => h.IsHeavy));
         // Each of the (up to five) attacks can begin a frame late, and these delays add up.
         const float MaxDelay = 0.085f;
-        foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, MaxDelay);
+        foreach (var (expected, hit) in hitTimes.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, MaxDelay);
     }
 
     [Fact]

@@ -95,8 +95,8 @@ public sealed class DashTests : FieldTest
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
         AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
-        // The whole dash lasts 0.46 seconds, but the hero moves only in the first 0.32 seconds. After that he walks on at once, because the keys
-        // are still held.
+        // The dash slows down, so he has already covered nearly the whole distance. After 0.32 seconds he walks on, because the keys are still held.
+        // Otherwise the dash would last 0.46 seconds.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -170,7 +170,7 @@ public sealed class DashTests : FieldTest
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
-        // The first hit misses him because of the dash. The second one always hits.
+        // During a dash, only a smite can hurt him. It makes him faint, which interrupts the dash.
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
@@ -183,7 +183,7 @@ public sealed class DashTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AfterADashThePickHitsOnlyDuringItsAnimation(bool isWalking)
+    public void AfterADashThePickHitsOnlyWhileTheHeroSwingsIt(bool isWalking)
     {
         WearDashAccessory();
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));

@@ -29,7 +29,7 @@ public sealed class GearTests : FieldTest
     [Theory]
     [InlineData(0, 1, 0, 10, 0.4f)]
     [InlineData(99, 1, 0, 10, 0.4f)]
-    // Halves are rounded to the even number.
+    // The power of these picks is 25 × 1.1 and 15 × 1.1. Halves are rounded to the even number.
     [InlineData(3, 1.1f, 2, 28, 0.3f)]
     [InlineData(4, 1.1f, 0, 16, 0.4f)]
     public void ThePickDecidesHowTheHeroMines(int pick, float rate, int tier, int power, float seconds)
@@ -51,7 +51,7 @@ public sealed class GearTests : FieldTest
         Assert.Equal(Color.Parse("#405060"), gear.TrailColor(stage: 3));
     }
 
-    /// <remarks>The hero holds the sprite at the grip: 0 is its left or lower edge, 1 the other one. The tip is relative to it, in world units.</remarks>
+    /// <remarks>The hero holds the sprite at the grip, which is a share of its width and height. The tip is measured from there, in world units.</remarks>
     [Theory]
     // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]

@@ -38,7 +38,7 @@ public sealed class HealthTests : FieldTest
         Game.RunSeconds(0.2f);
         Assert.True(Health.IsKnocked);
         Game.RunSeconds(0.04f);
-        // By now, the hero has begun to walk up. So only look at the way to the side.
+        // By now, the hero has begun to walk up. So only compare how far he was pushed to the side.
         AssertNear(start + new Vector2(KnockbackDistance, 0), HeroPosition with { Y = start.Y });
         Input.ReportKeyUp(Key.Up);
         // This is just before the second of invincibility is over.
@@ -114,7 +114,7 @@ public sealed class HealthTests : FieldTest
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
         // Continuous damage isn't reported as a hit.
-        Assert.Equal(["-10", "-90", "fainted"], events);
+        Assert.Equal(["-10", $"-{StartHp - 30}", "fainted"], events);
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void ChangingGearBackAndForthDoesNotHeal()
     {
-        // Armour adds 30 hit points to 90.
+        // Armour adds 30 hit points to 90. When he puts it on again, he gets back only as many as he lost when he took it off.
         const int WithArmour = 120, WithoutArmour = 90;
         ApplyMaxHp(WithArmour, isNewHero: true);
         foreach (var (damage, hpLeft) in new[] { (10, 110), (50, 60) })
@@ -201,17 +201,18 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void LavaInHellBurnsTheHeroWhenHeComesNear()
     {
-        // In the middle of hell, the hero always finds lava nearby.
+        // In hell, lava could be anywhere. Clear the ground, so that only one cell of lava is near the hero.
         PutHeroOnOpenGround(1000, 700, radius: 4);
-        World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
+        var lava = new CellPos(1000, 702);
+        World.Set(lava.X, lava.Y, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);
         Assert.Equal(RegionId.Hell, Field.Region.Id);
         // One and a half cells below the lava, the hero loses 2 hit points every half a second: at once, after half a second, and after a second.
         var before = Health.Hp;
-        HeroPosition = new Vector2(1000.5f, 701);
+        HeroPosition = lava.Center - new Vector2(0, 1.5f);
         Game.RunSeconds(1.01f);
         Assert.Equal(before - 3 * 2, Health.Hp);
-        HeroPosition = new Vector2(1000.5f, 699.5f);
+        HeroPosition = lava.Center - new Vector2(0, 3);
         Game.RunSeconds(1);
         Assert.Equal(before - 3 * 2, Health.Hp);
     }

@@ -17,6 +17,9 @@ public sealed class LanternPowerTests : FieldTest
 {
     private const int HeroAttack = 100;
 
+    /// <summary>The hit from an ambush is critical (150 %) and does double damage.</summary>
+    private const int AmbushDamage = 2 * HeroAttack * 150 / 100;
+
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
     private readonly List<(Monster Monster, int Amount)> hits = [];
@@ -102,7 +105,7 @@ public sealed class LanternPowerTests : FieldTest
             SetOnFire(second);
         }
         Assert.Empty(hits);
-        // The first monster explodes. That hurts both, and adds the last stack to the second one.
+        // The first monster explodes. That hurts both. The second one gets its last stack, too, but doesn't explode.
         SetOnFire(first);
         const int ExplosionDamage = HeroAttack * 150 / 100, DamagePerStack = HeroAttack * 8 / 100;
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
@@ -208,8 +211,7 @@ public sealed class LanternPowerTests : FieldTest
         CheatFlags.NoAttack = false;
         SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.8f);
-        // The ambush is a critical hit (150 %) with double damage. The second hit is a normal one.
-        Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
+        Assert.Equal([AmbushDamage, HeroAttack], hits.Select(static h => h.Amount).Take(2));
         Assert.False(HeroLanternPower.Stealth);
     }
 
@@ -281,7 +283,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void AfterASpellsHitTheLanternIgnoresFurtherHitsOnTheSameMonsterForAMoment()
+    public void TheLanternIgnoresSpellsThatHitTheSameMonsterAgainWithinAMoment()
     {
         Wear("lava");
         var monster = SpawnIdleMonster(x: 1);
@@ -328,7 +330,7 @@ public sealed class LanternPowerTests : FieldTest
         for (var i = 0; i < HitsForPower; i++)
         {
             Health.ClearInvincible();
-            boss.Hurt(amount: 1, boss.X, boss.Y);
+            boss.HurtHero(amount: 1, boss.X, boss.Y);
         }
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
@@ -339,8 +341,8 @@ public sealed class LanternPowerTests : FieldTest
     public void MossBlocksAHitOfABoss()
     {
         var boss = StartBossFight("moss");
-        // Hurt returns whether the hero has lost hit points.
-        Assert.False(boss.Hurt(amount: 10, boss.X, boss.Y));
+        // HurtHero returns whether he has lost hit points.
+        Assert.False(boss.HurtHero(amount: 10, boss.X, boss.Y));
     }
 
     [Fact]
@@ -354,7 +356,7 @@ public sealed class LanternPowerTests : FieldTest
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, maxSeconds: 2));
-        Assert.Equal(boss.Max - 2 * HeroAttack * 150 / 100, boss.Hp);
+        Assert.Equal(boss.Max - AmbushDamage, boss.Hp);
     }
 
     /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it and wears this lantern.</summary>

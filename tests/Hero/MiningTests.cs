@@ -82,9 +82,10 @@ public sealed class MiningTests : FieldTest
         var wall = new CellPos(1041, 1040);
         PlaceWall(wall.X, wall.Y, WallType.Moss, requiredTier: 3);
         HoldKeys(1, Key.Right);
+        // The message must appear after three failed hits, however often the player has pressed the key before.
         foreach (var pressCount in (int[])[2, 3, 4])
         {
-            // After a press, the hero goes on by himself. By now he has given up on the wall, and the message has disappeared.
+            // Wait until the hero has given up on the wall, and the previous message has disappeared.
             Game.RunSeconds(3);
             hitsOnHardWalls.Clear();
             Assert.Null(miner.PeekWall());
@@ -97,7 +98,7 @@ public sealed class MiningTests : FieldTest
                 Assert.Equal(wall, miner.PeekWall());
                 Game.RunSeconds(0.1f);
             }
-            // The key is no longer held, but he goes on. After his third failed hit, the message appears.
+            // He goes on by himself.
             Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 90));
             Assert.Contains("Iron Pick needed!", VisibleTexts());
         }
@@ -127,7 +128,7 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         // Turn him to the wall. He then hits it by himself.
         HoldKeys(0.05f, Key.Up);
-        // After the third failed hit, he says what he thinks.
+        // After the third failed hit, a text says that the wall is too hard.
         Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 200));
         Assert.All(hitsOnHardWalls, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));

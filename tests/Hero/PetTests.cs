@@ -9,13 +9,11 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class PetTests : FieldTest
 {
-    private const int X = 1040, Y = 1040;
-
     public PetTests()
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(X, Y, radius: 12);
+        PutHeroOnOpenGround(1040, 1040, radius: 12);
     }
 
     [Fact]
@@ -44,7 +42,7 @@ public sealed class PetTests : FieldTest
         HurtHero();
         var thornDamage = MonsterHp - monster.Hp;
         Assert.True(thornDamage > 0);
-        // The second hit comes too soon.
+        // The thorns need some time before they can strike again.
         HurtHero();
         Assert.Equal(thornDamage, MonsterHp - monster.Hp);
     }

@@ -81,7 +81,7 @@ public sealed class SlashTests : FieldTest
             }
             RunFrames();
         }
-        // Each triangle of the mesh must be completely on one side.
+        // No triangle may connect the two trails. The middle between them is five cells to the right of the hero.
         var mesh = FindMesh("SlashSwing");
         var (hasLeft, hasRight) = (false, false);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
@@ -121,7 +121,7 @@ public sealed class SlashTests : FieldTest
         Assert.Equal(MonsterHp, monster.Hp);
         // The trail is still there. It has grown a little, because the hero moved until the popup was open.
         Assert.InRange(CountVertices("SlashSwing"), trail, 2 * trail);
-        AssertHeroFightsOnWithoutPopup(monster);
+        ClosePopupAndAssertHeroFightsOn(monster);
     }
 
     [Fact]
@@ -137,10 +137,10 @@ public sealed class SlashTests : FieldTest
         Assert.False(combat.IsActive);
         Assert.True(monster.Hp < MonsterHp);
         Assert.Equal(0, CountVertices("SlashSwing"));
-        AssertHeroFightsOnWithoutPopup(monster);
+        ClosePopupAndAssertHeroFightsOn(monster);
     }
 
-    private void AssertHeroFightsOnWithoutPopup(Monster monster)
+    private void ClosePopupAndAssertHeroFightsOn(Monster monster)
     {
         var hpBefore = monster.Hp;
         PopupManager.Instance.CloseAll();

@@ -55,9 +55,8 @@ public sealed class StaffTests : FieldTest
     }
 
     [Fact]
-    public void EachSpellMatchesItsPaintedStaff() => Assert.All(Staffs.All, static staff =>
+    public void EachSpellStartsAtTheHeadOfItsPaintedStaffInTheSameColours() => Assert.All(Staffs.All, static staff =>
     {
-        // A spell starts at the head of the painted staff and has the same colours.
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.StaffHeadTexelY);
         Assert.Equal([ToColor(staff.Light), ToColor(staff.Core), ToColor(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
@@ -130,7 +129,7 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void TheHeroMinesOnlyWhenHisManaIsSpent()
     {
-        // Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.
+        // The hero prefers monsters in range of his spell to the wall beside him, even if they keep their distance.
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
         SpawnIdleMonster(x: 3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Staff.Kind = "star";
@@ -141,7 +140,7 @@ public sealed class StaffTests : FieldTest
         Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, maxSeconds: 3));
         const int DamageOfStar = 120;
         Assert.Equal(3, hits.Count(static damage => damage == DamageOfStar));
-        // Without mana he mines, because this monster doesn't come for him.
+        // Without mana he can't cast. He mines instead, because this monster doesn't come for him.
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);

@@ -69,16 +69,16 @@ public sealed class StaffsAndLanternsTests : FieldTest
         {
             case "basic-wood" or "miner":
                 // These two have no power in fights.
-                Cast();
+                CastAtNewMonster();
                 return !HasLanternHit;
             case "mushroom" or "acorn" or "waterdrop" or "moon":
                 // Only every third spell triggers the power.
                 for (var i = 1; i < lantern.AbEvery; i++)
                 {
-                    Cast();
+                    CastAtNewMonster();
                     if (HasLanternHit) return false;
                 }
-                Cast();
+                CastAtNewMonster();
                 var hit = HasLanternHit;
                 // Wait until the spores have disappeared. Otherwise they would also hit during the next test.
                 if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
@@ -86,24 +86,24 @@ public sealed class StaffsAndLanternsTests : FieldTest
             case "pearl-shell":
                 // Hits on the hero charge it, and the next spell bursts it.
                 for (var i = 0; i < lantern.AbEvery; i++) HurtHero();
-                Cast();
+                CastAtNewMonster();
                 return HasLanternHit;
             case "lava":
                 // After several hits, the monster explodes, which is a heavy hit.
                 return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, IsHeavy: true }));
             case "frost":
                 // After several critical hits, a beam freezes the monster.
-                return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => Cast(static monster => monster.IsFrozen));
+                return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => CastAtNewMonster(static monster => monster.IsFrozen));
             case "rose":
                 // Critical hits heal the hero.
                 SetHp(50);
-                Cast();
+                CastAtNewMonster();
                 return Health.Hp > 50;
             case "snowflake":
-                // Monsters around him are slow, on both sides.
-                return Cast(static monster => monster.InAura) && Cast(static monster => monster.InAura);
+                // Monsters near the hero are slow. Test one on each side of him.
+                return CastAtNewMonster(static monster => monster.InAura) && CastAtNewMonster(static monster => monster.InAura);
             case "honey":
-                // A bee stings monsters, on both sides.
+                // A bee stings monsters. Test one on each side of the hero.
                 return CastUntil(() => HasLanternHit) && CastUntil(() => HasLanternHit);
             case "star-candy":
                 // Each kill makes the hero faster.
@@ -115,14 +115,14 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 return LanternFx.Get()!.Object.Get<LanternSeeds>() != null;
             case "moss":
                 // It blocks the first hit, but not the second one.
-                Cast();
+                CastAtNewMonster();
                 var full = Health.Hp;
                 HurtHero();
                 var blocked = Health.Hp == full;
                 HurtHero();
                 return blocked && Health.Hp < full;
             case "ghost":
-                // After a rest, the next spell is an ambush. Try it on both sides.
+                // After each rest, the next spell is an ambush.
                 (combat.Crit, combat.CritDamage) = (0, 150);
                 return HasAmbushBonus(lantern) && HasAmbushBonus(lantern);
             default:
@@ -134,19 +134,19 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool HasAmbushBonus(LanternBalance.Lantern ghost)
     {
         if (!Game.RunUntil(static () => HeroLanternPower.Stealth, ghost.AbTime + 0.2f)) return false;
-        Cast();
+        CastAtNewMonster();
         var first = hits.Max(static h => h.Amount);
-        Cast();
+        CastAtNewMonster();
         return first == 3 * hits.Max(static h => h.Amount) && !HeroLanternPower.Stealth;
     }
 
     /// <summary>Casts one spell at a new monster. Returns whether the condition was true for the monster at any moment of the cast.</summary>
-    private bool Cast(Func<Monster, bool>? condition = null, int hp = int.MaxValue)
+    private bool CastAtNewMonster(Func<Monster, bool>? condition = null, int monsterHp = int.MaxValue)
     {
         hits.Clear();
         // Each monster appears on the other side than the last one, so that old spells don't hit it.
         monsterSide = -monsterSide;
-        var monster = SpawnIdleMonster(2 * monsterSide, hp: hp);
+        var monster = SpawnIdleMonster(2 * monsterSide, hp: monsterHp);
         Field.Mana.Refill(share: 1);
         Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
@@ -165,7 +165,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     {
         // Wait until old spells are gone: a whirlwind would kill the monster before the new spell does.
         Game.RunUntil(() => staff.Entities.Count == 0);
-        Cast(hp: 1);
+        CastAtNewMonster(monsterHp: 1);
     }
 
     /// <summary>Casts spells at a new monster until the condition is true, for at most 12 seconds. Returns whether it became true.</summary>

@@ -164,7 +164,7 @@ public sealed class StatsTests : FieldTest
         // Usually he is invincible for one second after a hit. The armour adds another one.
         Assert.Equal(1 + 1, Health.invincible);
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
-        // Now it would be 240 × 0.3. The lower limit is 120.
+        // Without a limit, he would now walk 240 × 0.3 design pixels in a second. The lower limit is 120.
         ApplyBonusSource(["armor", "speed", "-320"]);
         RunFrames();
         Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
@@ -273,10 +273,10 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         // He leaves in a slow frame, in which the clock moves on between the two bonuses. They must still end together.
         HeroPosition = outside;
-        var clock = new SlowClock(Game.ClockSource) { SecondsPerReading = 0.05 };
+        var clock = new SlowClock(Game.ClockSource) { SecondsAddedByReading = 0.05 };
         Clock.SetSource(clock);
         RunFrames();
-        clock.SecondsPerReading = 0;
+        clock.SecondsAddedByReading = 0;
         // Wait until the messages about their beginning are gone.
         Game.RunSeconds(3);
         // Skip most of the five minutes. The bonuses count real time, so stop the game's own time during this long frame.
@@ -290,18 +290,18 @@ public sealed class StatsTests : FieldTest
             RunFrames();
             if (FieldHud.Instance!.HasToast) visibleMessages.Add(FieldHud.Instance.toastText!.Text);
         }
-        // Each message must be visible for at least a second.
+        // Each message must be visible for a second. The test loads no texts, so the game shows their localisation keys with "#".
         var readableMessages = visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
         Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], readableMessages);
     }
 
-    /// <summary>A clock that advances by <see cref="SecondsPerReading"/> seconds each time it is read, as in a slow frame.</summary>
+    /// <summary>A clock that advances by <see cref="SecondsAddedByReading"/> seconds each time it is read, as in a slow frame.</summary>
     private sealed class SlowClock(IClockSource clock) : IClockSource
     {
         private double elapsed;
 
-        public double SecondsPerReading { get; set; }
-        public double RealTime => clock.RealTime + (elapsed += SecondsPerReading);
+        public double SecondsAddedByReading { get; set; }
+        public double RealTime => clock.RealTime + (elapsed += SecondsAddedByReading);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }

@@ -86,7 +86,7 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
     }
 
-    /// <param name="walls">The distances from the hero's cell to each wall: to the right and up.</param>
+    /// <param name="walls">Two numbers for each wall: how many cells it is to the right of the hero, and how many above him.</param>
     [Theory]
     // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
     [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
@@ -121,7 +121,7 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
-    /// <param name="offset">Where the hero stands, across his way. The gap reaches from 0 to 1.</param>
+    /// <param name="offset">The hero's distance from the left or lower edge of the gap, which is one cell wide.</param>
     [Theory]
     [InlineData(Key.Down, 0.2f, true)]
     [InlineData(Key.Down, 0.8f, true)]
@@ -306,7 +306,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void AShorterHoldDoesNotReplaceTheCurrentOne()
+    public void AShorterRootDoesNotReplaceTheCurrentOne()
     {
         PutHeroOnOpenGround(X, Y, radius: 5);
         Hero.Root(seconds: 1, RootKind.Vine);

@@ -112,7 +112,7 @@ public sealed class BossRewardTests : FieldTest
     }
 
     [Fact]
-    public void ARequestIsAnsweredEvenIfItsScreenNeverOpens()
+    public void AnOfferedRewardIsAnsweredEvenIfItsScreenNeverOpens()
     {
         BossRewardPopup.OpenChest(art: null, "chest", [], answers.Add);
         PopupManager.Instance.CloseAll();

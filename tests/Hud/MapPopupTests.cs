@@ -340,7 +340,7 @@ public sealed class MapPopupTests : FieldTest
     [InlineData(400, 1060)]
     [InlineData(1000, 1e20f)]
     [InlineData(float.NaN, 1060)]
-    public void OutsideTheWorldPinsAreRemovedAndALostBagMovesToTheCamp(float x, float y)
+    public void PinsOutsideTheWorldAreRemovedAndALostBagThereMovesToTheCamp(float x, float y)
     {
         OpenMap(new()
         {

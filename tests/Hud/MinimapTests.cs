@@ -103,7 +103,7 @@ public sealed class MinimapTests : FieldTest
     /// The region, the ids of all shrines, torches and altars that are awake, whether the gate of the region is open, and the expected badge: a
     /// count, a localisation key, or null for none. The ids begin with s in the forest, f in the ice, h in hell, and c in the crystal cave.
     /// </summary>
-    public static TheoryData<RegionId, string, bool, string?> Badges => new()
+    public static TheoryData<RegionId, string, bool, string?> BadgeCases => new()
     {
         // The forest has two shrines. When both are awake, their blessing protects the hero in the desert.
         { RegionId.Moss, "s1", false, "1/2" },
@@ -119,7 +119,7 @@ public sealed class MinimapTests : FieldTest
     };
 
     [Theory]
-    [MemberData(nameof(Badges))]
+    [MemberData(nameof(BadgeCases))]
     public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string awakeIds, bool isGateOpen, string? expected)
     {
         var saved = Field.Save!.Data;

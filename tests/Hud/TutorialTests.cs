@@ -171,7 +171,7 @@ public sealed class TutorialTests : FieldTest
         WaitBeforeTap();
         var continued = 0;
         View.Tapped += () => continued++;
-        // While a screen covers the text, the key does neither.
+        // While a screen covers the text, the key doesn't continue it.
         PopupManager.Instance.OpenPopup<ForgePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         Press(Key.Space);
@@ -385,7 +385,7 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         WaitForLine("tut_a_mine");
-        // Near the keeper there is a button for his lanterns.
+        // The arrow points at a wall that the hero must mine. Near the keeper of the lanterns, there is also a button.
         var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
         for (var cellsAboveKeeper = -1f; cellsAboveKeeper <= 0.5f; cellsAboveKeeper += 0.5f)
         {

@@ -56,7 +56,7 @@ public sealed class BrainTests : MonsterTest
         }
     }
 
-    /// <summary>Up and down, the monster's body reaches a little farther than its attack.</summary>
+    /// <summary>A monster touches the hero in a circle around it, but its charge hits him in a flat ellipse. So above it, he can only be touched.</summary>
     [Theory]
     [InlineData("Bat", false)]
     [InlineData("Tortoise", true)]

@@ -78,7 +78,6 @@ public sealed class MonsterTests : MonsterTest
         Assert.Equal((expected, expected, 20f), (monster.Hp, monster.MaxHp, monster.Stats.attack));
     }
 
-    /// <summary>An elite sleeps on when it is hit. It wakes only when it sees the hero.</summary>
     [Fact]
     public void AHitPushesWakesAndKillsAMonster()
     {
@@ -90,6 +89,7 @@ public sealed class MonsterTests : MonsterTest
         monster.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         elite.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.False(monster.IsAsleep);
+        // An elite is different: it wakes only when it sees the hero.
         Assert.True(elite.IsAsleep);
         RunFrames(2);
         Assert.InRange(monster.Position.X - oldPosition.X, 0.05f, 0.2f);

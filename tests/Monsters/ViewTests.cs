@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class ViewTests : MonsterTest
 {
-    public static TheoryData<MobVisual, string> Looks => new()
+    public static TheoryData<MobVisual, string> VisibleParts => new()
     {
         { new() { Alpha = 1, Sleep = true }, "body sleep crown" },
         { new() { Alpha = 1, Alert = true, ShowHp = true, Hp01 = 0.5f }, "body alert crown bar" },
@@ -23,7 +23,7 @@ public sealed class ViewTests : MonsterTest
     };
 
     [Theory]
-    [MemberData(nameof(Looks))]
+    [MemberData(nameof(VisibleParts))]
     public void EachStateShowsItsParts(MobVisual visual, string expected)
     {
         var elite = SpawnMonster("Bug", 3, elite: true);
@@ -31,14 +31,14 @@ public sealed class ViewTests : MonsterTest
         var view = elite.View!;
         view.Render(visual, ghostPoints: []);
         var body = view.body!;
-        var visibleParts = new[]
+        var actualParts = new[]
         {
             body.IsEnabled ? "body" : "", body.OverlayColor.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
             view.mark!.IsEnabled ? "sleep" : "", view.Object.GetInSelfOrChildren<TextView>() is { IsEnabled: true } ? "alert" : "",
             view.Object.Find("Crown")?.GetInSelfOrChildren<SpriteView>() is { IsEnabled: true } ? "crown" : "",
             view.hpBar!.IsActive ? "bar" : "",
         };
-        Assert.Equal(expected, string.Join(' ', visibleParts.Where(static s => s.Length > 0)));
+        Assert.Equal(expected, string.Join(' ', actualParts.Where(static s => s.Length > 0)));
         // Elites are 1.6 times as large as others. A strong hit makes the figure 18 % wider and 21 % lower.
         if (visual.Squash > 0) AssertNear(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
     }
@@ -51,7 +51,7 @@ public sealed class ViewTests : MonsterTest
     [InlineData("Bug", 1.5f, 0.3f, true)]
     public void DamageNumbersDoNotCoverTheHealthBarOrTheAlert(string kind, float x, float y, bool elite)
     {
-        // The monster survives all hits and does nothing. Setup copies the values of its kind ("stats") to "Stats", which belong to this monster only.
+        // The monster survives all hits and does nothing. Setup copies the values of its kind, "stats", to its own values, "Stats".
         var monster = SpawnMonster(kind, x, y, elite: elite);
         monster.stats.hp = 1000;
         monster.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);

@@ -19,7 +19,7 @@ public sealed class ForgePopupTests : FieldTest
         [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
 
     [Fact]
-    public void CraftingUsesUpTheMaterialsShowsThePieceEquipsItAndSavesEverythingTogether()
+    public void ACraftedPieceIsPaidEquippedAndSavedInOneStep()
     {
         using var folder = new TestFolder();
         Open();

@@ -39,11 +39,11 @@ public sealed class LanternWorkbenchTests : FieldTest
     {
         ReachAllRegions();
         Open();
-        var (made, badSaves) = (0, 0);
+        var (made, unfairSaves) = (0, 0);
         WatchSaves(() =>
         {
             // If the game were killed after this save, the player must have the lantern or still have the materials.
-            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) badSaves++;
+            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) unfairSaves++;
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
@@ -63,17 +63,17 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
             Assert.Equal(recipe.Key, LanternBalance.WornId);
-            // The light of the worn lantern (Out) decides at which distance from the hero (VigR1) the night is complete.
+            // Beyond the light of the worn lantern (Out), the night is completely dark (from the radius VigR1).
             Assert.Equal(lantern.Out, FieldDarkness.VigR1);
             Assert.False(Screen.reveal.Object.IsActive);
 
-            // The same lantern can't be made twice. The hero also has the one from the start.
+            // The same lantern can't be made twice. The one in addition is the lantern that the hero has from the start.
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
             Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
             Inventory.Spend(LanternRecipes.CostOf(recipe, quantity: 1));
         }
-        Assert.Equal((15, 0), (made, badSaves));
+        Assert.Equal((15, 0), (made, unfairSaves));
     }
 
     [Fact]
@@ -82,11 +82,11 @@ public sealed class LanternWorkbenchTests : FieldTest
         ReachAllRegions();
         Open();
         Tap(TradeTab);
-        var (isTrading, badSaves) = (false, 0);
+        var (isTrading, unfairSaves) = (false, 0);
         WatchSaves(() =>
         {
             // If the game were killed after this save, the player must have the rare material or still have the others. So the bag is never empty.
-            if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
+            if (isTrading && Save.Inventory.Mats.Count == 0) unfairSaves++;
         });
         for (var row = 0; row < 7; row++)
         {
@@ -102,7 +102,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             isTrading = false;
             Inventory.RemoveMat(rare, 1);
         }
-        Assert.Equal(0, badSaves);
+        Assert.Equal(0, unfairSaves);
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void ARegionsTradeIsLockedUntilTheHeroWasThere()
     {
         Open();
-        // The hero has everything that the trade costs, but he hasn't been in the region. For its lanterns, a material from there would be enough.
+        // Materials from the region unlock its lanterns, but not its trade. The hero has them, and everything that the trade costs.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Inventory.AddMat("mob-wax", 10);
         Tap(TradeTab);
@@ -171,20 +171,20 @@ public sealed class LanternWorkbenchTests : FieldTest
         // Materials have slots of their own. When they are full of stones, trading is refused, too.
         Inventory.AddMat("stone", Inventory.BaseMatSlots * Inventory.WallStack);
         Tap(TradeTab);
-        // This trade would use up the webs and the wings.
+        // This trade costs the webs and the wings from the storage, so it doesn't free a slot in the bag.
         Trade(row: 0);
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
 
     [Fact]
-    public void ALostFirstLanternIsFreeAndWornAtOnce()
+    public void TheReplacementOfALostFirstLanternIsFreeAndWornAtOnce()
     {
         Save.Inventory.Lanterns.Clear();
         Open();
         Tap(Tiles[0]);
         Screen.makeButton.Button.Click();
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
-        // There is no button to put it on. The other button is in the middle.
+        // He wears it already, so there is no button to put it on. The only button is in the middle.
         Assert.False(Screen.equipButton.Object.IsActive);
         var confirmArea = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
         Assert.Equal(Screen.reveal.actions.Area.LocalRect.Center.X, confirmArea.Center.X);

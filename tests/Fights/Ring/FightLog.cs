@@ -26,7 +26,7 @@ internal sealed class FightLog
     public string HitSummary => hitCountByState.Count == 0 ? ""
         : $" ({string.Join(' ', hitCountByState.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
 
-    /// <summary>Listens to the event of the hero's health.</summary>
+    /// <summary>Called at each hit on the hero. Counts it for the present state of the boss.</summary>
     public void AddHit(int amount, Vector2 from)
     {
         HitsOnHero++;

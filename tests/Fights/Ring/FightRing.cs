@@ -36,9 +36,9 @@ internal sealed class FightRing
 
     /// <summary>Wins against a boss. Then fights it again, and ends these fights in every other way.</summary>
     /// <param name="diff">1 normal, 2 hard.</param>
-    /// <param name="moments">When the other fights are interrupted, in seconds after their start.</param>
+    /// <param name="interruptionTimes">When the other fights are interrupted, in seconds after their start.</param>
     /// <returns>A summary of the first fight in one line.</returns>
-    public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
+    public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> interruptionTimes)
     {
         var log = new FightLog();
         // The win over the twins on hard has a story of its own.
@@ -52,8 +52,8 @@ internal sealed class FightRing
         // A twin that fights alone has no story.
         CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
         faults.AddRange(fieldBefore.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
-        // Interrupt further fights in three ways at each of the moments.
-        foreach (var moment in moments)
+        // Interrupt further fights in three ways at each of these times.
+        foreach (var moment in interruptionTimes)
         {
             PlayInterruptedFight(id, diff, moment, "the hero left", faults, WalkOut);
             PlayInterruptedFight(id, diff, moment, "the hero fainted", faults, Faint);
@@ -64,10 +64,10 @@ internal sealed class FightRing
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
-    private static bool WasFightWon(float seconds)
+    private static bool WasFightWon(float fightSeconds)
     {
         var hasLost = Fight.Core is { Over: true, Won: false };
-        return !hasLost && seconds < MaxSeconds;
+        return !hasLost && fightSeconds < MaxSeconds;
     }
 
     /// <summary>Ends the story if one begins.</summary>
@@ -79,7 +79,6 @@ internal sealed class FightRing
         game.RunSeconds(0.6f);
     }
 
-    /// <summary>Starts a fight and returns how the field was before it.</summary>
     private FieldBeforeFight StartFight(string id, int diff)
     {
         // Nothing may hurt the hero on his way to the boss.

@@ -6,7 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>Plays a boss fight automatically: the hero walks off red ground. What he can't know from the ground is in <see cref="Plans"/>.</summary>
+/// <summary>Plays a boss fight automatically: the hero walks off red ground. Some attacks need more than that, see <see cref="GoalFinders"/>.</summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
@@ -18,22 +18,22 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// <summary>The hero keeps warnings this far away from the middle of his feet, in pixels of the arena.</summary>
     private const float BodyRadius = 30;
 
-    /// <summary>For a calm boss that can always be hit. That of the sanctuary lasts longer on hard, because its strongest attack comes late.</summary>
+    /// <summary>For a boss without rage that can always be hit. On hard, the sanctuary gets more time, because its strongest attack comes late.</summary>
     private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
     /// <summary>Returns the damage of one hit, so that the fight lasts about as long as that of a player.</summary>
-    private static int GetDamage(BossCore boss)
+    private static int GetDamagePerHit(BossCore boss)
     {
         // The phase is 1 at first and 2 in the rage. So the damage is halved then, and the test sees more of the attacks.
         return (int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / HitsPerSecond / boss.Phase);
     }
 
-    /// <summary>For each boss, returns where to go now, in pixels of the arena. With null, the hero only avoids red ground.</summary>
-    public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
+    /// <summary>By the id of a boss, returns where to go in its present state, in pixels of the arena. With null, the hero only avoids red ground.</summary>
+    public static readonly Dictionary<string, Func<BossCore, Vector2?>> GoalFinders = new()
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
-        ["sanctuary"] = LatePlans.FindSpotInJudgement, ["twins"] = LatePlans.FindSpotInEclipse,
+        ["sanctuary"] = SafeSpots.FindInJudgement, ["twins"] = SafeSpots.FindInEclipse,
     };
 
     private int frame;
@@ -48,7 +48,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         isFighting = true;
         // In each frame, give the hero far more hit points than a usual attack costs. So he faints only from attacks that knock him out at once.
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % FramesPerHit == FramesPerHit / 2 && boss.CanHit) boss.Damage(GetDamage(boss), isComboEnd: false, isCritical: false, isMinor: true);
+        if (frame % FramesPerHit == FramesPerHit / 2 && boss.CanHit) boss.Damage(GetDamagePerHit(boss), isComboEnd: false, isCritical: false, isMinor: true);
         var isDecisionDue = frame % FramesPerDecision == 0;
         frame++;
         if (!isDecisionDue) return;
@@ -68,8 +68,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // The boss ignores a hero who was blown out of the arena. So he comes back.
         if (boss.HeroOff) return BossBrain.ArenaCenter;
-        var plan = Plans.GetValueOrDefault(boss.Def.Id!);
-        return plan?.Invoke(boss) ?? FindSafePoint(boss, position);
+        var findGoal = GoalFinders.GetValueOrDefault(boss.Def.Id!);
+        return findGoal?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 
     private static bool IsWarning(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
@@ -77,8 +77,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// <summary>Returns the nearest point that has no warning and isn't inside the boss.</summary>
     private static Vector2 FindSafePoint(BossCore boss, Vector2 position)
     {
-        if (IsFree(boss, position)) return position;
-        // Test 16 directions at growing distances.
+        if (IsSafe(boss, position)) return position;
         for (var distance = 60f; distance < 700; distance += 40)
         {
             for (var i = 0; i < 16; i++)
@@ -86,14 +85,14 @@ internal sealed class FightingHero(GameField field, FightLog log)
                 // Warnings are painted as flat ellipses. But the hero walks at the same speed in all directions, so search in circles.
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
                 var point = position + distance * new Vector2(cos, sin);
-                if (BossBrain.Clamp(point, BossBrain.Area) == point && IsFree(boss, point)) return point;
+                if (BossBrain.Clamp(point, BossBrain.Area) == point && IsSafe(boss, point)) return point;
             }
         }
         return position;
     }
 
     /// <summary>Whether the hero can stand at a point. There must be no warning under his middle or at his left, right, upper and lower edge.</summary>
-    private static bool IsFree(BossCore boss, Vector2 point)
+    private static bool IsSafe(BossCore boss, Vector2 point)
     {
         // Keep some distance to the boss's body, because its touch hurts.
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), point);

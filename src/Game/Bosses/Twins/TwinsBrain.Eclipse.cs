@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
     /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
     internal Vector2? Shadow => attacks.Eclipse?.ShadowPosition;
 
-    internal bool HasSunBurst => attacks.Eclipse is { HasBurst: true };
+    internal bool HasEclipseStruck => attacks.Eclipse is { HasBurst: true };
 
     private void BeginEclipse()
     {

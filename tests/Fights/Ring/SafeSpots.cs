@@ -6,16 +6,17 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>Tells the hero how to survive the two attacks that strike the whole arena except for one point.</summary>
-internal static class LatePlans
+internal static class SafeSpots
 {
-    /// <summary>Returns where the judgement of the sanctuary's boss spares the hero next. A card has shown these points in their order.</summary>
-    public static Vector2? FindSpotInJudgement(BossCore boss)
+    /// <summary>Returns the point that the next strike of the sanctuary's judgement spares. Before this attack, a card shows the player these points.</summary>
+    public static Vector2? FindInJudgement(BossCore boss)
     {
         if (boss.Brain is not SanctuaryBrain { SafeCells: { } safeCells, StrikesDone: var strikesDone } || strikesDone >= safeCells.Count) return null;
         return SanctuaryBrain.CellMid(safeCells[strikesDone]);
     }
 
-    public static bool IsHot(BossCore boss, Vector2 point)
+    /// <summary>Whether the dragon's fire or the body of a twin hurts the hero at this point.</summary>
+    public static bool IsHurtByTwinsAt(BossCore boss, Vector2 point)
     {
         if (boss.Brain is not TwinsBrain brain) return false;
         var isInFire = brain.BreathFiring && brain.InBreath(point);
@@ -23,7 +24,7 @@ internal static class LatePlans
     }
 
     /// <summary>Returns a point in the bat's shadow, but not directly below the bat. Only the shadow protects the hero from the eclipse.</summary>
-    public static Vector2? FindSpotInEclipse(BossCore boss)
+    public static Vector2? FindInEclipse(BossCore boss)
     {
         if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
         // Stay on the side of the shadow where the hero already is.
