@@ -238,7 +238,7 @@ internal sealed partial class Adventurer
     /// <summary>Returns true when the player owns all these materials. Otherwise he does one step to get what is missing.</summary>
     private bool HasMaterialsOrGathersThem(Dictionary<string, int> materials)
     {
-        // On his way he digs for everything at once. In the camp he gets one material after the other.
+        // Outside the camp, he digs for any of the materials that he finds. In the camp he gets one after the other.
         if (TryDigForMaterials(materials)) return false;
         foreach (var (key, n) in materials)
         {
