@@ -18,18 +18,12 @@ namespace Lampwarren.Bench.Fighting;
 public static class AttackWarningTest
 {
     private const string TouchOfBoss = "TouchHero";
-    private const float SecondsHeroStaysAtSpot = 2.6f;
-
-    /// <summary>Hits of one attack that follow each other more quickly count as a single one.</summary>
-    private const float MinSecondsBetweenHits = 0.25f;
+    private const float SecondsHeroStaysAtSpot = 2.6f, MinSecondsBetweenHits = 0.25f;
 
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
     private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
-    /// <summary>
-    /// Attacks without red ground, and what warns the player of them instead. They are named after the boss and the method of its brain that
-    /// hurts the hero. If such a method is renamed, change its name here, too.
-    /// </summary>
+    /// <summary>What warns the player of attacks without red ground. These are methods of the bosses' brains: rename them here, too.</summary>
     private static readonly Dictionary<string, string> OtherWarningByAttack = new()
     {
         [TouchOfBoss] = "the boss's body",
@@ -140,12 +134,8 @@ public static class AttackWarningTest
 
         private HitAndWarningCount GetOrAddCount(string attack)
         {
-            if (!CountByAttack.TryGetValue(attack, out var count))
-            {
-                count = new HitAndWarningCount();
-                CountByAttack[attack] = count;
-            }
-            return count;
+            CountByAttack.TryAdd(attack, new HitAndWarningCount());
+            return CountByAttack[attack];
         }
 
         private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;

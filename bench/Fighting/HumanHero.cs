@@ -40,8 +40,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
         }
         while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time) FollowPlan(plans.Dequeue(), here);
         // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
-        var isGoalAhead = Vector2.Dot(goal - here, walkDirection) >= CarefulHero.ArrivalDistance;
-        if (!isGoalAhead) heroArrivedAt ??= boss.Time;
+        if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) heroArrivedAt ??= boss.Time;
         var hasReleasedKeys = boss.Time - heroArrivedAt >= keyReleaseDelay;
         CarefulHero.PressDirectionKeys(hasReleasedKeys ? default : walkDirection);
     }

@@ -91,10 +91,7 @@ public static class KillDuringWinTest
         }
     }
 
-    /// <summary>
-    /// Plays on in a process of its own until the loot is in the bag, or until it is killed. It prints what is in the bag one second before the
-    /// win, when both durations begin, and then the loot.
-    /// </summary>
+    /// <summary>Plays on in another process until the loot is in the bag, or until it is killed. Both durations begin one second before the win.</summary>
     private static (string BagBefore, string Loot, TimeSpan Duration) PlayInChildProcess(string boss, string saveFolder, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")

@@ -207,20 +207,12 @@ internal sealed partial class SaveSyncSimulation
             RestartGame(game.ComputerIndex);
             return;
         }
-        switch (random.Next(4))
-        {
-            case 0:
-                CloseOrKillGame(game, isClosed: true);
-                break;
-            case 1:
-                // The game stays open, but it is paused.
-                game.SwitchToOtherWindow();
-                Print($"{GetName(game.ComputerIndex)} is left");
-                break;
-            default:
-                // The game stays open, in the active window.
-                break;
-        }
+        // Half of the time, the game stays open in the active window.
+        var choice = random.Next(4);
+        if (choice == 0) CloseOrKillGame(game, isClosed: true);
+        if (choice != 1) return;
+        game.SwitchToOtherWindow();
+        Print($"{GetName(game.ComputerIndex)} is left");
     }
 
     /// <summary>The player restarts the game to go on with the main file. Checks that the game loads everything that was played in it.</summary>

@@ -37,7 +37,6 @@ internal sealed partial class Adventurer
     /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
     private void WorkTowardsLair(FieldLairs.Lair lair)
     {
-        // In cells.
         const float DistanceToDoor = 7, NearDoor = 25, MinDistanceFromHomeForPin = 60;
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, DistanceToDoor);
         if (Vector2.Distance(walker.Position, placeBeforeDoor) > NearDoor)

@@ -150,9 +150,8 @@ internal sealed partial class Adventurer
     private int GetAmountToDigHere(string materialKey, int wantedAmount)
     {
         var missing = GetAmountToDig(materialKey, wantedAmount);
-        var hasJustEnough = missing is <= 0 and > -MaxSpareAmountPerMaterial;
-        if (!hasJustEnough || !IsFoundInThisRegion(GetRawMaterial(materialKey))) return missing;
-        return GetAmountToDig(materialKey, GetAmountNeededForMissions(materialKey));
+        var digsForNextMissions = missing is <= 0 and > -MaxSpareAmountPerMaterial && IsFoundInThisRegion(GetRawMaterial(materialKey));
+        return digsForNextMissions ? GetAmountToDig(materialKey, GetAmountNeededForMissions(materialKey)) : missing;
     }
 
     private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
@@ -171,10 +170,7 @@ internal sealed partial class Adventurer
     private bool IsFromWallsOfThisRegion(string materialKey) =>
         materialKey == MaterialCatalog.FromWall(field.Region.WallA) || materialKey == MaterialCatalog.FromWall(field.Region.WallB);
 
-    /// <summary>
-    /// Digs ore of a far region that the player will need soon, because he is here now. In each mission he does this up to a certain amount, and
-    /// for a limited time. Returns true when he dug.
-    /// </summary>
+    /// <summary>In a far region, digs ore for later missions. He does this for a limited time in each mission. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
     {
         const int MaxExtraDiggingSeconds = 90;

@@ -197,12 +197,10 @@ internal sealed class HeroWalker
         var isTooLong = driver.SecondsPlayed > givesUpFightAt || driver.SecondsPlayed > lastArrivalTime + MaxFightSecondsAtOnePlace;
         // The next fight gets its full time.
         if (isFightOver) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
-        else if (isTooLong)
-        {
-            ignoresEnemiesUntil = driver.SecondsPlayed + SecondsToIgnoreEnemies;
-            // His time at this place begins again with his next fight.
-            lastArrivalTime = ignoresEnemiesUntil;
-        }
+        if (isFightOver || !isTooLong) return;
+        ignoresEnemiesUntil = driver.SecondsPlayed + SecondsToIgnoreEnemies;
+        // His time at this place begins again with his next fight.
+        lastArrivalTime = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>

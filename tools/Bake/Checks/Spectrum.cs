@@ -31,8 +31,8 @@ public sealed class Spectrum
             var column = SpectrumByTime[c] = new float[WindowSize / 2];
             // This scale makes the sum of a column equal to the mean square of its samples. The factor 2 stands for the upper half of the spectrum,
             // which is a mirror image of the lower half.
-            const double Scale = MeanSquareOfFadeFactors * WindowSize * WindowSize;
-            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / Scale);
+            for (var k = 0; k < column.Length; k++)
+                column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize));
         }
     }
 
