@@ -27,6 +27,7 @@ public static class AttackWarningTest
     private static readonly Dictionary<string, string> OtherWarningByAttack = new()
     {
         [TouchOfBoss] = "the boss's body",
+        ["DamageHeroOnTouch"] = "the body of the other twin",
         ["moss UpdateStorm"] = "everything except green ground",
         ["queen HurtHeroAtRing"] = "the ring of bees",
         ["queen UpdateBeeWalls"] = "red ground until the wall of bees starts",
