@@ -17,24 +17,26 @@ namespace Lampwarren.Bench.Fighting;
 [Command("Marks")]
 public static class AttackWarningTest
 {
-    private const float SecondsHeroStaysAtSpot = 2.6f;
+    private const string TouchOfBoss = "TouchHero";
+    private const float SecondsHeroStaysAtSpot = 2.6f, MinSecondsBetweenHits = 0.25f;
 
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
     private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
-    /// <summary>Attacks without red ground, and what warns the player of them instead. A key without a boss holds for all bosses.</summary>
+    /// <summary>What warns the player of attacks without red ground. These are methods of the bosses' brains: rename them here, too.</summary>
     private static readonly Dictionary<string, string> OtherWarningByAttack = new()
     {
-        ["TouchHero"] = "the boss's body",
-        ["moss Storm"] = "everything except green ground",
-        ["queen Sting"] = "the ring of bees",
-        ["queen StepWalls"] = "red ground until the wall of bees starts",
-        ["queen StepShots"] = "the bee shakes before it flies",
-        ["crystal StepSpikes"] = "rays while it aims, then the spikes",
-        ["penguin StepGusts"] = "the snowballs in the wind",
-        ["penguin StepFreezing"] = "the ice that already holds him",
-        ["sanctuary StepWaves"] = "red ground until the ring of light starts",
-        ["twins AwaitBurst"] = "the burning sky, everywhere except in the shadow",
+        [TouchOfBoss] = "the boss's body",
+        ["DamageHeroOnTouch"] = "the body of the other twin",
+        ["moss UpdateStorm"] = "everything except green ground",
+        ["queen HurtHeroAtRing"] = "the ring of bees",
+        ["queen UpdateBeeWalls"] = "red ground until the wall of bees starts",
+        ["queen UpdateGuardShots"] = "the bee shakes before it flies",
+        ["crystal UpdateSpikes"] = "rays while it aims, then the spikes",
+        ["penguin UpdateGaleSnowballs"] = "the snowballs in the wind",
+        ["penguin UpdateFreezing"] = "the ice that already holds him",
+        ["sanctuary UpdateRingWaves"] = "red ground until the ring of light starts",
+        ["twins BurstSun"] = "the burning sky, everywhere except in the shadow",
     };
 
     public static void Run(string[] args)
@@ -46,7 +48,7 @@ public static class AttackWarningTest
         var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
-        Console.WriteLine($"{"",-14}{"attack",-18}{"hits",6}{"no warning",12}{"warning only",14}");
+        Console.WriteLine($"{"",-14}{"attack",-22}{"hits",6}{"no warning",12}{"warning only",14}");
         foreach (var id in ids)
         {
             foreach (var diff in diffs)
@@ -59,7 +61,7 @@ public static class AttackWarningTest
                 {
                     var otherWarning = OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{id} {attack}");
                     var explanation = count.HitsWithoutWarning > 0 ? otherWarning ?? "FAULT" : "";
-                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
+                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-22}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
                     if (explanation == "FAULT") Environment.ExitCode = 1;
                 }
             }
@@ -68,7 +70,7 @@ public static class AttackWarningTest
 
     private sealed class HitAndWarningCount
     {
-        /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
+        /// <summary>Hits are counted for their attack. A warning without a hit has none, so it is counted for the state of the boss.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
         public float LastHitSeconds = float.MinValue;
     }
@@ -91,12 +93,12 @@ public static class AttackWarningTest
         private Vector2 heroSpot;
         private float heroArrivedAt, heroLastHitAt = float.MinValue;
 
-        /// <summary>The last warning at the hero's spot, until its hit had time to come.</summary>
+        /// <summary>The last warning at the hero's spot. Null again when its hit should have come.</summary>
         private Warning? currentWarning;
 
         private float redGroundLastSeenAt = float.MinValue;
 
-        /// <summary>False while the ground has been red since the hero came. Such a warning isn't counted: its hit may have been before that.</summary>
+        /// <summary>Red ground that was there before the hero isn't counted as a warning, because its hit may be over.</summary>
         private bool hasSeenGroundWithoutRed;
 
         public Dictionary<string, HitAndWarningCount> CountByAttack { get; } = [];
@@ -133,28 +135,25 @@ public static class AttackWarningTest
 
         private HitAndWarningCount GetOrAddCount(string attack)
         {
-            if (!CountByAttack.TryGetValue(attack, out var count))
-            {
-                count = new HitAndWarningCount();
-                CountByAttack[attack] = count;
-            }
-            return count;
+            CountByAttack.TryAdd(attack, new HitAndWarningCount());
+            return CountByAttack[attack];
         }
 
         private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
         /// <summary>
         /// Returns the name of the attack that is hurting the hero now. Nothing else tells which attack it is, so the name is read from the call
-        /// stack: it is the method of the boss's brain, or the boss's state if that method is shared by all its attacks.
+        /// stack: it is the method of the boss's brain that does it.
         /// </summary>
-        private static string FindNameOfHittingAttack(BossCore boss)
+        private static string FindNameOfHittingAttack()
         {
             foreach (var frame in new StackTrace().GetFrames())
             {
-                if (frame.GetMethod() is not { DeclaringType: { } type } method || method.Name is "Hurt" or "Hit" or "Strike") continue;
-                // All attacks of a brain share its Update methods.
-                if (type.IsSubclassOf(typeof(BossBrain))) return method.Name.StartsWith("Update", StringComparison.Ordinal) ? boss.State : method.Name;
-                if (type == typeof(BossCore)) return "TouchHero";
+                // All attacks call these methods to hurt the hero. HitHero belongs to the twins.
+                if (frame.GetMethod() is not { DeclaringType: { } type } method) continue;
+                if (method.Name is nameof(BossCore.HurtHero) or nameof(BossCore.Hurt) or "HitHero") continue;
+                if (type.IsSubclassOf(typeof(BossBrain))) return method.Name;
+                if (type == typeof(BossCore)) return TouchOfBoss;
             }
             return "";
         }
@@ -186,12 +185,13 @@ public static class AttackWarningTest
         /// <summary>Returns a random spot that isn't inside the boss.</summary>
         private static Vector2 ChooseSpotForHero(BossCore boss)
         {
+            const float RoomForHero = 60;
             // Take the random numbers of visual effects, so that those of the fight stay the same.
             while (true)
             {
                 var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);
                 var at = new Vector2(Rand.Visuals.NextFloat(a.X, b.X), Rand.Visuals.NextFloat(a.Y, b.Y));
-                if (BossBrain.Flat(at, new(boss.X, boss.Y)) > boss.Def.Foot.X + 60) return at;
+                if (GroundGeometry.GetDistance(at, new(boss.X, boss.Y)) > boss.Def.Foot.X + RoomForHero) return at;
             }
         }
 
@@ -207,10 +207,10 @@ public static class AttackWarningTest
         {
             // Make the hero vulnerable again at once: otherwise a second hit in the next moment wouldn't count.
             field.HeroHealth!.ClearInvincible();
-            if (Boss is not { } boss || FindNameOfHittingAttack(boss) is not { Length: > 0 } attack) return;
+            if (Boss is not { } boss || FindNameOfHittingAttack() is not { Length: > 0 } attack) return;
             heroLastHitAt = CurrentSeconds;
             var attackCount = GetOrAddCount(attack);
-            var isSameHit = CurrentSeconds - attackCount.LastHitSeconds < MaxSecondsBetweenWarningAndHit;
+            var isSameHit = CurrentSeconds - attackCount.LastHitSeconds < MinSecondsBetweenHits;
             attackCount.LastHitSeconds = CurrentSeconds;
             // If the hero has only just come here, the warning may have disappeared before he came. Don't count such hits.
             var hasJustArrived = CurrentSeconds - heroArrivedAt < MaxSecondsBetweenWarningAndHit;

@@ -5,12 +5,12 @@ using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 
-/// <summary>Writes pictures of a boss fight, and begins the fights of other commands that draw them.</summary>
+/// <summary>Writes pictures of a boss fight. Other commands use it to begin a fight.</summary>
 internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames from the beginning of a moment until its picture is taken, where its text appears later than usual.</summary>
+    /// <summary>For moments whose text appears later than usual: frames from their beginning until the picture is taken.</summary>
     private static readonly Dictionary<string, int> PictureDelayFramesByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell count as the twins, who come right after them.</summary>
@@ -79,7 +79,7 @@ internal static class BossFightFilm
         }
     }
 
-    /// <summary>Returns a name for everything that looks different in a fight. It is part of the file names.</summary>
+    /// <summary>Returns a name for how the fight looks now, such as "charge2" for a charge in the second phase. It is part of the file names.</summary>
     private static string GetMomentName(BossCore? boss)
     {
         if (boss == null) return "";

@@ -34,7 +34,7 @@ public static class BossHitPictures
         foreach (var (kind, count) in hitsByKind.OrderByDescending(static c => c.Value)) Console.WriteLine($"{count,4} × {kind}");
     }
 
-    /// <summary>Writes a strip for each hit that the hero takes. Returns the number of hits by state and damage, for example "charge-28".</summary>
+    /// <summary>Writes a strip of pictures for each hit that the hero takes. Returns the number of hits by state and damage, for example "charge-28".</summary>
     private static Dictionary<string, int> FilmAndCountHits(FilmStage stage, BossCore boss, float maxSeconds, string folder)
     {
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);

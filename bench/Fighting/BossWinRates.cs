@@ -11,7 +11,7 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
 /// "Bouts [ID [1|2]] [rounds=N] [OPTION …]" tells who wins against the bosses of the missions: a careful player, and one who walks up to
-/// the boss, strikes and never steps aside. Both have what the missions gave them by then: gear, camp, companions and some training.
+/// the boss, strikes and never steps aside. 2 is the hard fight. Both have what the missions gave them: gear, camp, companions, some training.
 /// Each round has other luck at the forge. With ID it also prints in which states the boss hit the hero; "!" marks its enraged phase.
 /// Options:
 /// - "walls" plays four other players instead. Each of them stands still at one wall of the arena, and must lose;
@@ -20,7 +20,7 @@ namespace Lampwarren.Bench.Fighting;
 /// - "again" plays a later try, when the blessing of the camp is over;
 /// - "potion" adds a healing potion;
 /// - "bare" removes the training;
-/// - "king" adds the companion of the slime king, because 3 of 10 players never won it;
+/// - "king" adds the companion that the slime king may leave, which 3 of 10 players never get;
 /// - "alone" removes all companions.
 /// </summary>
 [Command("Bouts")]

@@ -43,7 +43,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Where the hero runs from an attack that can only be escaped at one spot.</summary>
     private Vector2 escapeSpot;
 
-    /// <summary>Where the gap in the queen's wall of bees will be, and when the hero last saw the ground that shows it.</summary>
+    /// <summary>Where the hero is safe from the queen's next wall of bees, and when he last saw that it is safe there.</summary>
     private Vector2? beeGapPosition;
     private Instant beeGapSeenAt = Instant.LongAgo;
 
@@ -68,7 +68,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
-    /// <summary>Returns where to go from here, or null to stay. Call it at each decision, because it also follows the boss's states.</summary>
+    /// <summary>Returns where to go, or null to stay. Call it at each decision, even if the result isn't used: it also notes what the boss does.</summary>
     public Vector2? DecideWhereToGo(BossCore boss, Vector2 heroPosition)
     {
         if (boss.State != bossState)
@@ -142,18 +142,18 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     };
 
     /// <summary>
-    /// True when the hero should go back to <see cref="beeGapPosition"/> and stay there. In the state "march", walls of bees cross the arena. Green
+    /// True when the hero should stay in his shelter until a wall of bees has passed. In the state "march", such walls cross the arena. Green
     /// ground shows the gap in the next wall, but disappears before the bees come.
     /// </summary>
     private bool IsWaitingForBees(BossCore boss, Vector2 heroPosition)
     {
-        const float StayInGapSeconds = 1.8f;
+        const float SecondsInShelter = 1.8f;
         if (boss.Paint.Floor.Covers(heroPosition, IsGreen))
         {
             (beeGapSeenAt, beeGapPosition) = (boss.Time, heroPosition);
             return false;
         }
-        return bossState == "march" && boss.Time - beeGapSeenAt < StayInGapSeconds;
+        return bossState == "march" && boss.Time - beeGapSeenAt < SecondsInShelter;
     }
 
     private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch
@@ -218,9 +218,9 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the hero wants to be.</summary>
     private static float GetSpotCost(BossCore boss, Vector2 spot, float distance)
     {
-        // The slime king leaps from wall to wall and would corner the hero, so he prefers spots near the middle.
+        // The slime king leaps from wall to wall and would corner the hero, so the hero prefers spots near the middle.
         var pullToMiddle = boss.Def.Id == "slime" ? 0.25f : 0;
-        // The queen's bees come from far away, so he needn't leave her and prefers spots from which he reaches her.
+        // The queen's bees come from far away, so the hero needn't leave her and prefers spots from which he reaches her.
         var pullToBoss = boss.Def.Id == "queen" ? 0.1f : 0;
         var distanceBeyondReach = MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistance, 0);
         return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
@@ -247,7 +247,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
         var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
-        if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
+        var (isAtBestDistance, isOnBestSide) = (MathF.Abs(distance - bestDistance) < 12, MathF.Abs(turnToMiddle) < 0.6f);
+        if (isAtBestDistance && isOnBestSide) return null;
         // Turn a little towards the middle. If that spot isn't safe, try the straight way and then both sides.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
@@ -299,8 +300,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         boss.Brain is SlimeBrain slime && slime.HasGooOrThorns(spot) || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot);
 
     /// <summary>
-    /// True when rocks, goo or icicles are about to fall. Their warnings fill with red late, but the hero sees the dashed edge before. So he
-    /// also keeps away from red ground that is a little farther away.
+    /// True when rocks, goo or icicles are about to fall. Their warnings fill with red late. A person sees the dashed edge before that, but this
+    /// player only knows red ground, so he keeps a larger distance from it.
     /// </summary>
     private static bool HasFallingThings(BossCore boss) => boss is { Def.Id: "mine", State: "stun" or "breath" }
         or { Def.Id: "slime", State: "spitRest" } or { Def.Id: "penguin", State: "iceCall" or "leapAway" };

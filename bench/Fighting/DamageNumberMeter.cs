@@ -63,7 +63,7 @@ internal sealed class DamageNumberMeter : IDisposable
         }
     }
 
-    public override string ToString()
+    public string FinishAndDescribe()
     {
         // Count the numbers that are still visible as if they disappeared now.
         foreach (var record in recordByNumber.Values) AddToResults(record);

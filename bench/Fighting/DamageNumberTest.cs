@@ -63,7 +63,7 @@ public static class DamageNumberTest
             }
             foreach (var enemy in enemies) enemy.Object.Destroy();
             stage.SkipFrames(90);
-            Console.WriteLine($"{name,-10} {watch}");
+            Console.WriteLine($"{name,-10} {watch.FinishAndDescribe()}");
         }
     }
 

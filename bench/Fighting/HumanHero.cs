@@ -19,7 +19,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
     private readonly CarefulHero carefulHero = new(foreseesAttacks: false);
     /// <summary>What the player has decided but not done yet, because he reacts late.</summary>
     private readonly Queue<Plan> plans = [];
-    /// <summary>Where the hero should go, and the direction in which he walks. It differs after a wrong key.</summary>
+    /// <summary>Where the hero should go, and the direction in which he walks. After a wrong key, it doesn't lead to the goal.</summary>
     private Vector2 goal, walkDirection;
     private Instant nextLookTime;
     /// <summary>When the player came to his goal. He releases the keys <see cref="keyReleaseDelay"/> seconds later.</summary>
@@ -29,6 +29,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
     /// <summary>How far the player walks before he reacts to what he sees. In design pixels.</summary>
     private float DistanceBeforeReaction => HeroStats.Instance!.Speed * reactionSeconds;
 
+    /// <summary>The player looks at the fight from time to time, acts late on what he saw, and releases the keys late.</summary>
     public void MoveHero(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
@@ -37,18 +38,21 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
             nextLookTime = boss.Time + MinSecondsBetweenLooks + (MaxSecondsBetweenLooks - MinSecondsBetweenLooks) * random.NextSingle();
             MakePlan(boss, PredictPositionAfterReaction(here));
         }
-        while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
-        {
-            plans.Dequeue();
-            (goal, heroArrivedAt) = (plan.Goal ?? here, null);
-            walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
-                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.DirectionErrorAngle));
-            // The player knows how long to hold the key for a short step. On a longer way he releases it late, when he sees that the hero is there.
-            keyReleaseDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reactionSeconds : 0;
-        }
+        while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time) FollowPlan(plans.Dequeue(), here);
         // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
         if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) heroArrivedAt ??= boss.Time;
-        CarefulHero.PressDirectionKeys(boss.Time - heroArrivedAt >= keyReleaseDelay ? default : walkDirection);
+        var hasReleasedKeys = boss.Time - heroArrivedAt >= keyReleaseDelay;
+        CarefulHero.PressDirectionKeys(hasReleasedKeys ? default : walkDirection);
+    }
+
+    private void FollowPlan(Plan plan, Vector2 heroPosition)
+    {
+        (goal, heroArrivedAt) = (plan.Goal ?? heroPosition, null);
+        var distance = Vector2.Distance(heroPosition, goal);
+        walkDirection = distance < CarefulHero.ArrivalDistance ? default
+            : Vector2.Transform(Vector2.Normalize(goal - heroPosition), Matrix3x2.CreateRotation(plan.DirectionErrorAngle));
+        // The player knows how long to hold the key for a short step. On a longer way he releases it late, when he sees that the hero is there.
+        keyReleaseDelay = distance > DistanceBeforeReaction ? reactionSeconds : 0;
     }
 
     /// <summary>Decides what to do from a position. Half of the player's mistakes are late decisions, the others are wrong keys.</summary>

@@ -21,7 +21,7 @@ internal static class LearnedDodges
     private static Dodge CreateDodgeOfMoleCharge()
     {
         // The mole lands where the hero was when the jump was announced.
-        var (jumps, lastState) = (0, "");
+        var (jumpsSinceRest, lastState) = (0, "");
         Vector2 landing = default, spotAside = default;
         return (boss, here) =>
         {
@@ -31,17 +31,17 @@ internal static class LearnedDodges
             {
                 // The mole rests after its charge. Then it begins with the first jump again.
                 case "stun" or "breath":
-                    jumps = 0;
+                    jumpsSinceRest = 0;
                     break;
                 case "jumpWarn" when isNewState:
                     landing = new Vector2(boss.HeroX, boss.HeroY);
                     break;
                 case "jump" when isNewState:
-                    jumps++;
-                    if (jumps == 2) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
+                    jumpsSinceRest++;
+                    if (jumpsSinceRest == 2) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
                     break;
             }
-            return jumps == 2 ? spotAside : null;
+            return jumpsSinceRest == 2 ? spotAside : null;
         };
     }
 

@@ -24,7 +24,7 @@ internal sealed partial class MonsterFighter
     private readonly List<GroundWarn> groundWarnings = [];
     private readonly List<MonsterShot> shots = [];
     private readonly List<(Vector2 At, float Reach, Instant Until)> landingSpots = [];
-    /// <summary>Where the icicles of an elite start, and the direction of the first. Their warning lines disappear before they have passed.</summary>
+    /// <summary>Where the icicles of an elite start, and the direction of the first. Their warning lines disappear while they still fly.</summary>
     private (Vector2 From, float Angle, Instant Until) icicles;
     private (Vector2 At, Instant Until) fireRing;
 
@@ -45,12 +45,13 @@ internal sealed partial class MonsterFighter
         foreach (var (at, reach, until) in landingSpots)
             if (until > Clock.Time && GroundGeometry.GetDistance(heroPosition, at) < reach + 2) AddGroundCircleThreat(at, reach);
         if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((position, _) => pools.IsDangerousAt(position, margin: 0.15f) ? 1 : 0);
-        // The depth is negative outside of the clouds, so −2 is two cells away from them.
-        if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(heroPosition) > -2)
-            threats.Add((position, _) => GetDangerAtDistance(-hazards.GetDepthInClouds(position), radius: 0.4f));
+        if (FieldHazards.Instance is { } hazards && GetDistanceToClouds(hazards, heroPosition) < 2)
+            threats.Add((position, _) => GetDangerAtDistance(GetDistanceToClouds(hazards, position), radius: 0.4f));
         if (Clock.Time < icicles.Until) threats.Add((position, _) => GetDangerOfEightRays(icicles.From, icicles.Angle, position));
         if (Clock.Time < fireRing.Until) threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, fireRing.At), radius: 2.2f));
     }
+
+    private static float GetDistanceToClouds(FieldHazards hazards, Vector2 position) => -hazards.GetDepthInClouds(position);
 
     /// <summary>Notes where the rings on the ground announce that something will land.</summary>
     private void UpdateLandingSpots()
@@ -60,7 +61,7 @@ internal sealed partial class MonsterFighter
         foreach (var warn in groundWarnings)
         {
             var middle = warn.Object.WorldPosition;
-            if (!warn.Object.IsActiveInScene || !HasHadTimeToReact(warn, middle, out _)) continue;
+            if (!warn.Object.IsActiveInScene || !UpdateSeenThreat(warn, middle).HasHadTimeToReact) continue;
             const float Margin = 0.15f;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + Margin;
             landingSpots.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
@@ -76,11 +77,11 @@ internal sealed partial class MonsterFighter
         foreach (var shot in shots)
         {
             var from = shot.Object.WorldPosition;
-            if (!shot.Object.IsActiveInScene || !HasHadTimeToReact(shot, from, out var movement)) continue;
+            if (!shot.Object.IsActiveInScene || UpdateSeenThreat(shot, from) is not { HasHadTimeToReact: true, LastMovement: var movement }) continue;
             // Ignore shots that don't move or are far away. Also ignore lobbed ones: the ring on the ground shows where they land.
             if (movement == default || shot.IsLobbed || Vector2.Distance(from, heroPosition) >= SightDistance) continue;
             var velocity = movement / Clock.Delta;
-            // The moments that the player examines are one step apart. So at each of them, the whole path since the moment before is dangerous.
+            // The player looks ahead in steps. The whole path of a step counts as dangerous, otherwise a shot could pass him between two steps.
             threats.Add((position, secondsAhead) => FastAttackDangerFactor * GetDangerAtDistance(
                 GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStep), end: from + velocity * secondsAhead), radius: 0.55f));
         }
@@ -93,7 +94,7 @@ internal sealed partial class MonsterFighter
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
             if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstBar) continue;
-            // The beam starts at its owner, who is the monster nearest to the first bar.
+            // The beam consists of bars and turns around its owner, who is the monster nearest to the start of the first bar.
             var angle = firstBar.Rotation * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             // The position of a bar is its middle, so its start is half a length before.
@@ -101,7 +102,7 @@ internal sealed partial class MonsterFighter
             var beamHeight = new Vector2(0, 0.7f);
             var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
-            if (owner == null || !HasHadTimeToReact(laser, direction, out var change)) continue;
+            if (owner == null || UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
             var from = owner.Position;
             // For the small turn of one frame, this cross product is the angle in radians.
             var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
@@ -130,7 +131,8 @@ internal sealed partial class MonsterFighter
         if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
         var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
         // Z is the height above the ground.
-        if (enemy.Z > 0 || !isAttacking || !HasHadTimeToReact(enemy, from, out var movement, SecondsOfExpectingNextAttack)) return;
+        if (enemy.Z > 0 || !isAttacking) return;
+        if (UpdateSeenThreat(enemy, from, SecondsOfExpectingNextAttack) is not { HasHadTimeToReact: true, LastMovement: var movement }) return;
         // The first of these that applies decides, because some monsters have several attacks.
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
@@ -153,7 +155,7 @@ internal sealed partial class MonsterFighter
 
     private void AddThreatOfPreparedShot(string attackName, Vector2 from, Vector2 target)
     {
-        // Rings on the ground or dashed lines announce these, and other methods add them.
+        // Other methods add these attacks, because rings on the ground or dashed lines announce them.
         if (attackName is "lob" or "honey" or "drop" or "laser") return;
         // Eight needles in all directions.
         if (attackName == "burst8") threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
@@ -209,22 +211,24 @@ internal sealed partial class MonsterFighter
         return new Vector2(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
-    /// <summary>Notes that the player sees something now. Returns true when he has seen it for <see cref="ReactionSeconds"/>, so that he can react.</summary>
-    /// <param name="movementSinceLastFrame">How far it has moved since the last frame.</param>
-    /// <param name="secondsStillExpected">After it has disappeared, the player still expects it for this many seconds. Then he needs no time to react.</param>
-    private bool HasHadTimeToReact(object threat, Vector2 position, out Vector2 movementSinceLastFrame, float secondsStillExpected = 0)
+    /// <summary>Notes that the player sees something in this frame.</summary>
+    /// <param name="secondsStillExpected">If it comes back within this many seconds, it counts as visible all the time: he needs no new time to react.</param>
+    private SeenThreat UpdateSeenThreat(object threat, Vector2 position, float secondsStillExpected = 0)
     {
         var isKnown = seenThreats.TryGetValue(threat, out var before);
         var wasVisible = isKnown && before.Frame == frameNumber - 1;
         var isExpected = isKnown && Clock.Time - before.LastSeen < secondsStillExpected;
-        movementSinceLastFrame = wasVisible ? position - before.Position : default;
+        var movement = wasVisible ? position - before.Position : default;
         // Keep the hero's position from when it appeared, because charges aim at it.
         var hero = wasVisible ? before.HeroPosition : field.Hero!.Object.WorldPosition;
         var since = wasVisible || isExpected ? before.FirstSeen : Clock.Time;
-        seenThreats[threat] = new SeenThreat(since, Clock.Time, position, hero, frameNumber);
-        return isKnown && Clock.Time - since > ReactionSeconds;
+        return seenThreats[threat] = new SeenThreat(since, Clock.Time, position, movement, hero, frameNumber);
     }
 
-    /// <summary>What the player remembers of a thing. Position and frame are those when he saw it last, the hero's position is from when it appeared.</summary>
-    private readonly record struct SeenThreat(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 HeroPosition, int Frame);
+    /// <summary>What the player remembers of a thing. The hero's position is from when it appeared, all others are from when he saw it last.</summary>
+    /// <param name="LastMovement">How far it moved in the last frame.</param>
+    private readonly record struct SeenThreat(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 LastMovement, Vector2 HeroPosition, int Frame)
+    {
+        public bool HasHadTimeToReact => LastSeen - FirstSeen > ReactionSeconds;
+    }
 }

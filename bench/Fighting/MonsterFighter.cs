@@ -31,25 +31,31 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
     {
         frameNumber++;
         var here = field.Hero!.Object.WorldPosition;
-        var near = enemies.Where(static f => f is { IsDead: false, IsUnderground: false }).MinBy(f => GroundGeometry.GetDistance(f.Position, here));
-        var wish = near == null || GroundGeometry.GetDistance(near.Position, here) < HeroStrikeDistance ? default : Vector2.Normalize(near.Position - here);
-        if (!IsCareful) return wish;
+        var nearest = enemies.Where(static f => f is { IsDead: false, IsUnderground: false }).MinBy(f => GroundGeometry.GetDistance(f.Position, here));
+        var canStrike = nearest != null && GroundGeometry.GetDistance(nearest.Position, here) < HeroStrikeDistance;
+        var towardsMonster = nearest == null || canStrike ? default : Vector2.Normalize(nearest.Position - here);
+        if (!IsCareful) return towardsMonster;
         UpdateThreats(here);
         AddThreatsOfTouchingMonsters(here, isHeroAttacked: threats.Count > 0);
-        if (threats.Count == 0) return Clock.Time < holdsDirectionUntil ? lastDirection : wish;
-        // Choose the least dangerous of 16 directions. Among equal ones prefer the wanted direction, then the present one. Begin with the wish itself:
-        // it ends at the nearest monster, and wins unless another direction is clearly less dangerous.
-        const float WishBonus = 0.2f;
-        var (best, lowestCost) = (wish, PredictDanger(here, wish, goal: near) - WishBonus);
+        if (threats.Count == 0) return Clock.Time < holdsDirectionUntil ? lastDirection : towardsMonster;
+        // Hold the stick for a moment, also when the danger is over.
+        (lastDirection, holdsDirectionUntil) = (ChooseLeastDangerousDirection(here, towardsMonster, nearest), Clock.Time + 0.1f);
+        return lastDirection;
+    }
+
+    /// <summary>Returns the direction to the monster, unless another one is clearly less dangerous.</summary>
+    private Vector2 ChooseLeastDangerousDirection(Vector2 here, Vector2 towardsMonster, Monster? nearest)
+    {
+        const float BonusTowardsMonster = 0.2f;
+        var (best, lowestCost) = (towardsMonster, PredictDanger(here, towardsMonster, goal: nearest) - BonusTowardsMonster);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
             var candidate = new Vector2(cos, sin);
-            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * wish + 0.04f * lastDirection);
+            // Among equally dangerous directions prefer those towards the monster, then those in which he walks already.
+            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * towardsMonster + 0.04f * lastDirection);
             if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
-        // Hold the stick for a moment, also when the danger is over.
-        (lastDirection, holdsDirectionUntil) = (best, Clock.Time + 0.1f);
         return best;
     }
 

@@ -9,10 +9,10 @@ namespace Lampwarren.Bench.Fighting;
 /// <param name="measuresRed">True counts changes of saturated red, false changes of relative luminance.</param>
 internal sealed class ScreenFlashMeter(bool measuresRed)
 {
-    // Each sample point of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. An area is
-    // 341 × 256 pixels large. It reverses when a quarter of its points do so at about the same time. Two reversals are a flash.
+    // Each sample point of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. An area
+    // reverses when a quarter of its points do so at about the same time. Two reversals are a flash.
 
-    /// <summary>The pictures must have this fraction of the game's width and height.</summary>
+    /// <summary>The game is this many times as wide and high as the pictures must be.</summary>
     public const int PictureShrinkFactor = 2;
 
     /// <summary>Size of an area, and distance between two sample points, in design pixels. Then the size of an area in sample points.</summary>
@@ -60,11 +60,10 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
             }
         }
         hasPreviousPicture = true;
-        return GetHighestReversalCount(time) / 2;
+        return CountReversalsInWorstArea(time) / 2;
     }
 
-    /// <summary>Returns how often the brightness reversed within the last second, in the area with most reversals.</summary>
-    private int GetHighestReversalCount(float time)
+    private int CountReversalsInWorstArea(float time)
     {
         var mostReversals = 0;
         for (var y = 0; y + AreaRows <= SampleRows; y++)
@@ -81,6 +80,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
                     area.IsGettingBrighter = !area.IsGettingBrighter;
                     area.BrightnessReversalTimes.Enqueue(time);
                 }
+                // Only count the reversals of the last second.
                 while (area.BrightnessReversalTimes.TryPeek(out var first) && time - first >= 1) area.BrightnessReversalTimes.Dequeue();
                 mostReversals = Math.Max(mostReversals, area.BrightnessReversalTimes.Count);
             }
@@ -98,18 +98,13 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
         var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
         var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
-        // While a point goes on in the same direction, only remember how far it has come.
+        // While a point only gets brighter, or only darker, its reversal hasn't come.
         var isNewExtreme = !hasPreviousPicture
             || (point.IsGettingBrighter ? value >= point.HighestOrLowestBrightness : value <= point.HighestOrLowestBrightness);
-        if (isNewExtreme)
-        {
-            (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
-            return;
-        }
         var isLargeEnough = MathF.Abs(value - point.HighestOrLowestBrightness) >= MinBrightnessChange;
-        if (!isLargeEnough || !(isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed)) return;
-        (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
-        (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+        var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed);
+        if (hasReversed) (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
+        if (isNewExtreme || hasReversed) (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 
     /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
@@ -128,7 +123,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private struct SamplePoint
     {
         public bool IsGettingBrighter;
-        /// <summary>Highest value since the point began to rise, or lowest since it began to fall.</summary>
+        /// <summary>Highest brightness since the point began to get brighter, or lowest since it began to get darker.</summary>
         public float HighestOrLowestBrightness;
         public bool WasDarkOrSaturatedRed;
         public float LastBrightnessReversalTime;

@@ -104,6 +104,7 @@ public static class CavePictures
     }
 
     /// <summary>Places three walls of each material: one is undamaged, one half broken and a target, and one almost broken and too hard to dig.</summary>
+    /// <summary>Places three rows of walls: whole, cracked with the mark of a target, and almost broken with the mark of a wall that is too hard.</summary>
     private static void PlaceDamagedWalls(GameField field)
     {
         const int MaxHp = 2;

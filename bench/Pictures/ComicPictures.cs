@@ -35,12 +35,13 @@ public static class ComicPictures
             }
             foreach (var name in names)
             {
-                var panels = FilmComic(game, renderer, name);
+                var picturesByPanel = FilmComic(game, renderer, name);
                 if (args.Contains("pages"))
                 {
-                    foreach (var (i, pictures) in panels.Index()) PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
+                    foreach (var (i, pictures) in picturesByPanel.Index())
+                        PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
                 }
-                else PictureFile.WritePng(MakeSheet(panels), Path.Combine(folder, $"{name}-{language}.png"));
+                else PictureFile.WritePng(MakeSheet(picturesByPanel), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
     }

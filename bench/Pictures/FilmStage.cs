@@ -44,10 +44,9 @@ internal sealed class FilmStage : IDisposable
 
     public HeroController Hero => Field.Hero!;
 
-    /// <summary>Middle of the last cleared place.</summary>
+    /// <summary>Middle of the place that was cleared last.</summary>
     public Vector2 Middle { get; private set; } = PracticeYard.Middle.Center;
 
-    /// <summary>Plays some frames and draws each of them.</summary>
     public void PlayFrames(int frames)
     {
         for (var i = 0; i < frames; i++) screen.DrawFrame();
@@ -57,7 +56,7 @@ internal sealed class FilmStage : IDisposable
     public void SkipFrames(int frames)
     {
         for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
-        // Draw one: otherwise the next picture would have to draw everything that these frames painted.
+        // Draw one more frame, otherwise the next picture would have to draw everything that these frames painted.
         PlayFrames(1);
     }
 

@@ -40,7 +40,7 @@ public static class HudPictures
                 field = CavePictures.OpenField(7);
                 PlayFrames(3);
                 TakePicturesOfMessages(height);
-                // The sheets are the same in each window, so one is enough. The missions are shown in the camp, and the others far from it.
+                // The sheets look the same in windows of all heights, so write them only once. Missions are shown in the camp, all others far from it.
                 var writesSheets = height == Offscreen.Height;
                 if (writesSheets) WriteMissionPictures();
                 TakePicturesFarFromCamp(height);

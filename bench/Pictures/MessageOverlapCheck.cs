@@ -94,7 +94,7 @@ public static class MessageOverlapCheck
                     game.RunFrames();
                     FindOverlaps($"{placeName}: {messages[i].Name} then {messages[j].Name}");
                 }
-                // Wait until both have disappeared.
+                // Wait until both messages have disappeared.
                 TutorialView.Instance!.Clear();
                 game.RunSeconds(1.7f);
             }

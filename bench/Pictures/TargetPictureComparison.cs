@@ -141,9 +141,7 @@ public static class TargetPictureComparison
     private static void PlaceWallsAndFloors(WorldGrid world, Scene scene)
     {
         for (var y = 0; y < scene.Rows.Length; y++)
-        {
             for (var x = 0; x < scene.Rows[y].Length; x++)
-            {
                 world.Set(scene.UpperLeftCell.X + x, scene.UpperLeftCell.Y - y, scene.Rows[y][x] switch
                 {
                     'D' => CellData.Wall(WallType.Dirt, need: 0),
@@ -157,8 +155,6 @@ public static class TargetPictureComparison
                     'j' => new CellData { FloorKind = FloorKind.Jelly },
                     _ => CellData.Floor,
                 });
-            }
-        }
     }
 
     /// <summary>Puts all pictures in one row, at half their size.</summary>

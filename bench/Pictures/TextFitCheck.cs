@@ -192,16 +192,16 @@ public static class TextFitCheck
         var texts = new List<TextView>();
         FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
         var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
-        // A text that is wider than the view is shrunk. This is the share of its normal size that is left.
-        var size = shown.FontSize / shown.FontSizeAfterAnimation;
-        if (size < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {size:0%} of the normal size: {text}");
+        // The animation is over, so a smaller font means that the text was shrunk because it is wider than the view.
+        var shareOfNormalSize = shown.FontSize / shown.FontSizeAfterAnimation;
+        if (shareOfNormalSize < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {shareOfNormalSize:0%} of the normal size: {text}");
     }
 
     private static void ReportTooLargeTexts(string screenName)
     {
         var labels = new List<Label>();
         SceneTree.Scene.GetAllInSelfOrChildren(labels);
-        // One picture for each call is enough. The number in brackets is that of the picture.
+        // Write a picture only for the first of these texts. Its number is printed in brackets.
         var hasPicture = false;
         foreach (var label in labels)
         {

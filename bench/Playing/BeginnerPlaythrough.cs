@@ -112,15 +112,7 @@ public static class BeginnerPlaythrough
         return goal - here;
     }
 
-    private static Monster? FindNearestMonster(Vector2 heroPosition, int maxCellsFromCamp)
-    {
-        var (nearest, nearestDistance) = (default(Monster), SightDistance);
-        foreach (var monster in Monster.Active)
-        {
-            if (monster.IsDead || Vector2.Distance(monster.Position, WorldGenerator.CampCenter) > maxCellsFromCamp) continue;
-            var distance = Vector2.Distance(monster.Position, heroPosition);
-            if (distance < nearestDistance) (nearest, nearestDistance) = (monster, distance);
-        }
-        return nearest;
-    }
+    private static Monster? FindNearestMonster(Vector2 heroPosition, int maxCellsFromCamp) => Monster.Active
+        .Where(m => !m.IsDead && Vector2.Distance(m.Position, WorldGenerator.CampCenter) <= maxCellsFromCamp)
+        .Where(m => Vector2.Distance(m.Position, heroPosition) < SightDistance).MinBy(m => Vector2.Distance(m.Position, heroPosition));
 }

@@ -46,32 +46,37 @@ public static class CampPathTest
         }
     }
 
-    /// <summary>Walks into the camp from every cell of its edge: straight on, and if that fails also leaning to either side.</summary>
+    /// <summary>Walks into the camp through a tunnel at each cell of its edge. He is stuck if he gets in neither straight on nor leaning aside.</summary>
     private static (int PathCount, List<string> PlacesWhereStuck) WalkHomeThroughTunnels(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in SidesOfCamp)
         {
             var (outwards, inwards, across) = (new Vector2(side.X, side.Y), new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
-            for (var k = 0; k < field.CampSize; k++)
+            for (var row = 0; row < field.CampSize; row++)
             {
-                var entrance = WorldGenerator.CampCenter + half * outwards + (k - half + 0.5f) * across;
-                // Three cells across: a wall, the tunnel, and another wall.
-                for (var i = 0; i < 3 * TunnelLength; i++)
-                {
-                    var cell = CellPos.FromPoint(entrance + (i / 3 + 0.5f) * outwards + (i % 3 - 1) * across);
-                    field.World!.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
-                }
+                var entrance = WorldGenerator.CampCenter + half * outwards + (row - half + 0.5f) * across;
+                DigTunnel(field, entrance, outwards, across);
                 field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
                 count++;
                 // Each lean is how far he walks to the side for each cell ahead. He goes on from where the last try ended.
                 float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
                 bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsFromCampEdge;
                 if (!leans.Any(lean => WalkUntil(game, field, Vector2.Normalize(inwards + lean * across), IsInside, maxSeconds: 2.5f)))
-                    stuck.Add($"home {inwards}, row {k}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
+                    stuck.Add($"home {inwards}, row {row}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
             }
         }
         return (count, stuck);
+    }
+
+    private static void DigTunnel(GameField field, Vector2 entrance, Vector2 outwards, Vector2 across)
+    {
+        for (var distance = 0; distance < TunnelLength; distance++)
+            for (var side = -1; side <= 1; side++)
+            {
+                var cell = CellPos.FromPoint(entrance + (distance + 0.5f) * outwards + side * across);
+                field.World!.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+            }
     }
 
     private static (int PathCount, List<string> PlacesWhereStuck) WalkOutOfCamp(HeadlessGame game, GameField field)

@@ -92,6 +92,7 @@ public static class PreparedSaveWriter
         if (options.Contains("last")) CompleteShrinesExcept(field.Save!.Data, place);
     }
 
+    /// <summary>Completes everything except what is at this place. In hell, "h1in" is the entrance of the site h1, and "h1boss" is before its boss.</summary>
     private static void CompleteShrinesExcept(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
@@ -106,7 +107,7 @@ public static class PreparedSaveWriter
         cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
         List<string> GetOthers(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
-        // At "h1in" all doors of the site h1 are closed, at "h1boss" only the one to its boss.
+        // At the entrance of a site all its doors are closed, before its boss only the one to the boss.
         bool IsOpen(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
     }
 

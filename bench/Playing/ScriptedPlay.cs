@@ -85,8 +85,9 @@ public static class ScriptedPlay
         return $" health {health.Hp}, boss {boss.State} with {boss.Hp:0} of {boss.Max:0}, {away.X:0.0} cells to the right and {away.Y:0.0} up";
     }
 
-    /// <summary>Plays a move and returns the number of its frames.</summary>
-    /// <param name="stopEvent">The part of the move after the "?". Null never stops early.</param>
+    /// <summary>Plays a move such as "W+D:600?near" and returns the number of its frames.</summary>
+    /// <param name="keysOrPointer">The part before the colon.</param>
+    /// <param name="stopEvent">The part after the "?", which stops the move early. It is null without a "?", and empty if nothing follows.</param>
     /// <param name="getHitLogLength">Returns a number that changes when the hero is hit.</param>
     private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopEvent, Func<int> getHitLogLength)
     {
@@ -94,14 +95,14 @@ public static class ScriptedPlay
         if (keysOrPointer.Contains(',')) TapOrDrag(game, keysOrPointer);
         else if (keysOrPointer != "-") keys.AddRange(keysOrPointer.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHitLogLength(), 0);
+        var (dangerBefore, hitsBefore, played, isStopping) = (DescribeDanger(), getHitLogLength(), 0, stopEvent == null);
         for (; played < maxFrames; played++)
         {
             game.RunFrames();
-            if (stopEvent == null || !HasHappened()) continue;
+            if (isStopping || !HasHappened()) continue;
             // Stop a little later, because a person needs time to react.
             maxFrames = Math.Min(maxFrames, played + ReactionFrames);
-            stopEvent = null;
+            isStopping = true;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
@@ -111,6 +112,7 @@ public static class ScriptedPlay
         {
             "" => DescribeDanger() != dangerBefore,
             "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
+            // Compare the boss's state, without the sign for red ground.
             _ => DescribeDanger()?.TrimEnd('!') == stopEvent,
         };
     }

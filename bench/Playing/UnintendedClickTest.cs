@@ -33,7 +33,7 @@ namespace Lampwarren.Bench.Playing;
 [Command("DoubleClicks")]
 public static class UnintendedClickTest
 {
-    /// <summary>Frames until everything that a click started has finished moving, and frames after the first click until the result is read.</summary>
+    // After an opened screen or a click, everything has stopped moving. The result is read this long after the first click.
     private const int FramesUntilScreenSettles = 45, FramesUntilResultIsRead = 60;
 
     private const int FramesPerPress = 2, FramesBetweenQuickTaps = 12;
@@ -56,7 +56,7 @@ public static class UnintendedClickTest
         "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
     ];
 
-    /// <summary>Controls that take something, but that every player knows. Slow repeated taps on them are intended.</summary>
+    /// <summary>Controls that use up or delete something of the player's. Every player knows that, so slow repeated taps on them are intended.</summary>
     private static readonly HashSet<string> ControlsKnownToCostSomething =
     [
         "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
@@ -69,8 +69,8 @@ public static class UnintendedClickTest
     private static int triedControlCount;
 
     /// <summary>
-    /// Controls that needn't be tried again, and controls that needn't be opened again. A list has many cells that look alike. All of them are
-    /// tried, because a click may move only some of them under the pointer, but only one of them is opened.
+    /// Controls that have been clicked, and controls behind which the test has gone on. Of cells that look alike all are clicked, because another
+    /// control may appear under the pointer at only some of them. But the test goes on behind only one of them.
     /// </summary>
     private static readonly HashSet<string> TriedControls = [], OpenedControls = [];
 
@@ -141,22 +141,22 @@ public static class UnintendedClickTest
         savedGameJson = UserDataJson.Serialize(data);
     }
 
-    /// <summary>Tries all controls of a screen, and those that open when they are clicked. Returns the number of problems.</summary>
+    /// <summary>Tries all controls of a screen, and those that are visible after a click on one of them. Returns the number of problems.</summary>
     /// <param name="clicksToGetThere">Positions of the clicks that lead from the screen to the controls.</param>
     private static int CountProblemsOfControls(string saveKind, Type? screen, Vector2[] clicksToGetThere)
     {
         var problems = 0;
-        var withoutClick = ClickAndGetResult(screen, clicksToGetThere);
+        var resultWithoutClick = ClickAndGetResult(screen, clicksToGetThere);
         foreach (var control in FindControls(clicksToGetThere).FindAll(IsTriedFirstTime))
         {
             triedControlCount++;
-            var afterClick = ClickAndGetResult(screen, clicksToGetThere, new Clicks(control.Position));
-            foreach (var problem in FindClickProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
+            var resultOfClick = ClickAndGetResult(screen, clicksToGetThere, new Clicks(control.Position));
+            foreach (var problem in FindClickProblems(screen, clicksToGetThere, control, resultWithoutClick, resultOfClick))
             {
                 problems++;
                 Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
-            var mayOpenMore = afterClick != withoutClick && clicksToGetThere.Length < MaxClicksToControl;
+            var mayOpenMore = resultOfClick != resultWithoutClick && clicksToGetThere.Length < MaxClicksToControl;
             if (mayOpenMore && OpenedControls.Add(control.Name + control.Appearance))
                 problems += CountProblemsOfControls(saveKind, screen, [.. clicksToGetThere, control.Position]);
         }
@@ -198,7 +198,7 @@ public static class UnintendedClickTest
 
         if (ControlsKnownToCostSomething.Contains(name)) yield break;
 
-        // Slow taps may change the save, for example open another tab, but nothing that lasts.
+        // Slow taps may do harmless things, for example open another tab. They must not pay, make, lose or choose anything more than one click.
         var choices = DescribePossessionsAndChoices(afterOneClick.Save);
         foreach (var position in control.PositionsToTapSlowly)
         {
@@ -294,7 +294,7 @@ public static class UnintendedClickTest
         }
     }
 
-    /// <summary>Opens a screen, clicks, and waits for the result.</summary>
+    /// <summary>Opens a screen, clicks, and returns what the player has and sees afterwards.</summary>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
     private static ClickResult ClickAndGetResult(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
@@ -302,7 +302,7 @@ public static class UnintendedClickTest
         var firstFrame = Clock.FrameCount;
         if (clicks != null)
         {
-            // Press later for a shorter click. So all clicks are released in the same frame, and their results can be compared.
+            // A shorter click begins later, so that all are released in the same frame. Otherwise their results couldn't be compared.
             game.RunFrames(FramesPerPress - clicks.FramesHeld);
             Tap(clicks.Position, clicks.FramesHeld);
             for (var i = 1; i <= clicks.NumberOfLaterClicks; i++)
@@ -339,11 +339,12 @@ public static class UnintendedClickTest
         {
             if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
-            var secondClicks = Array.ConvertAll(SecondClicks, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
+            var secondClicks = Array.ConvertAll(SecondClicks, second => FindControlAt(at + second.HandOffset) == one ? at + second.HandOffset : at);
             var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
             // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
             var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
-            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), isMarked || asksAgain));
+            var mayCostSomething = isMarked || asksAgain;
+            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), mayCostSomething));
         }
         return controls;
 
@@ -351,7 +352,7 @@ public static class UnintendedClickTest
             o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning);
     }
 
-    /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
+    /// <summary>Returns the position of the control. For a wide one it returns two, because the first tap may replace it by two others, side by side.</summary>
     private static Vector2[] GetPositionsToTapSlowly(SceneObject control, Vector2 clickPosition)
     {
         const int WideControlDesignPixels = 150;
@@ -388,8 +389,8 @@ public static class UnintendedClickTest
         control.Get<Button>()?.IsInteractable + string.Concat(GetSelfAndDescendants(control).Select(static o => o.IsActive ? '1' : '0'));
 
     /// <summary>
-    /// Returns a readable name for a control, such as "ShopPopup.adButton". It is the field of a component above it that contains the control,
-    /// or else one of its parents, for example the list of a cell.
+    /// Returns a readable name for a control, such as "ShopPopup.adButton": the field in which a component of the screen stores it. A cell of a
+    /// list isn't stored in a field, so it is named after the list.
     /// </summary>
     private static string GetReadableName(SceneObject control)
     {

@@ -30,7 +30,7 @@ internal static partial class FolderWatcher
         // Each file has an index in "contents", which it keeps when it is renamed.
         var contents = filesBefore.Select(static file => (SaveContent?)file.Content).ToList();
         var indexByName = filesBefore.Select(static (file, i) => (file.Name, i)).ToDictionary();
-        var moments = new List<Dictionary<string, int>>();
+        var folderStates = new List<Dictionary<string, int>>();
         // A renaming consists of two events: the file first leaves its old name and then appears under the new one.
         var indexOfMovedFile = 0;
         foreach (var (kind, name) in ReadChanges())
@@ -38,7 +38,7 @@ internal static partial class FolderWatcher
             switch (kind)
             {
                 case FileCreated:
-                    // Its content isn't known yet. This is no moment to check, because a new file changes no other one.
+                    // Its content isn't known yet. Note no state of the folder here, because a new file replaces no other one.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;
@@ -47,19 +47,19 @@ internal static partial class FolderWatcher
                     break;
                 case FileMovedHere:
                     indexByName[name] = indexOfMovedFile;
-                    moments.Add(new(indexByName));
+                    folderStates.Add(new(indexByName));
                     break;
                 case FileDeleted:
                     indexByName.Remove(name);
-                    moments.Add(new(indexByName));
+                    folderStates.Add(new(indexByName));
                     break;
             }
         }
-        // Now the new files have their last names, under which their contents can be found.
+        // After all renamings, the contents of new files can be looked up by their final names.
         foreach (var (name, content) in filesNow)
             if (indexByName.TryGetValue(name, out var index)) contents[index] ??= content;
         // Leave out files that were created and deleted again, because their contents are unknown.
-        var files = moments.Select(moment => moment.Where(file => contents[file.Value] != null)
+        var files = folderStates.Select(state => state.Where(file => contents[file.Value] != null)
             .Select(file => new SavedFile(file.Key, contents[file.Value]!)).ToArray());
         return [.. files, filesNow];
     }

@@ -27,7 +27,7 @@ public static class KillDuringWinTest
     // The child process begins its two lines of output with these words.
     private const string BagLinePrefix = "bag ", LootLinePrefix = "loot ";
 
-    /// <summary>How much of the win the save contains after the kill.</summary>
+    /// <summary>How much of the hero's victory is in the save after the game was killed.</summary>
     private enum WinProgress { NotWon, ChestIsFull, HasTakenLoot }
 
     public static void Run(string[] args)
@@ -91,7 +91,7 @@ public static class KillDuringWinTest
         }
     }
 
-    /// <summary>Plays on in a process of its own until the loot is in the bag, or until it is killed. Both durations begin one second before the win.</summary>
+    /// <summary>Plays on in another process until the loot is in the bag, or until it is killed. Both durations begin one second before the win.</summary>
     private static (string BagBefore, string Loot, TimeSpan Duration) PlayInChildProcess(string boss, string saveFolder, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
@@ -106,8 +106,9 @@ public static class KillDuringWinTest
         var (bagBefore, loot, watch) = ("", "", new Stopwatch());
         while (child.StandardOutput.ReadLine() is { } line)
         {
-            // Each line ends with a dot. If it is missing, the kill has torn the line.
-            if (line.StartsWith(LootLinePrefix, StringComparison.Ordinal) && line.EndsWith('.')) loot = line[LootLinePrefix.Length..^1];
+            // If the dot at its end is missing, the game was killed while it wrote the line.
+            if (!line.EndsWith('.')) continue;
+            if (line.StartsWith(LootLinePrefix, StringComparison.Ordinal)) loot = line[LootLinePrefix.Length..^1];
             if (!line.StartsWith(BagLinePrefix, StringComparison.Ordinal)) continue;
             bagBefore = line[BagLinePrefix.Length..^1];
             watch.Start();

@@ -21,7 +21,7 @@ internal sealed class SaveContent(int number, byte[] bytes)
     public bool IsIntact => PlayedSessionBits >= 0;
     public bool ContainsSessions(BigInteger sessionBits) => IsIntact && PlayedSessionBits.IncludesSessions(sessionBits);
 
-    /// <summary>Notes a session as a bought profile frame, because the game doesn't use these to find out what a save contains.</summary>
+    /// <summary>Notes a session in the save. It is stored as a bought profile frame, because the game ignores these when it compares saves.</summary>
     public static void AddPlayedSession(UserData data, int sessionNumber) => data.Camp.Bought.Add($"{sessionNumber}");
 
     public static BigInteger GetSessionBits(UserData data) =>

@@ -8,7 +8,7 @@ namespace Lampwarren.Bench.Save;
 
 /// <summary>
 /// Measures how long a frame takes to prepare the save of a very long game (1 MiB of text), without writing the file. It should take at
-/// most 4 ms. First come the regular saves right after the start, then those of a game that has run for a while.
+/// most 4 ms. It prints the times right after the start, when this code is still slow, and then those of a game that has run for a while.
 /// </summary>
 [Command("SaveEncoding")]
 public static class SaveEncodingBenchmark

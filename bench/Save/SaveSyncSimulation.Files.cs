@@ -37,7 +37,7 @@ internal sealed partial class SaveSyncSimulation
         RecordHoursMentionedToPlayer(computerIndex);
         Print($"{GetName(computerIndex)}: {name} becomes the save: {content.PlayedSessionBits:x}");
 
-        // After replacing the main file, the player looks at the result at once. If a tool changed the files before that, no game could prevent a loss.
+        // The player looks at the result at once. If a tool changed the files before a game has seen them, no game could prevent a loss.
         if (random.Next(2) == 0) RestartGame(computerIndex);
         else if (canReplaceMainFile) LetOpenGamesNoticeNewFiles(computerIndex);
     }
@@ -53,7 +53,7 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    /// <summary>The player deletes copies that the tool made, if another file contains the same.</summary>
+    /// <summary>The player deletes copies that the tool made, if another file contains all that was played in them.</summary>
     private void DeleteUnneededCopies(int computerIndex)
     {
         var files = contentCache.GetFiles(folders[computerIndex]).ToList();

@@ -23,18 +23,18 @@ internal sealed partial class SaveSyncSimulation
     private readonly SimulatedSyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
-    /// <summary>The hours that the save contained whenever the player had played another hour.</summary>
+    /// <summary>After each hour of playing: all hours that the save contained then.</summary>
     private readonly List<BigInteger> savedSessionBitsAfterEachHour = [];
 
-    /// <summary>The hours in each file about which the player has read a message.</summary>
+    /// <summary>For each file about which the player has read a message: the hours in it.</summary>
     private readonly HashSet<BigInteger> sessionBitsMentionedToPlayer = [];
 
-    /// <summary>For each game, the files that contained hours which the loaded save lacked.</summary>
+    /// <summary>For each game, the files with hours that were missing in the save that it loaded.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
     // These are explained at SaveSyncResult.
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
     private int emptiedSaveCount, unmentionedBackupCount, unmentionedKeptSaveCount;
-    /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
+    /// <summary>The sessions that are hours of playing. They must not get lost. All others are short fights, which may.</summary>
     private BigInteger longSessionBits;
     private int nextSessionNumber;
     private int renamedFileCount;
@@ -57,7 +57,7 @@ internal sealed partial class SaveSyncSimulation
         for (var i = 0; i < EventsPerSimulation; i++) DoRandomEvent();
         tool.FinishHalfCopiedFiles();
         foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
-        // Every hour that the player has played must be in some file now.
+        // Whatever hours the save contained together once, some file must still contain all of them.
         var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
         var lostStates = savedSessionBitsAfterEachHour.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
         foreach (var hours in lostStates) Print($"Gone: {hours:x}");
@@ -66,8 +66,8 @@ internal sealed partial class SaveSyncSimulation
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(rootFolder, recursive: true);
         return new SaveSyncResult(
-            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, mostLostHours,
-            unmentionedBackupCount, unmentionedKeptSaveCount, tool.HasOverwrittenProgress, mostFiles);
+            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, LostHourCount: mostLostHours,
+            unmentionedBackupCount, unmentionedKeptSaveCount, tool.HasOverwrittenProgress, FileCount: mostFiles);
     }
 
     private void DoRandomEvent()
@@ -114,7 +114,7 @@ internal sealed partial class SaveSyncSimulation
                 PassSeconds(seconds, game, strolls ? game.MoveHero : game.ActWithoutChanges);
                 StopPlaying(game);
                 break;
-            // Only start the game. Two open games in one folder are rare.
+            // The player starts a game without playing. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
                 StartGame(computerIndex);
                 break;
@@ -178,7 +178,7 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    /// <summary>The player plays for an hour. The hour gets a bit of its own, by which it can be found in the files later.</summary>
+    /// <summary>The player plays for an hour. The hour gets a session number, by which it can be found in the files later.</summary>
     private void PlayAnHour(SimulatedGame game)
     {
         game.SwitchBackToGame();
@@ -188,6 +188,7 @@ internal sealed partial class SaveSyncSimulation
         var hour = nextSessionNumber++;
         longSessionBits |= BigInteger.One << hour;
         game.AddPlayedSession(hour);
+        // Walking alone is no progress.
         if (action == game.MoveHero) game.SolvePuzzle(hour);
         // Only play the beginning and the end of the hour, to save time.
         PassSeconds(seconds: 90, game, action);
@@ -206,29 +207,21 @@ internal sealed partial class SaveSyncSimulation
             RestartGame(game.ComputerIndex);
             return;
         }
-        switch (random.Next(4))
-        {
-            case 0:
-                CloseOrKillGame(game, isClosed: true);
-                break;
-            case 1:
-                // The game stays open, but it is paused.
-                game.SwitchToOtherWindow();
-                Print($"{GetName(game.ComputerIndex)} is left");
-                break;
-            default:
-                // The window stays open and active.
-                break;
-        }
+        // Half of the time, the game stays open in the active window.
+        var choice = random.Next(4);
+        if (choice == 0) CloseOrKillGame(game, isClosed: true);
+        if (choice != 1) return;
+        game.SwitchToOtherWindow();
+        Print($"{GetName(game.ComputerIndex)} is left");
     }
 
-    /// <summary>The player restarts the game to go on with the save that is now the main file. Checks that the game loads everything in it.</summary>
+    /// <summary>The player restarts the game to go on with the main file. Checks that the game loads everything that was played in it.</summary>
     private void RestartGame(int computerIndex)
     {
         var wanted = Array.Find(contentCache.GetFiles(folders[computerIndex]), static file => file.Name == SaveName).Content;
         foreach (var game in games.Where(game => game.ComputerIndex == computerIndex).ToArray()) CloseOrKillGame(game, isClosed: true);
         var loaded = StartGame(computerIndex).PlayedSessionBits;
-        // A damaged main file can't be loaded. Any other save is right if it contains everything that is in the main file.
+        // A damaged main file can't be loaded. Otherwise any save is right that contains everything in the main file.
         if (wanted is not { IsIntact: true } || loaded.IncludesSessions(wanted.PlayedSessionBits)) return;
         refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {wanted.PlayedSessionBits:x} and got {loaded:x}");
         Print($"REFUSED: {refusedSaveMessages[^1]}");

@@ -53,7 +53,7 @@ public static class SaveSyncTest
         foreach (var result in results)
             foreach (var fault in result.ProgressLossMessages.Concat(result.RefusedSaveMessages).Take(2))
                 Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
-        // No game can prevent that hours are lost if the tool keeps only the newest file. So these histories are counted separately.
+        // If a tool keeps only the newest file, no game can prevent a loss. So the histories with such tools are counted separately.
         var withFairTool = results.Where(static result => result.ToolKind == SyncKind.KeepsBothAfterConflict).ToArray();
         var withUnfairTool = results.Except(withFairTool).ToArray();
         var (averageFiles, mostFiles) = (results.Average(static result => result.FileCount), results.Max(static result => result.FileCount));
@@ -116,13 +116,13 @@ public static class SaveSyncTest
         args.Length > index ? int.Parse(args[index], CultureInfo.InvariantCulture) : defaultValue;
 }
 
-/// <summary>What went wrong in a history.</summary>
+/// <summary>The faults that were found in one history.</summary>
 /// <param name="ProgressLossMessages">Descriptions of cases in which a game lost something that no other file in its folder contained.</param>
 /// <param name="RefusedSaveMessages">Descriptions of cases in which the save with which the player wanted to go on wasn't loaded.</param>
 /// <param name="EmptiedSaveCount">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="LostHourCount">Number of played hours that are in no file at the end.</param>
 /// <param name="UnmentionedBackupCount">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
-/// <param name="UnmentionedKeptSaveCount">The same, but the hours were only in other saves that the game had kept, and not in the backup.</param>
+/// <param name="UnmentionedKeptSaveCount">Number of games without such a message where only other kept saves contained the missing hours.</param>
 /// <param name="FileCount">Number of files in the fullest folder at the end.</param>
 internal sealed record SaveSyncResult(
     int Seed, SyncKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount,

@@ -8,7 +8,7 @@ namespace Lampwarren.Bench.Save;
 
 /// <summary>
 /// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
-/// input before it does something. After each call, all moments between two changes of the folder are checked.
+/// input before it does something. After each call, every state that the folder had meanwhile is checked, as if the computer had crashed then.
 /// </summary>
 /// <param name="reportFault">
 /// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
@@ -143,23 +143,23 @@ internal sealed class SimulatedGame(
         var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (newContents.Length > 0) WriteCount++;
         savesWrittenByThisGame.UnionWith(newContents);
-        // The computer could have crashed after each change of the folder. These are the files that it would have contained then.
-        var moments = FolderWatcher.GetFilesAfterEachChange(before, after);
+        var folderStates = FolderWatcher.GetFilesAfterEachChange(before, after);
         foreach (var (file, content) in before)
         {
             // The game may replace its own saves, but no save of another run may be lost.
             if (savesWrittenByThisGame.Contains(content)) continue;
-            if (moments.Exists(moment => !IsContainedInAnyFile(moment, content))) reportFault(name, file, content);
+            if (folderStates.Exists(files => !IsContainedInAnyFile(files, content))) reportFault(name, file, content);
         }
-        // If a save could be loaded before the call, the next start must find one at each of these moments, too.
-        if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldNextStartBeginNewSave(moment))) reportFault(name, "", null);
+        // If a save could be loaded before the call, the next start must find one in each of these states, too.
+        var hasLostAllSaves = HasLoadableSave(before) && folderStates.Exists(files => !HasLoadableSave(files) && WouldNextStartBeginNewSave(files));
+        if (hasLostAllSaves) reportFault(name, "", null);
     }
 
     /// <summary>Returns whether some file contains everything that was played in this content. Damaged files needn't be kept.</summary>
     private static bool IsContainedInAnyFile(SavedFile[] files, SaveContent content)
     {
         if (!content.IsIntact) return true;
-        // Another save in a temporary file doesn't count, because the next write replaces it.
+        // A different save may contain the same progress. It doesn't count in a temporary file, because the next write replaces that.
         return Array.Exists(files, file => file.Content == content || file.Content.ContainsSessions(content.PlayedSessionBits) && !file.Name.EndsWith(".tmp"));
     }
 
@@ -167,7 +167,7 @@ internal sealed class SimulatedGame(
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
                 && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));
 
-    /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
+    /// <summary>Returns whether a game that is started with only these files would begin a new save.</summary>
     private bool WouldNextStartBeginNewSave(SavedFile[] files)
     {
         var copyOfFolder = Directory.CreateDirectory(folder + "-killed").FullName;

@@ -90,7 +90,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
                 return;
             }
         }
-        // Both have changed it, or the tool always copies the newest one. An existing file wins over a deletion, and a newer file over an older one.
+        // Both folders have changed the file, or the tool doesn't care who has. A file wins over a deletion, and a newer file over an older one.
         var hasBWon = copyInA?.Content == null || copyInB?.Content?.CreationNumber > copyInA.Content.CreationNumber;
         if (hasBWon) ResolveConflict(folderIndexB, copyInB!, folderIndexA, copyInA);
         else ResolveConflict(folderIndexA, copyInA!, folderIndexB, copyInB);
@@ -103,11 +103,11 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         {
             if (kind == SyncKind.KeepsBothAfterConflict)
                 File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
-            // The replaced save contained everything that the winner contains, and more.
+            // Without a copy, progress is lost if the replaced save contained everything that the winner contains, and more.
             else if (lost.PlayedSessionBits != winner.Content!.PlayedSessionBits && lost.ContainsSessions(winner.Content.PlayedSessionBits))
                 HasOverwrittenProgress = true;
         }
-        // The winner counts as based on both copies from now on.
+        // From now on the winner contains the changes of both copies.
         var changeCounts = loser == null ? winner.ChangeCountByFolder : [.. winner.ChangeCountByFolder.Zip(loser.ChangeCountByFolder, Math.Max)];
         var merged = winner with { ChangeCountByFolder = changeCounts };
         lastKnownFilesByFolder[winningFolder][winner.Name] = merged;

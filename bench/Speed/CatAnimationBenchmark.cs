@@ -6,7 +6,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>"Figures [FRAMES]" measures 100 cats that run and dig. Moving all of them may take 2 ms. It also measures drawing them.</summary>
+/// <summary>"Figures [FRAMES]" measures 100 cats that run and dig. Moving all of them should take at most 2 ms. It also measures drawing them.</summary>
 [Command("Figures")]
 public static class CatAnimationBenchmark
 {

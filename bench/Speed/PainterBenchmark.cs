@@ -44,7 +44,7 @@ public static class PainterBenchmark
         // This camera only records its pass, so it measures sorting and recording without the graphics device.
         var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
-        // Each painting is also drawn, as in the game, but the time of that isn't printed. The result contains one time for each action, in this order.
+        // The result contains one time for each action, in this order. Drawing is part of it because the game does it, too, but its time isn't printed.
         var times = Offscreen.MeasureFrames(rounds,
             () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
             () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame,
@@ -74,7 +74,7 @@ public static class PainterBenchmark
         }
     }
 
-    /// <summary>Paints a snowflake of 25 triangles. It consists of several kinds of shapes, as the paintings of bosses do.</summary>
+    /// <summary>Paints a snowflake from several kinds of shapes, as in the paintings of bosses. Together they have 25 triangles.</summary>
     private static void PaintSnowflake(BossPaint paint, int flakeIndex, float time)
     {
         float x = flakeIndex * 53 % 750, y = (flakeIndex * 97 + 200 * time) % 1334;

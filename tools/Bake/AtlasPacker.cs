@@ -10,7 +10,7 @@ namespace Lampwarren.Bake;
 /// <summary>Arranges sprites on the pages of an atlas: the highest sprite first, each as low on its page as possible.</summary>
 public static class AtlasPacker
 {
-    // In pixels. The margin continues the sprite's colours, so that smooth scaling never mixes in a wrong colour at the edge.
+    // In pixels.
     private const int Margin = 2;
 
     public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sprites)
@@ -52,8 +52,8 @@ public static class AtlasPacker
         };
     }
 
-    // An endless surface begins again in the margin, and a tile repeats its outer pixels. Around all other sprites the margin is transparent, but has the
-    // colour of the nearest pixel.
+    // Smooth scaling also reads the margin. There, an endless surface begins again, and a sprite that is tiled beside others repeats its outer pixels.
+    // Around all other sprites the margin is transparent, but has the colour of the nearest pixel.
     private static Dots AddMargin(AtlasSprite sprite)
     {
         var art = sprite.Picture.Art;

@@ -37,14 +37,15 @@ internal sealed partial class Adventurer
     /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
     private void WorkTowardsLair(FieldLairs.Lair lair)
     {
-        var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
-        if (Vector2.Distance(walker.Position, placeBeforeDoor) > 25)
+        const float DistanceToDoor = 7, NearDoor = 25, MinDistanceFromHomeForPin = 60;
+        var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, DistanceToDoor);
+        if (Vector2.Distance(walker.Position, placeBeforeDoor) > NearDoor)
         {
             if (!TryTeleportNearerTo(placeBeforeDoor)) walker.GoTo(placeBeforeDoor, within: 5, HasMoreUrgentTask);
             if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {lair.Id}");
             return;
         }
-        if (FindIndexOfPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
+        if (FindIndexOfPinNear(placeBeforeDoor) == null && GetDistanceFromHome(placeBeforeDoor) > MinDistanceFromHomeForPin) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
         var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
@@ -54,8 +55,9 @@ internal sealed partial class Adventurer
             TryTeleportToPin(HomePinIndex);
             return;
         }
-        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair,
-            shouldStop: () => BossFight.Fighting);
+        // The door is at the lower edge of the arena. Go to a cell behind it.
+        var doorY = lair.Y - FieldLairs.Down;
+        walker.GoToNearest((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > doorY + 1, lair, shouldStop: () => BossFight.Fighting);
     }
 
     private void FightBoss()
@@ -90,7 +92,7 @@ internal sealed partial class Adventurer
     {
         if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
         var name = BossBalance.Get(bossId)!.Name;
-        // The player doesn't know on which side the boss is, so after ten bosses to the left he tries the right.
+        // The player doesn't know where the boss is in the list. So he first goes to its left end, and then through it to the right.
         for (var i = 0; i < 20 && totem.nameText.Text != name; i++) driver.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
         driver.Tap(difficulty > 1 ? totem.hardTab : totem.normalTab);
         driver.Tap(difficulty > 1 ? totem.goHardButton : totem.goButton);

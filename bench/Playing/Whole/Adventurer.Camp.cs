@@ -122,6 +122,7 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         driver.Tap(forge.craftButton);
+        // After the highest tier, NextTier stays the same. But the new piece has used up its materials, so the forge is blocked.
         var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
         if (!wasMade) diary.Warn($"the forge made no {category} {next}");
         driver.Tap(forge.reveal.skipArea);
@@ -137,16 +138,20 @@ internal sealed partial class Adventurer
         if (field.InCampArea(walker.Position)) return false;
         foreach (var key in OrderByUrgency(materials.Keys))
         {
-            var missing = GetAmountToDig(key, materials.GetValueOrDefault(key));
             var dug = GetRawMaterial(key);
-            var hasJustEnough = missing is <= 0 and > -MaxSpareAmountPerMaterial;
-            // If the material is found here, he also digs what the next missions will need of it.
-            if (hasJustEnough && IsFoundInThisRegion(dug)) missing = GetAmountToDig(key, GetAmountNeededForMissions(key));
-            if (missing <= 0 || Inventory.MatRoom(dug) <= 0) continue;
+            if (GetAmountToDigHere(key, materials.GetValueOrDefault(key)) <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
         }
         return false;
+    }
+
+    /// <summary>Returns how much to dig now. If the player has just enough and the material is found here, he also digs for the next missions.</summary>
+    private int GetAmountToDigHere(string materialKey, int wantedAmount)
+    {
+        var missing = GetAmountToDig(materialKey, wantedAmount);
+        var digsForNextMissions = missing is <= 0 and > -MaxSpareAmountPerMaterial && IsFoundInThisRegion(GetRawMaterial(materialKey));
+        return digsForNextMissions ? GetAmountToDig(materialKey, GetAmountNeededForMissions(materialKey)) : missing;
     }
 
     private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
@@ -165,7 +170,7 @@ internal sealed partial class Adventurer
     private bool IsFromWallsOfThisRegion(string materialKey) =>
         materialKey == MaterialCatalog.FromWall(field.Region.WallA) || materialKey == MaterialCatalog.FromWall(field.Region.WallB);
 
-    /// <summary>Digs more ore of this region than the mission needs, because the player is here and will need it soon. Returns true when he dug.</summary>
+    /// <summary>In a far region, digs ore for later missions. He does this for a limited time in each mission. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
     {
         const int MaxExtraDiggingSeconds = 90;

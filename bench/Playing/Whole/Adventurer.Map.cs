@@ -31,12 +31,12 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
-        var secondsToSave = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
+        var minSecondsSaved = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
         var pinByCell = new Dictionary<CellPos, int>();
         if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePinIndex;
         for (var i = 0; i < Waypoints.MaxSlots && mayUseMapPins; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
-        var way = walker.PathFinder.FindPath(isWanted, allowedLair: null, landingPositions: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
+        var way = walker.PathFinder.FindPath(isWanted, allowedLair: null, landingPositions: pinByCell.Keys.Select(static cell => cell.Center), minSecondsSaved);
         if (way == null) return false;
         // The quickest way begins here, or at a landing place if teleporting there saves enough time.
         var start = way[0];
@@ -124,25 +124,29 @@ internal sealed partial class Adventurer
         var from = walker.Position;
         if (OpenMap() is not { } map) return false;
         if (pinIndex == HomePinIndex) driver.Tap(map.campBtn);
-        else
-        {
-            // A pin at the edge of the map may be cut off. Then zoom out.
-            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pinIndex) is { } mark; i++)
-            {
-                driver.Tap(mark.button.Area, visiblePart: map.markers);
-                if (!map.confirm.IsActiveInScene) driver.Tap(map.zoomOut);
-            }
-        }
+        else TapPin(map, pinIndex);
         if (map.confirm.IsActiveInScene) driver.Tap(map.goBtn);
         var isOtherScreenOpen = PopupManager.Instance.OpenPopups.Count > 1;
         driver.CloseScreens();
         driver.WaitUntil(() => Vector2.Distance(from, walker.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
-        var flew = Vector2.Distance(from, walker.Position) > 10;
-        // Another screen opened in between. Closing it counts as progress, and the player tries again.
-        if (!flew && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
+        var hasTravelled = Vector2.Distance(from, walker.Position) > 10;
+        // Another screen opened in between. Return true, so that the player first deals with it and then decides again.
+        if (!hasTravelled && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
         diary.Report($"flies from {from} to {walker.Position}, {Waypoints.Feathers} feathers left");
-        if (!flew) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
-        return flew;
+        if (!hasTravelled) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
+        return hasTravelled;
+    }
+
+    /// <summary>Taps a pin, after which the map asks whether to travel there.</summary>
+    private void TapPin(MapPopup map, int pinIndex)
+    {
+        for (var tries = 0; tries < 4 && !map.confirm.IsActiveInScene; tries++)
+        {
+            if (ShowPin(map, pinIndex) is not { } pin) return;
+            driver.Tap(pin.button.Area, visiblePart: map.markers);
+            // A pin at the edge of the map may be cut off. Then zoom out.
+            if (!map.confirm.IsActiveInScene) driver.Tap(map.zoomOut);
+        }
     }
 
     /// <summary>Moves the map until the pin is visible and not covered by a button, and returns it. Null if there is no such pin or it stays hidden.</summary>
@@ -157,10 +161,11 @@ internal sealed partial class Adventurer
             var at = pin.Area.ToScreen(pin.Area.LocalRect.Center);
             var isCovered = Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at));
             if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !isCovered) return pin;
-            // First zoom out, so that the pin is on the visible part of the map. Then drag it to the middle. When dragging hardly moves the pin any
-            // more, the edge of the map is reached. Zooming in makes the map larger, so that it can be dragged farther.
+            // First zoom out, so that the pin is on the visible part of the map.
             if (i < 3) driver.Tap(map.zoomOut);
+            // The last drag hardly moved the pin, because the edge of the map is reached. A larger map can be dragged farther.
             else if (Vector2.Distance(at, lastPosition) < 5) driver.Tap(map.zoomIn);
+            // Drag the pin towards the middle.
             else
             {
                 var pull = middle - at;

@@ -28,15 +28,14 @@ internal sealed partial class Adventurer
         if (distance < within) return true;
         diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
         var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
-        // If the place is far away, try to teleport. Otherwise walk.
         if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
         else if (isFar && TryTeleportNearerTo(at)) return false;
-        else if (!isFar || pinThere != null)
+        // He has to walk all the way. When he arrives, he sets a pin for the next time.
+        else if (isFar && pinThere == null)
         {
-            if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
+            if (walker.GoTo(at, within: 25, HasMoreUrgentTask)) TrySetPinHere();
         }
-        // The place is far away and has no pin yet. Set one when he arrives, for the next time.
-        else if (walker.GoTo(at, within: 25, HasMoreUrgentTask)) TrySetPinHere();
+        else if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
         if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
         return false;
     }
@@ -44,7 +43,7 @@ internal sealed partial class Adventurer
     private void SolvePartOfFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
-        // Among the statues the player needn't go to the middle again.
+        // The player needn't reach the middle. It is enough if he is among the statues.
         if (!TryGoTo(shrine.P(localX: 7, localY: 3), within: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
         if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }

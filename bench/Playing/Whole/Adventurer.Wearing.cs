@@ -51,8 +51,9 @@ internal sealed partial class Adventurer
         // Make room for it, except if he wears one of the same kind, because the better one takes its place.
         if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey))
         {
-            // Take off the worse accessory. The last two cells show the first and the second one.
-            driver.Tap(best.Contains(AccBalance.Worn(1)!) ? popup.wornCells[^1] : popup.wornCells[^2]);
+            // Take off the worse accessory.
+            var (cellOfFirst, cellOfSecond, isFirstAmongBest) = (popup.wornCells[^2], popup.wornCells[^1], best.Contains(AccBalance.Worn(1)!));
+            driver.Tap(isFirstAmongBest ? cellOfSecond : cellOfFirst);
             driver.Tap(popup.bubble.mainButton);
         }
         driver.Tap(popup.chips[AccessoryFilterIndex]);
@@ -122,7 +123,7 @@ internal sealed partial class Adventurer
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
-        // If lanterns need everything, choose only the last material in this order. It is the most plentiful one of its kind.
+        // If lanterns need all of these materials, give up only the last one. The player has more of it than of any other of its kind.
         return junk.Count > 0 ? junk : notForMissions.TakeLast(1).ToList();
     }
 }

@@ -188,57 +188,34 @@ internal sealed partial class Adventurer
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
-            case "mats":
-                if (TryDigForMaterials(goal.Mats!)) return;
-                foreach (var key in goal.MatOrder!)
-                    if (Inventory.Count(key) < goal.Mats![key])
-                    {
-                        if (Inventory.Total(key) >= goal.Mats[key]) TakeFromStorage(key);
-                        else GatherMaterial(key, goal.Mats[key]);
-                        return;
-                    }
-                driver.Wait(0.5f);
-                break;
-            case "mine":
-                DigFor(goal.MatOrder![0]);
-                break;
-            case "camp":
-                if (HasMaterialsOrGathersThem(CampLevels.Get(goal.N).Cost)) GrowCamp();
-                break;
-            case "gear":
-                ForgeNextGear(GetWantedGearCategory(goal), goal.N);
-                break;
-            case "region":
-                if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!);
-                break;
-            case "kill":
-                Hunt(goal);
-                break;
-            case "boss":
-                GoToBoss(goal.Boss!, goal.N);
-                break;
-            case "wp":
-                SetMissionPin();
-                break;
-            case "frost":
-                SolvePartOfFrostShrine();
-                break;
-            case "altar":
-                BreakAltar();
-                break;
-            case "spirit":
-                SolvePartOfHellShrine();
-                break;
-            default:
-                diary.StopGame($"the simulated player can't do missions of the type \"{goal.Type}\"");
-                break;
+            case "mats": BringMaterials(goal); break;
+            case "mine": DigFor(goal.MatOrder![0]); break;
+            case "camp": if (HasMaterialsOrGathersThem(CampLevels.Get(goal.N).Cost)) GrowCamp(); break;
+            case "gear": ForgeNextGear(GetWantedGearCategory(goal), goal.N); break;
+            case "region": if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!); break;
+            case "kill": Hunt(goal); break;
+            case "boss": GoToBoss(goal.Boss!, goal.N); break;
+            case "wp": SetMissionPin(); break;
+            case "frost": SolvePartOfFrostShrine(); break;
+            case "altar": BreakAltar(); break;
+            case "spirit": SolvePartOfHellShrine(); break;
+            default: diary.StopGame($"the simulated player can't do missions of the type \"{goal.Type}\""); break;
         }
+    }
+
+    /// <summary>Does one step towards having all materials of a mission in the bag.</summary>
+    private void BringMaterials(MissionBalance.Goal goal)
+    {
+        if (TryDigForMaterials(goal.Mats!)) return;
+        if (goal.MatOrder!.FirstOrDefault(key => Inventory.Count(key) < goal.Mats![key]) is not { } missing) driver.Wait(0.5f);
+        else if (Inventory.Total(missing) >= goal.Mats![missing]) TakeFromStorage(missing);
+        else GatherMaterial(missing, goal.Mats[missing]);
     }
 
     /// <summary>Returns true when the player owns all these materials. Otherwise he does one step to get what is missing.</summary>
     private bool HasMaterialsOrGathersThem(Dictionary<string, int> materials)
     {
-        // On his way he digs for everything at once. In the camp he gets one material after the other.
+        // Outside the camp, he digs for any of the materials that he finds. In the camp he gets one after the other.
         if (TryDigForMaterials(materials)) return false;
         foreach (var (key, n) in materials)
         {

@@ -30,7 +30,7 @@ internal sealed class HeroWalker
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
     private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>Where the player came to the place around which he fights or walks now, and when.</summary>
+    /// <summary>The position near which the player has been since <see cref="lastArrivalTime"/>.</summary>
     private Vector2 lastArrivalPosition;
     private double lastArrivalTime;
 
@@ -192,11 +192,15 @@ internal sealed class HeroWalker
     {
         const float SecondsWithoutEnemyToEndFight = 1.5f;
         if (enemies.Count > 0) lastEnemySeenAt = driver.SecondsPlayed;
-        // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
-        if (driver.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
-        // He gives up. When he fights again, the time at this place begins again, too.
-        else if (driver.SecondsPlayed > Math.Min(givesUpFightAt, lastArrivalTime + MaxFightSecondsAtOnePlace))
-            ignoresEnemiesUntil = lastArrivalTime = driver.SecondsPlayed + SecondsToIgnoreEnemies;
+        // Losing sight of the monster for a moment doesn't end the fight.
+        var isFightOver = driver.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight;
+        var isTooLong = driver.SecondsPlayed > givesUpFightAt || driver.SecondsPlayed > lastArrivalTime + MaxFightSecondsAtOnePlace;
+        // The next fight gets its full time.
+        if (isFightOver) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
+        if (isFightOver || !isTooLong) return;
+        ignoresEnemiesUntil = driver.SecondsPlayed + SecondsToIgnoreEnemies;
+        // His time at this place begins again with his next fight.
+        lastArrivalTime = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>

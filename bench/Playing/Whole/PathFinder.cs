@@ -15,8 +15,8 @@ internal sealed class PathFinder
     private const int CellsPerBlockSide = 4;
 
     /// <summary>
-    /// Seconds that a step near a region seems to cost for which the player's pick is too weak. The penalty is smaller where the pick is just
-    /// good enough, because the monsters there are still strong.
+    /// Seconds that the search adds to each step near a region that is too hard for the player's pick, and near one for which the pick is just good
+    /// enough. The monsters there are strong, too.
     /// </summary>
     private const float PathCostNearDeadlyRegion = 1.5f, PathCostNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
@@ -28,8 +28,8 @@ internal sealed class PathFinder
     private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
     private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
-    /// <summary>The pick that each block of cells needs, plus 1. 0 means that it isn't known yet.</summary>
-    private readonly byte[] neededPickByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
+    /// <summary>0 means that the pick isn't known yet.</summary>
+    private readonly byte[] neededPickPlusOneByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
     private int currentSearchNumber;
 
     public PathFinder(GameField field)
@@ -47,9 +47,9 @@ internal sealed class PathFinder
     /// <param name="isWanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
     /// <param name="allowedLair">The only boss arena that the path may enter.</param>
     /// <param name="landingPositions">Places to which the player can teleport. The path may begin at one of them.</param>
-    /// <param name="secondsToSave">How many seconds a teleport must save.</param>
+    /// <param name="minSecondsSaved">How many seconds a teleport must save.</param>
     public List<CellPos>? FindPath(
-        Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, IEnumerable<Vector2>? landingPositions = null, float secondsToSave = 0)
+        Func<CellPos, CellData, bool> isWanted, FieldLairs.Lair? allowedLair = null, IEnumerable<Vector2>? landingPositions = null, float minSecondsSaved = 0)
     {
         var hero = field.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
@@ -58,8 +58,8 @@ internal sealed class PathFinder
         cellsToVisit.Clear();
         currentSearchNumber++;
         NoteIfQuicker(start, previousIndex: -1, seconds: 0);
-        // A teleport costs as much time as it must save. So the path only begins at a landing place if that is still quicker.
-        foreach (var at in landingPositions ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
+        // Count the time that a teleport must save as its cost. Then the path only begins at a landing place if that is quicker even so.
+        foreach (var at in landingPositions ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: minSecondsSaved);
         while (cellsToVisit.TryDequeue(out var cellIndex, out var seconds))
         {
             // The cell was reached on a quicker way in the meantime.
@@ -119,7 +119,7 @@ internal sealed class PathFinder
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
         var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
-        if (neededPickByBlock[block] > 0) return neededPickByBlock[block] - 1;
+        if (neededPickPlusOneByBlock[block] > 0) return neededPickPlusOneByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
         foreach (var (dx, dy) in SideOffsets)
@@ -127,7 +127,7 @@ internal sealed class PathFinder
             var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CellsToKeepFromHardRegion * dx, cell.Y + CellsToKeepFromHardRegion * dy));
             needed = Math.Max(needed, region.Need);
         }
-        neededPickByBlock[block] = (byte)(needed + 1);
+        neededPickPlusOneByBlock[block] = (byte)(needed + 1);
         return needed;
     }
 

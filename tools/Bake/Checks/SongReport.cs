@@ -6,6 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public static class SongReport
 {
     /// <summary>Two notes that sound together on a strong beat. Octaves don't count, so there are 0 to 11 semitones.</summary>
+    /// <param name="IncludesMelody">True when one of the notes belongs to the melody, and the other to the accompaniment.</param>
     private readonly record struct ToneInterval(int Bar, int Semitones, bool IncludesMelody)
     {
         public bool IsDissonant => Semitones is 1 or 11;
@@ -19,7 +20,7 @@ public static class SongReport
         var withTune = intervals.FindAll(i => i.IncludesMelody);
         var clashingBars = withTune.Where(i => i.IsDissonant).Select(i => i.Bar).Distinct().Order();
         var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
-        // The distances between neighbouring notes in semitones. A step is one or two of them.
+        // In semitones. A move by one or two of them is a step.
         var moves = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
         return $"{song.Name,-15} clashes {GetPercentage(intervals, i => i.IsDissonant):0.0}%, tritones {GetPercentage(intervals, i => i.IsTritone):0.0}%, "
             + $"with the tune {GetPercentage(withTune, i => i.IsDissonant):0.0}% (bars {string.Join(",", clashingBars)}); "
@@ -30,7 +31,7 @@ public static class SongReport
     private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) =>
         100f * intervals.FindAll(condition).Count / intervals.Count;
 
-    /// <summary>Returns all intervals on the first beat of each bar, and on the middle one if the number of beats is even.</summary>
+    /// <summary>Returns all intervals on the strong beats: the first of each bar, and the middle one if the number of beats is even.</summary>
     private static List<ToneInterval> FindToneIntervals(Song song, List<Note> notes)
     {
         var pitched = notes.FindAll(n => n.Instrument is not Drums);
@@ -45,8 +46,7 @@ public static class SongReport
                 for (var j = i + 1; j < sounding.Count; j++)
                 {
                     var semitones = Math.Abs(sounding[i].Pitch - sounding[j].Pitch) % 12;
-                    var includesTune = sounding[i].IsMelody != sounding[j].IsMelody;
-                    intervals.Add(new ToneInterval(strongBeat / strongBeatsPerBar + 1, semitones, includesTune));
+                    intervals.Add(new ToneInterval(Bar: strongBeat / strongBeatsPerBar + 1, semitones, sounding[i].IsMelody != sounding[j].IsMelody));
                 }
         }
         return intervals;

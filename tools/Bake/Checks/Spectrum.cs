@@ -10,6 +10,7 @@ public sealed class Spectrum
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
     private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
+    private const double MeanSquareOfFadeFactors = 0.375;
     private static readonly float[] FrequencyWeightsForShortSound =
         [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForShortSound(GetFrequency(bin)))];
     private static readonly float[] FrequencyWeightsForLoopedSound =
@@ -28,9 +29,10 @@ public sealed class Spectrum
             Array.Clear(im);
             ApplyFourierTransform(re, im);
             var column = SpectrumByTime[c] = new float[WindowSize / 2];
-            // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
-            // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
-            for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
+            // This scale makes the sum of a column equal to the mean square of its samples. The factor 2 stands for the upper half of the spectrum,
+            // which is a mirror image of the lower half.
+            for (var k = 0; k < column.Length; k++)
+                column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize));
         }
     }
 
@@ -100,20 +102,12 @@ public sealed class Spectrum
     // The usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two. "re" and "im" are the real and imaginary parts of the numbers.
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
-        var n = re.Length;
-        // Reorder the samples: each one moves to the index with the same bits in reverse. While i counts up, j counts up with reversed bits.
-        for (int i = 1, j = 0; i < n; i++)
-        {
-            var bit = n >> 1;
-            for (; (j & bit) != 0; bit >>= 1) j ^= bit;
-            j ^= bit;
-            if (i < j) (re[i], re[j], im[i], im[j]) = (re[j], re[i], im[j], im[i]);
-        }
+        ReorderByReversedBits(re, im);
         // Combine pairs of spectra into spectra of twice their length, until one is left.
-        for (var length = 2; length <= n; length <<= 1)
+        for (var length = 2; length <= re.Length; length <<= 1)
         {
             var (stepSin, stepCos) = Math.SinCos(2 * Math.PI / length);
-            for (var start = 0; start < n; start += length)
+            for (var start = 0; start < re.Length; start += length)
             {
                 double cos = 1, sin = 0;
                 for (int a = start, b = start + length / 2; a < start + length / 2; a++, b++)
@@ -123,6 +117,18 @@ public sealed class Spectrum
                     (cos, sin) = (cos * stepCos - sin * stepSin, cos * stepSin + sin * stepCos);
                 }
             }
+        }
+    }
+
+    /// <summary>Moves each number to the index with the same bits in reverse order. While i counts up, "reversed" counts up with reversed bits.</summary>
+    private static void ReorderByReversedBits(double[] re, double[] im)
+    {
+        for (int i = 1, reversed = 0; i < re.Length; i++)
+        {
+            var bit = re.Length >> 1;
+            for (; (reversed & bit) != 0; bit >>= 1) reversed ^= bit;
+            reversed ^= bit;
+            if (i < reversed) (re[i], re[reversed], im[i], im[reversed]) = (re[reversed], re[i], im[reversed], im[i]);
         }
     }
 }
