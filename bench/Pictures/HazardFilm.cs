@@ -108,7 +108,7 @@ public static class HazardFilm
     {
         var cell = CellPos.FromPoint(at);
         GameField.Instance!.World!.Set(cell.X, cell.Y + 1, CellData.Wall(WallType.Honey, need: 0));
-        GetHazardPlacer(Kind.Comb, h => (h.WallX, h.WallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
+        GetHazardPlacer(Kind.Comb, h => (h.HoneycombWallX, h.HoneycombWallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
     /// <summary>Returns an action that creates a floor of 4 × 3 cells. Two patterns of cells strike in turn.</summary>

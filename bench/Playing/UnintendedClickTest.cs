@@ -349,7 +349,7 @@ public static class UnintendedClickTest
         return controls;
 
         static bool CanBeClicked(SceneObject o) =>
-            o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning);
+            o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickHandler: not null } && c.IsRunning);
     }
 
     /// <summary>Returns the position of the control. For a wide one it returns two, because the first tap may replace it by two others, side by side.</summary>

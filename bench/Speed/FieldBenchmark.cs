@@ -50,7 +50,7 @@ public static class FieldBenchmark
         {
             foreach (var part in darknessParts) part.IsActive = isDark;
             // The camera leaves out what the darkness covers. Without darkness it must draw everything. The darkness switches this on again by itself.
-            if (!isDark) field.FieldCamera!.Camera.HolesInCover.IsEnabled = false;
+            if (!isDark) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();

@@ -12,12 +12,12 @@ namespace Lampwarren.Content;
 /// <summary>All sprites of the game, by atlas.</summary>
 public static class Gallery
 {
-    public static readonly Album[] Albums =
+    public static readonly SpriteAlbum[] Albums =
     [
-        CatAlbum.Album, FieldAlbum.Album, FieldAlbum.Floors, MonsterAlbum.Album, BossAlbum.Album, .. BossAlbum.Bodies,
-        PlaceAlbum.Album, StoryAlbum.Album, .. StoryAlbum.Places, ScreenAlbum.Album, ShopAlbum.Album,
+        CatAlbum.Sprites, FieldAlbum.Sprites, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.Sprites, .. BossAlbum.Bodies,
+        PlaceAlbum.Sprites, StoryAlbum.Sprites, .. StoryAlbum.Places, ScreenAlbum.Sprites, ShopAlbum.Sprites,
     ];
 
     /// <summary>Images that the game shows before any atlas is loaded. Each is a file of its own.</summary>
-    public static readonly Album TitlePictures = TitleAlbum.Album;
+    public static readonly SpriteAlbum TitlePictures = TitleAlbum.Sprites;
 }

@@ -13,8 +13,8 @@ if (options == null)
 options = options with
 {
     Version = BuildSettings.Get("Version"),
-    Icons = [BakedFiles.GetPath("Title/icon-64.png"), BakedFiles.GetPath("Title/icon-16.png")],
-    GetSaveFolderError = GameStart.GetDataFolderProblem,
+    WindowIconPaths = [BakedFiles.GetPath("Title/icon-64.png"), BakedFiles.GetPath("Title/icon-16.png")],
+    GetSaveFolderErrorText = GameStart.GetDataFolderProblem,
 };
 Loc.DeviceLanguage = Device.ChooseLanguage("en", "ko", "ja");
 return GameProgram.Run(options, GameStart.Run);

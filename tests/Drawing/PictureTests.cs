@@ -267,8 +267,8 @@ public sealed class PictureTests : PictureTest
     public void ThingsBelowTheCoverAreDrawnOnlyInItsHoles()
     {
         RenderToWindow();
-        Camera.HolesInCover.IsEnabled = true;
-        Camera.HolesInCover.CoverOrder = 10;
+        Camera.HolesInDarkness.IsEnabled = true;
+        Camera.HolesInDarkness.DarknessOrder = 10;
         // A black cover hides everything below the order 10, except in its holes. The lamp has this order, so it is drawn above the cover.
         // With 0.1 pixels for each unit, the ground is ten units large.
         Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
@@ -277,8 +277,8 @@ public sealed class PictureTests : PictureTest
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
 
-        Camera.HolesInCover.AddCircle(new Vector2(3, 3), radius: 1);
-        Camera.HolesInCover.AddRect(new Rect(6, 1, 1, 1));
+        Camera.HolesInDarkness.AddCircle(new Vector2(3, 3), radius: 1);
+        Camera.HolesInDarkness.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
         // Two points in the circle, one in the rectangle, and the lamp.

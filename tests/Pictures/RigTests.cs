@@ -18,7 +18,7 @@ public sealed class RigTests : GameTest
             new RigPart("Body", 0, 10, SpriteName: "body"),
             new RigPart("Body/Hand", 5, 0, SpriteName: "hand"),
             new RigPart("Body/Hand/Item", 0, 1, SpriteName: "item", Order: 1),
-            new RigPart("Limb", SpriteName: "limb", LimbEnd: "Hand", Length: 5),
+            new RigPart("Limb", SpriteName: "limb", LimbTarget: "Hand", Length: 5),
         ],
         [
             // The body and the hand make the same movement. After half a second, the hand becomes a fist.

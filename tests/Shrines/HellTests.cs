@@ -13,7 +13,7 @@ public sealed class HellTests : ShrineTest
     private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     /// <summary>The position in front of the slab that resets the braziers, from the lower left corner of the second site.</summary>
-    private static readonly Vector2 SlabPosition = new(4.5f, 5.4f);
+    private static readonly Vector2 ResetSlabPosition = new(4.5f, 5.4f);
 
     private static readonly FieldShrineMaps.HellSite FirstSite = FieldShrineMaps.HellSites[0], SecondSite = FieldShrineMaps.HellSites[1],
         ThirdSite = FieldShrineMaps.HellSites[2];
@@ -106,11 +106,11 @@ public sealed class HellTests : ShrineTest
     public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
         // CurrentAct returns what the button near the hero does. Nothing was pressed yet, so there is nothing to reset, and no button.
-        GoTo(SecondSite, SlabPosition.X, SlabPosition.Y);
+        GoTo(SecondSite, ResetSlabPosition.X, ResetSlabPosition.Y);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
         PressBrazier(0);
         PressBrazier(5);
-        GoTo(SecondSite, SlabPosition.X, SlabPosition.Y);
+        GoTo(SecondSite, ResetSlabPosition.X, ResetSlabPosition.Y);
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());

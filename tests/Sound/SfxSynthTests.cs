@@ -51,7 +51,7 @@ public sealed class SfxSynthTests
     public void NoiseHasTheRequestedPitchAndLastsHalfASecondAtMost()
     {
         var s = new SfxSynth(1);
-        s.Noise(start: 0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, q: 10);
+        s.Noise(start: 0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, filterSharpness: 10);
         var noise = s.Render();
         // Around 1000 Hz, a tenth of a second has about 100 waves.
         Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);

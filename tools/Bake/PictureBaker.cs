@@ -55,6 +55,6 @@ public static class PictureBaker
 
     private static bool IsUpToDate(string stampPath, string fingerprint) => File.Exists(stampPath) && File.ReadAllText(stampPath) == fingerprint;
 
-    private static string GetFingerprint(Album album) =>
+    private static string GetFingerprint(SpriteAlbum album) =>
         $"{AtlasFile.PageWidth} x {AtlasFile.PageHeight}\n" + Fingerprint.Of([.. SharedSourceFolders, .. album.SourceFolders.Select(f => "src/Content/" + f)]);
 }

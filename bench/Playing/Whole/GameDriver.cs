@@ -66,7 +66,7 @@ internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
         }
         SendPointer(PointerAction.Press, point);
         SendPointer(PointerAction.Release, point);
-        Wait(QuickClicks.SecondsToReadChange + 0.1f);
+        Wait(QuickClicks.SecondsToReadScreenChange + 0.1f);
     }
 
     public void Drag(Vector2 from, Vector2 to)
@@ -86,7 +86,7 @@ internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
             PlayFrame();
             Input.ReportKeyUp(Key.Escape);
             // Screens that open by themselves ignore keys until there was a pause.
-            Wait(QuickClicks.SecondsToReadChange);
+            Wait(QuickClicks.SecondsToReadScreenChange);
         }
     }
 

@@ -6,15 +6,15 @@ namespace Lampwarren.Content.Bosses;
 public static class BossAlbum
 {
     /// <summary>One atlas for each boss, because a player meets only a few of them in one evening.</summary>
-    public static readonly Album[] Bodies =
+    public static readonly SpriteAlbum[] Bodies =
     [
         new("Boss-slime", ["Bosses"], [PaintSlimeKing]),
-        .. Bosses.All.Select(boss => new Album("Boss-" + boss.Id, ["Bosses"], [.. boss.Limbs(false).Where(l => l.Paint != null)
+        .. Bosses.All.Select(boss => new SpriteAlbum("Boss-" + boss.Id, ["Bosses"], [.. boss.Limbs(false).Where(l => l.Paint != null)
             .Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => PaintCalmAndRaging(boss, limb)))])),
     ];
 
     /// <summary>Portraits, and the things that bosses throw or leave behind.</summary>
-    public static readonly Album Album = new("Bosses", ["Bosses"],
+    public static readonly SpriteAlbum Sprites = new("Bosses", ["Bosses"],
     [
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("P_" + boss.RigId, Picture.PivotInMiddle(boss.PaintPortrait()))])),

@@ -20,7 +20,7 @@ public static class BossBrush
         // Faces that are painted without a head have a transparent lid. It cuts a hole into the eye, through which the head is visible later.
         var isLidTransparent = colourOfLid.Alpha == 0;
         if (isLidTransparent) d.CutHole(lid);
-        else d.PaintInside(m => m.Path(colourOfLid, lid));
+        else d.PaintOnPainted(m => m.Path(colourOfLid, lid));
         // Edge of the lid
         return d.Line(Ink, r * .36f, noseX, y - r * .15f, outerX, y - r);
     }
@@ -46,7 +46,7 @@ public static class BossBrush
     public static Dots RoaringMouth(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.PaintLayer(o =>
     {
         o.Oval(x, y, w, h, InsideOfMouth);
-        o.PaintInside(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
+        o.PaintOnPainted(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
             .Path(tooth ?? White,
                 $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} "
                 + $"L{x + w * .42f} {y - h * .1f} Z"));
@@ -80,7 +80,7 @@ public static class BossBrush
             o.Path(stone,
                 $"M{-r} {r * .15f} L{-r * .72f} {-r * .5f} L{-r * .1f} {-r * .78f} L{r * .62f} {-r * .58f} L{r} {r * .05f} L{r * .78f} {r * .58f} "
                 + $"L{-r * .1f} {r * .72f} L{-r * .8f} {r * .6f} Z");
-            o.PaintInside(m => m.Path(stone.Lighten(.4f),
+            o.PaintOnPainted(m => m.Path(stone.Lighten(.4f),
                     $"M{-r * .72f} {-r * .45f} L{-r * .1f} {-r * .74f} L{r * .5f} {-r * .55f} L{r * .05f} {-r * .25f} L{-r * .5f} {-r * .1f} Z")
                 .Path(stone.Darken(.25f), $"M{r} {r * .05f} L{r * .45f} {r * .1f} L{r * .3f} {r * .72f} L{r} {r * .72f} Z")
                 .Line(stone.Darken(.35f), 2, -r * .5f, -r * .08f, -r * .38f, r * .3f, -r * .55f, r * .6f));
@@ -91,7 +91,7 @@ public static class BossBrush
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.Path(colour, $"M0 0 Q{-width} {-length * .45f} 0 {-length} Q{width} {-length * .45f} 0 0 Z");
-            o.PaintInside(m => m.Path(colour.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
+            o.PaintOnPainted(m => m.Path(colour.Lighten(.25f), $"M0 0 Q{-width} {-length * .45f} 0 {-length} Z")
                 .Line(colour.Darken(.3f), 1, 0, 0, 0, -length * .75f));
         }, shadeWidth: 0, edgeDarkness: 1));
 
@@ -100,7 +100,7 @@ public static class BossBrush
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(outside,
                 $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} "
                 + $"Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
-            .PaintInside(m => m.Path(inside,
+            .PaintOnPainted(m => m.Path(inside,
                     $"M{-r * .5f} {-r * .5f} Q{-r * .5f} {-r * 1.2f} 0 {-r * 1.9f} Q{r * .7f} {-r * 1.1f} {r * .45f} {-r * .4f} Q0 0 {-r * .5f} {-r * .5f} Z")),
             shadeWidth: 0, edgeDarkness: .5f));
 }

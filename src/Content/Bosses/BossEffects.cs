@@ -61,11 +61,11 @@ public static class BossEffects
         {
             o.Path(stone, "M3 44 L8 20 L22 5 L38 3 L50 22 L51 46 L41 59 L14 60 Z");
             // Lit top, and the right side in shadow
-            o.PaintInside(m => m.Path(stone.Lighten(.6f), "M9 20 L22 6 L37 4 L31 18 L17 26 Z")
+            o.PaintOnPainted(m => m.Path(stone.Lighten(.6f), "M9 20 L22 6 L37 4 L31 18 L17 26 Z")
                 .Path(stone.Darken(.3f), "M38 4 L50 22 L52 48 L42 60 L33 60 L40 36 Z")
                 .Path(stone.Darken(.14f), "M31 18 L38 4 L42 34 L34 60 L24 60 Z"));
             // Cracks
-            o.PaintInside(m => m.Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48).Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
+            o.PaintOnPainted(m => m.Line(stone.Darken(.45f), 1.6f, 17, 26, 21, 38, 15, 48).Line(stone.Darken(.45f), 1.6f, 21, 38, 28, 42));
         }, shadeWidth: 2);
         return d.Outline();
     }
@@ -80,12 +80,12 @@ public static class BossEffects
             "M-28 0 Q-30 -22 -15 -34 Q-17 -46 -10 -58 Q-6 -46 0 -44 Q2 -58 11 -67 Q10 -52 16 -42 Q22 -48 23 -56 Q30 -38 27 -20 Q31 -8 28 3 "
             + "Q22 24 0 24 Q-24 24 -28 0 Z");
         // Brighter flames inside, down to the white-hot heart
-        d.PaintInside(o => o.Path(Fire.Ember.Body,
+        d.PaintOnPainted(o => o.Path(Fire.Ember.Body,
                 "M-22 0 Q-22 -18 -10 -28 Q-8 -38 -4 -32 Q2 -34 8 -44 Q10 -32 15 -26 Q22 -12 22 2 Q18 19 0 19 Q-18 19 -22 0 Z")
             .Path(Fire.Ember.Warm, "M-15 2 Q-14 -12 -4 -18 Q4 -20 8 -26 Q16 -10 15 3 Q12 14 0 14 Q-12 14 -15 2 Z")
             .Oval(0, 3, 8, 7.6f, Fire.Ember.Heart));
         // Three splinters of rock in the head
-        d.PaintInside(o => o.Path(Hex("#5c3a44"), "M-21 8 L-13 10 L-16 16 Z M13 12 L21 9 L17 16 Z M-3 17 L6 17 L2 22 Z"));
+        d.PaintOnPainted(o => o.Path(Hex("#5c3a44"), "M-21 8 L-13 10 L-16 16 Z M13 12 L21 9 L17 16 Z M-3 17 L6 17 L2 22 Z"));
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 

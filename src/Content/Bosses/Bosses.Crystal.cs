@@ -33,7 +33,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, r * .55f, r * .5f, Hex("#ffe07a"));
-                o.PaintInside(m => m.Oval(x, y + r * .2f, r * .3f, r * .18f, Hex("#e8a040")));
+                o.PaintOnPainted(m => m.Oval(x, y + r * .2f, r * .3f, r * .18f, Hex("#e8a040")));
             }, shadeWidth: 2);
         }
         void PaintArm(Dots d, float x, float y, float hx, float hy, SKColor c)
@@ -41,7 +41,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Line(c, 34, x, y, (x + hx) / 2 + (hx - x) * .12f, y + 4, hx, hy);
-                o.PaintInside(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy).Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
+                o.PaintOnPainted(m => m.Line(deep, 3, x, y - 8, hx - 3, y + 2, hx + 2, hy).Line(c.Lighten(.3f), 3, x, y - 14, hx * .9f, y - 8));
             }, shadeWidth: 4);
             PaintThorns(d, (x + hx) / 2, y - 2, hx + (hx - x) * .12f, y + 18);
         }
@@ -52,12 +52,12 @@ public static partial class Bosses
                 d.PaintAt(x - 19 + i * 12.6f, y + 4, 24 - i * 16, q => q.PaintLayer(o =>
                 {
                     o.Path(claw, "M-8 -4 Q-12 18 -3 36 L3 36 Q12 18 8 -4 Z");
-                    o.PaintInside(m => m.Path(darkSand, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
+                    o.PaintOnPainted(m => m.Path(darkSand, "M-14 28 L14 28 L14 40 L-14 40 Z").Line(claw.Darken(.2f), 2, 2, 2, 2, 26));
                 }, shadeWidth: 2));
             d.PaintLayer(o =>
             {
                 o.Oval(x, y - 2, 28, 17, green);
-                o.PaintInside(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16).Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
+                o.PaintOnPainted(m => m.Oval(x - 9, y - 8, 9, 4, pale).Line(deep, 3, x - 9, y + 2, x - 8, y + 16).Line(deep, 3, x + 7, y + 2, x + 8, y + 16));
             }, shadeWidth: 3);
         }
         void PaintHead(Dots d, Face face)
@@ -80,12 +80,12 @@ public static partial class Bosses
                     o.Path(green, "M-70 -10 Q-88 -90 -70 -160 Q-52 -212 2 -212 Q58 -212 74 -160 Q90 -90 72 -10 Z");
                     // Each rib has a light and a dark line.
                     foreach (var (top, side) in new[] { (-12f, -58f), (-5f, -30f), (3f, 0f), (11f, 30f), (17f, 60f) })
-                        o.PaintInside(m => m.Path(Mix(green, pale, .35f),
+                        o.PaintOnPainted(m => m.Path(Mix(green, pale, .35f),
                                 $"M{top} -214 Q{side - 4} -190 {side - 8} -100 L{side - 8} 0 L{side + 2} 0 L{side + 2} -100 Q{side + 2} -190 {top} -214 Z")
                             .Path(deep,
                                 $"M{top} -214 Q{side + 6} -190 {side + 2} -100 L{side + 2} 0 L{side + 6} 0 L{side + 7} -100 Q{side + 11} -190 {top} -214 Z"));
                     // Smooth area under the face
-                    o.PaintInside(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, CheekColour).Oval(68, -116, 7, 5, CheekColour)
+                    o.PaintOnPainted(m => m.Oval(24, -124, 56, 36, green).Oval(-20, -116, 9, 5, CheekColour).Oval(68, -116, 7, 5, CheekColour)
                         .Line(pale, 6, -46, -186, -68, -150, -76, -110));
                 }, shadeWidth: 6);
                 PaintThorns(d, -44, -80, 6, -74, 48, -80, -60, -132, -34, -178, 64, -168);
@@ -111,7 +111,7 @@ public static partial class Bosses
                     o.Path(sand,
                         "M-116 0 Q-110 -22 -84 -24 Q-66 -44 -40 -34 Q-14 -46 14 -34 Q44 -46 66 -30 Q98 -28 116 0 " +
                         "Q0 5 -116 0 Z");
-                    o.PaintInside(m => m.Oval(-70, -24, 16, 5, sand.Lighten(.5f)).Oval(-14, -32, 14, 4, sand.Lighten(.5f))
+                    o.PaintOnPainted(m => m.Oval(-70, -24, 16, 5, sand.Lighten(.5f)).Oval(-14, -32, 14, 4, sand.Lighten(.5f))
                         .Oval(50, -28, 14, 4, sand.Lighten(.5f)).Path(darkSand, "M-120 -4 Q0 -16 120 -4 L120 12 L-120 12 Z")
                         .Oval(-34, -16, 7, 3, darkSand).Oval(28, -20, 9, 3, darkSand).Oval(82, -14, 6, 3, darkSand));
                 }, shadeWidth: 3);
@@ -150,19 +150,19 @@ public static partial class Bosses
             ["Body"] =
             [
                 Key(0), Key(.25f, 0, 0, 0, 1.06f, .88f), Key(.94f, 0, 2, 0, 1.13f, 1.05f),
-                .. CreateFourQuickMoves(Key(0, 0, 0, 0, .95f, 1.08f), Key(0, 0, 0, 0, 1.08f, 1)), Key(1.667f),
+                .. AlternatePosesFourTimes(Key(0, 0, 0, 0, .95f, 1.08f), Key(0, 0, 0, 0, 1.08f, 1)), Key(1.667f),
             ],
-            ["Flower"] = [Key(0), Key(.94f, 0, -3), .. CreateFourQuickMoves(Key(0, 0, 7, 0, 1.14f, 1.14f), Key(0)), Key(1.667f)],
+            ["Flower"] = [Key(0), Key(.94f, 0, -3), .. AlternatePosesFourTimes(Key(0, 0, 7, 0, 1.14f, 1.14f), Key(0)), Key(1.667f)],
             ["Head"] = [Key(0), Key(.94f, 0, -3), Key(1, 0, 2), Key(1.667f)],
             ["Arm_F"] =
             [
-                Key(0), Key(.25f, turn: 8), Key(.94f, turn: -18), .. CreateFourQuickMoves(Key(0, turn: -58), Key(0, turn: -40)), Key(1.667f),
+                Key(0), Key(.25f, turn: 8), Key(.94f, turn: -18), .. AlternatePosesFourTimes(Key(0, turn: -58), Key(0, turn: -40)), Key(1.667f),
             ],
             ["Arm_B"] =
             [
-                Key(0), Key(.25f, turn: -8), Key(.94f, turn: 18), .. CreateFourQuickMoves(Key(0, turn: 58), Key(0, turn: 40)), Key(1.667f),
+                Key(0), Key(.25f, turn: -8), Key(.94f, turn: 18), .. AlternatePosesFourTimes(Key(0, turn: 58), Key(0, turn: 40)), Key(1.667f),
             ],
-            ["Sand"] = [Key(0), Key(.94f, sx: 1.04f, sy: .92f), .. CreateFourQuickMoves(Key(0, sx: 1.06f, sy: 1.2f), Key(0)), Key(1.667f)],
+            ["Sand"] = [Key(0), Key(.94f, sx: 1.04f, sy: .92f), .. AlternatePosesFourTimes(Key(0, sx: 1.06f, sy: 1.2f), Key(0)), Key(1.667f)],
         }, new(.94f, "Head", "Head.cry"), new(1.6f, "Head", "Head")),
         new("Die", .6f, isLooping: false, new()
         {
@@ -176,7 +176,7 @@ public static partial class Bosses
     ];
 
     /// <summary>Returns the keyframes of four quick moves. Each goes to one pose, and 0.1 seconds later to the resting pose.</summary>
-    private static IEnumerable<RigKey> CreateFourQuickMoves(RigKey movedPose, RigKey restPose) =>
+    private static IEnumerable<RigKey> AlternatePosesFourTimes(RigKey movedPose, RigKey restPose) =>
         new[] { 1f, 1.167f, 1.333f, 1.5f }.SelectMany(t => new[] { movedPose with { Time = t, Ease = Ease.Out },
             restPose with { Time = t + .1f } });
 }

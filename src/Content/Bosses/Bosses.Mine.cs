@@ -20,7 +20,7 @@ public static partial class Bosses
             .PaintLayer(o =>
             {
                 o.Path(leather, $"M{x - 24} -26 L{x + 26} -26 Q{x + 30} 0 {x + 24} 0 L{x - 34} 0 Q{x - 42} -4 {x - 36} -14 Q{x - 32} -20 {x - 24} -22 Z");
-                o.PaintInside(m => m.Rect(x - 44, -5, 80, 6, leather.Darken(.4f)).Rect(x - 24, -25, 52, 4, leather.Lighten(.25f)));
+                o.PaintOnPainted(m => m.Rect(x - 44, -5, 80, 6, leather.Darken(.4f)).Rect(x - 24, -25, 52, 4, leather.Lighten(.25f)));
             }, shadeWidth: 3);
         void PaintRock(Dots d, float x, float y, float turn) => d.Boulder(x - 2, y - 10, 36, stone, turn)
             .Boulder(x + 14, y + 10, 17, stone.Darken(.12f), turn + 50);
@@ -29,7 +29,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Line(fur, 36, x, y, hx, hy - 8).Oval(hx, hy, 27, 23, fur);
-                o.PaintInside(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
+                o.PaintOnPainted(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
             }, shadeWidth: 4);
             for (int i = 0; i < 4; i++)
                 d.PaintLayer(o => o.Path(nail,
@@ -39,11 +39,11 @@ public static partial class Bosses
         }
         void PaintHead(Dots d, Face face)
         {
-            d.PaintLayer(o => { o.Oval(38, -206, 15, 16, fur); o.PaintInside(m => m.Oval(38, -204, 8, 9, pink)); }, shadeWidth: 3);
+            d.PaintLayer(o => { o.Oval(38, -206, 15, 16, fur); o.PaintOnPainted(m => m.Oval(38, -204, 8, 9, pink)); }, shadeWidth: 3);
             d.PaintLayer(o =>
             {
                 o.Path(fur, "M-82 -176 Q-86 -232 -26 -238 Q34 -236 40 -184 Q42 -140 -18 -138 Q-76 -138 -82 -176 Z");
-                o.PaintInside(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
+                o.PaintOnPainted(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
             }, shadeWidth: 5);
             d.BigEyes(-40, -188, 26, 9, face, Hex(isRaging ? "#ff5a3c" : "#b0704a"), isRaging ? fur : null);
             d.Oval(4, -170, 9, 5, CheekColour);
@@ -54,7 +54,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(-58, -170, 18, 12, pink);
-                o.PaintInside(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, InsideOfMouth).Oval(-50, -163, 4, 2, InsideOfMouth));
+                o.PaintOnPainted(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, InsideOfMouth).Oval(-50, -163, 4, 2, InsideOfMouth));
             }, shadeWidth: 2);
         }
         void PaintHelmet(Dots d)
@@ -62,7 +62,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(tin, "M-80 -208 Q-78 -265 -24 -267 Q32 -265 36 -208 Q-20 -228 -80 -208 Z");
-                o.PaintInside(m => m.Path(tin.Lighten(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
+                o.PaintOnPainted(m => m.Path(tin.Lighten(.5f), "M-70 -222 Q-64 -250 -36 -256 L-34 -250 Q-56 -244 -62 -220 Z")
                     .Path(tin.Darken(.22f), "M14 -270 Q24 -240 18 -200 L50 -200 L50 -270 Z")
                     .Line(leather, 2, 4, -262, 0, -248, 8, -240, 4, -230));
             }, shadeWidth: 4);
@@ -72,7 +72,7 @@ public static partial class Bosses
             d.PaintLayer(o => o.Oval(-46, -238, 20, 19, leather), shadeWidth: 3).PaintLayer(o =>
             {
                 o.Oval(-48, -238, 14, 14, lamp);
-                o.PaintInside(m => m.Oval(-52, -242, 6, 5, White));
+                o.PaintOnPainted(m => m.Oval(-52, -242, 6, 5, White));
             }, shadeWidth: 0);
         }
 
@@ -87,13 +87,13 @@ public static partial class Bosses
                     o.Path(fur,
                         "M-62 -50 Q-84 -110 -58 -160 Q-20 -204 34 -196 Q80 -180 84 -118 Q88 -66 66 -40 " +
                         "Q2 -24 -62 -50 Z");
-                    o.PaintInside(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur).Tufts(28, -60, 86, -100, 6, 12, deep));
+                    o.PaintOnPainted(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur).Tufts(28, -60, 86, -100, 6, 12, deep));
                 }, shadeWidth: 6);
                 // Belt
                 d.PaintLayer(o =>
                 {
                     o.Path(leather, "M-74 -82 Q0 -42 88 -84 L84 -60 Q4 -18 -68 -58 Z");
-                    o.PaintInside(m => m.Line(leather.Lighten(.25f), 2, -74, -76, 4, -46, 88, -78));
+                    o.PaintOnPainted(m => m.Line(leather.Lighten(.25f), 2, -74, -76, 4, -46, 88, -78));
                 }, shadeWidth: 3);
                 // Sticks of dynamite
                 for (int i = 0; i < 4; i++)
@@ -102,11 +102,11 @@ public static partial class Bosses
                     d.PaintAt(x, y, degrees: i * -5 + 6, q => q.Line(Ink, 2, 0, -14, 2, -22, 7, -24).PaintLayer(o =>
                     {
                         o.Rect(-7, -15, 14, 32, red);
-                        o.PaintInside(m => m.Rect(-7, -6, 14, 7, nail));
+                        o.PaintOnPainted(m => m.Rect(-7, -6, 14, 7, nail));
                     }, shadeWidth: 3).Rect(6, -27, 4, 4, tin));
                 }
                 // Buckle
-                d.PaintLayer(o => { o.Rect(-30, -62, 28, 24, tin); o.PaintInside(m => m.Rect(-23, -56, 14, 12, leather)); }, shadeWidth: 2);
+                d.PaintLayer(o => { o.Rect(-30, -62, 28, 24, tin); o.PaintOnPainted(m => m.Rect(-23, -56, 14, 12, leather)); }, shadeWidth: 2);
             }),
             new("Arm_B", "Body", -54, -146, 3, d => d.PaintLayer(o => o.Line(fur, 36, -58, -146, -80, -104), shadeWidth: 4)),
             new("Rock_B", "Body", -54, -146, 4, d => PaintRock(d, -58, -146, -20)),

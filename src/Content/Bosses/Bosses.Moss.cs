@@ -19,7 +19,7 @@ public static partial class Bosses
         void PaintLeg(Dots d, float x) => d.PaintLayer(o => o.Line(darkBark, 15, x, -62, x + 4, -34, x, -12)
             .Path(darkBark,
                 $"M{x - 12} -14 L{x + 10} -16 Q{x + 30} -10 {x + 32} 0 L{x + 18} -3 L{x + 12} 0 L{x + 2} -3 L{x - 6} 0 L{x - 12} -3 L{x - 20} 0 Z")
-            .PaintInside(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), shadeWidth: 3);
+            .PaintOnPainted(m => m.Line(bark, 4, x - 4, -60, x, -34, x - 4, -12)), shadeWidth: 3);
         void PaintHead(Dots d, Face face)
         {
             // Twigs like small antlers
@@ -31,13 +31,14 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(50, -130, 44, 34, faceColour);
-                o.PaintInside(m => m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130).Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
+                o.PaintOnPainted(m =>
+                    m.Line(Mix(faceColour, bark, .5f), 2, 22, -152, 19, -140, 23, -130).Line(Mix(faceColour, bark, .5f), 2, 86, -148, 88, -136));
             }, shadeWidth: 0);
             // Hood of leaves around the face
             d.PaintLayer(o =>
             {
                 o.Path(leaf, "M-8 -130 Q-12 -178 44 -184 Q100 -180 102 -132 Q102 -96 48 -92 Q-4 -94 -8 -130 Z");
-                o.PaintInside(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
+                o.PaintOnPainted(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
                 o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z").Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
             }, shadeWidth: 4);
             d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour).Oval(84, -116, 7, 4, CheekColour);
@@ -81,7 +82,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(bark, "M-34 -76 Q-10 -92 30 -76 L150 -44 L28 -52 Q-16 -46 -34 -60 Z");
-                    o.PaintInside(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
+                    o.PaintOnPainted(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
                         .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));
                 }, shadeWidth: 4);
                 // Small thorns on the lance

@@ -25,7 +25,7 @@ public static partial class Bosses
             o.Path(c, $"M{x - side * 12} {y - 12} Q{x + side * 22} {y - 10} {x + side * 34} {y + 36} "
                 + $"Q{x + side * 42} {y + 76} {x + side * 28} {y + 92} Q{x + side * 10} {y + 80} {x - side * 4} {y + 48} "
                 + $"Q{x - side * 20} {y + 14} {x - side * 12} {y - 12} Z");
-            o.PaintInside(m => m.Path(ice,
+            o.PaintOnPainted(m => m.Path(ice,
                     $"M{x + side * 44} {y + 66} L{x + side * 30} {y + 74} L{x + side * 22} {y + 66} L{x + side * 12} {y + 74} "
                     + $"L{x + side * 20} {y + 100} L{x + side * 44} {y + 100} Z")
                 .Line(c.Lighten(.2f), 3, x + side * 12, y + 4, x + side * 22, y + 32, x + side * 26, y + 56));
@@ -35,7 +35,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(navy, "M-52 -140 Q-56 -206 8 -208 Q68 -206 68 -142 Q66 -108 8 -106 Q-50 -108 -52 -140 Z");
-                o.PaintInside(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
+                o.PaintOnPainted(m => m.Oval(2, -144, 25, 28, white).Oval(42, -144, 25, 28, white).Oval(22, -120, 44, 20, white)
                     .Oval(-46, -126, 15, 22, gold).Oval(-46, -118, 10, 14, gold.Lighten(.5f)));
             }, shadeWidth: 5);
             d.BigEyes(24, -150, 22, 10, face, Hex(isRaging ? "#c070ff" : "#58a8e8"), isRaging ? white : null)
@@ -44,12 +44,12 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(beak.Darken(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
-                    o.PaintInside(m => m.Path(InsideOfMouth, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
+                    o.PaintOnPainted(m => m.Path(InsideOfMouth, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
                 }, shadeWidth: 0);
             d.PaintLayer(o =>
             {
                 o.Path(beak, "M6 -138 Q26 -150 48 -138 Q44 -126 28 -120 Q12 -126 6 -138 Z");
-                o.PaintInside(m => m.Path(beak.Lighten(.5f), "M10 -138 Q22 -146 32 -143 L24 -136 Z"));
+                o.PaintOnPainted(m => m.Path(beak.Lighten(.5f), "M10 -138 Q22 -146 32 -143 L24 -136 Z"));
             }, shadeWidth: 2);
         }
 
@@ -60,7 +60,7 @@ public static partial class Bosses
             new("Body", null, 0, -14, 5, d => d.PaintLayer(o =>
             {
                 o.Path(navy, "M-62 -14 Q-92 -60 -66 -116 Q-40 -150 4 -150 Q54 -150 74 -112 Q94 -56 64 -14 Q0 6 -62 -14 Z");
-                o.PaintInside(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
+                o.PaintOnPainted(m => m.Oval(18, -62, 56, 64, white).Oval(16, -12, 50, 14, shade).Line(shade, 2, 0, -44, 5, -40, 10, -44)
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, shadeWidth: 6)),
@@ -71,7 +71,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(navy, "M-118 -40 Q-96 -100 -20 -104 Q56 -104 70 -50 Q66 -2 10 0 L-70 0 Q-116 -4 -118 -40 Z");
-                    o.PaintInside(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
+                    o.PaintOnPainted(m => m.Path(white, "M-130 -14 Q-40 -42 90 -26 L90 4 L-130 4 Z")
                         .Path(shade, "M-130 -6 Q-30 -10 90 -8 L90 4 L-130 4 Z")
                         .Line(navy.Lighten(.2f), 4, -84, -72, -50, -88, -14, -92));
                 }, shadeWidth: 6);
@@ -93,7 +93,7 @@ public static partial class Bosses
                 d.Shard(8, -76, halfWidth: 7, height: 18, degrees: 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
-                    o.PaintInside(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));
+                    o.PaintOnPainted(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));
                 }, shadeWidth: 2);
             }),
             new("Head", "Body", 6, -118, 7, d => PaintHead(d, Face.Calm)),
@@ -109,12 +109,12 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(gold, "M-28 -204 Q8 -192 46 -204 L44 -190 Q8 -178 -26 -190 Z");
-                    o.PaintInside(m => m.Line(gold.Lighten(.6f), 2, -26, -200, 8, -190, 30, -194));
+                    o.PaintOnPainted(m => m.Line(gold.Lighten(.6f), 2, -26, -200, 8, -190, 30, -194));
                 }, shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Oval(9, -190, 6, 6, Hex("#f0607a"));
-                    o.PaintInside(m => m.Rect(6, -194, 3, 3, White));
+                    o.PaintOnPainted(m => m.Rect(6, -194, 3, 3, White));
                 }, shadeWidth: 0);
             }),
             new("Wing_F", "Body", -58, -106, 9, d => PaintWing(d, -56, -106, -1, navy)),

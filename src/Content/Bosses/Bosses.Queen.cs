@@ -22,7 +22,7 @@ public static partial class Bosses
                     $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} "
                     + $"Q{width * 1.1f} {-length * .4f} 0 0 Z");
                 var vein = Mix(wing, Hex("#7fa6d8"), .45f);
-                o.PaintInside(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
+                o.PaintOnPainted(m => m.Line(vein, 2, 0, 0, -width * .2f, -length * .5f, -width * .1f, -length * .85f)
                     .Line(vein, 2, -width * .15f, -length * .45f, width * .5f, -length * .7f)
                     .Oval(-width * .45f, -length * .72f, width * .16f, length * .1f, White));
             }, shadeWidth: 3));
@@ -31,7 +31,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(gold, "M-42 -150 Q-42 -190 10 -190 Q60 -190 60 -150 Q60 -116 10 -114 Q-42 -116 -42 -150 Z");
-                o.PaintInside(m => m.Oval(22, -134, 38, 24, cream).Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
+                o.PaintOnPainted(m => m.Oval(22, -134, 38, 24, cream).Path(brown, "M-46 -176 Q-22 -170 -24 -146 Q-26 -124 -12 -110 L-50 -110 Z"));
             }, shadeWidth: 5);
             d.BigEyes(22, -150, 21, 9.5f, face, Hex(isRaging ? "#ff5040" : "#c07a3a"), isRaging ? gold : null)
                 .Oval(-10, -134, 7, 4, CheekColour).Oval(54, -134, 6, 4, CheekColour);
@@ -56,7 +56,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(gold, "M-30 -104 Q4 -116 32 -100 Q50 -70 30 -40 Q4 -14 -42 -12 Q-54 -16 -52 -38 Q-52 -80 -30 -104 Z");
-                    o.PaintInside(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
+                    o.PaintOnPainted(m => m.Path(brown, "M-54 -84 Q4 -66 50 -82 L52 -66 Q0 -48 -58 -68 Z "
                             + "M-60 -54 Q0 -34 46 -52 L40 -36 Q-6 -18 -60 -38 Z M-60 -28 Q-30 -18 10 -22 L0 0 L-60 0 Z")
                         .Oval(26, -70, 5, 20, Mix(gold, cream, .5f)));
                 }, shadeWidth: 5);
@@ -71,7 +71,7 @@ public static partial class Bosses
                 o =>
                 {
                     o.Path(gem, "M8 -108 L16 -98 L8 -86 L0 -98 Z");
-                    o.PaintInside(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
+                    o.PaintOnPainted(m => m.Path(Mix(gem, White, .6f), "M8 -108 L0 -98 L8 -98 Z"));
                 }, shadeWidth: 0)),
             new("Head", "Body", 8, -122, 8, d => PaintHead(d, Face.Calm)),
             new("Head.asleep", null, 8, -122, 0, d => PaintHead(d, Face.Asleep)),
@@ -91,13 +91,13 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(crown, "M-14 -182 L-20 -206 L-5 -195 L12 -211 L29 -195 L44 -206 L38 -182 Q12 -174 -14 -182 Z");
-                    o.PaintInside(m => m.Path(crown.Lighten(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
+                    o.PaintOnPainted(m => m.Path(crown.Lighten(.6f), "M-12 -186 L-16 -200 L-8 -192 L-6 -184 Z")
                         .Path(crown.Darken(.2f), "M34 -190 L46 -206 L40 -178 L10 -174 L10 -179 Z"));
                 }, shadeWidth: 2);
                 d.PaintLayer(o =>
                 {
                     o.Path(honey, "M12 -198 L19 -194 L19 -187 L12 -183 L5 -187 L5 -194 Z");
-                    o.PaintInside(m => m.Rect(8, -194, 3, 3, White));
+                    o.PaintOnPainted(m => m.Rect(8, -194, 3, 3, White));
                 }, shadeWidth: 0);
             }),
             new("Arm_F", "Body", -20, -106, 12, d =>
@@ -107,7 +107,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Oval(-42, -132, 13, 16, Hex("#d8955a"));
-                    o.PaintInside(m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
+                    o.PaintOnPainted(m => m.Rect(-60, -142, 40, 3, Hex("#9c5c44")).Rect(-60, -134, 40, 3, Hex("#9c5c44"))
                         .Rect(-60, -126, 40, 3, Hex("#9c5c44"))
                         .Path(honey, "M-60 -150 L-24 -150 L-26 -138 Q-30 -128 -34 -138 Q-38 -142 -42 -134 "
                             + "Q-48 -126 -52 -138 Z"));
@@ -129,14 +129,14 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Oval(0, -17, 20, 14, gold);
-                    o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
+                    o.PaintOnPainted(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, shadeWidth: 2);
                 d.Eyes(-10, -18, halfDistance: 5, width: 4, height: 6, isAngry: true).Mouth(-10, -11, isOpen: false, size: 2).Cheeks(-10, -13, halfDistance: 9);
                 // Helmet with a plume
                 d.PaintLayer(o =>
                 {
                     o.Path(Hex("#e8b23a"), "M-22 -22 Q-20 -36 -7 -36 Q4 -35 5 -24 Q-8 -28 -22 -22 Z");
-                    o.PaintInside(m => m.Rect(-14, -34, 4, 3, cream));
+                    o.PaintOnPainted(m => m.Rect(-14, -34, 4, 3, cream));
                 }, shadeWidth: 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), shadeWidth: 1);
             }),
             // A limb turns around its joint. The wings are painted at their joints, already raised.

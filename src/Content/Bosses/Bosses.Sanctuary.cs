@@ -30,7 +30,7 @@ public static partial class Bosses
                 o.Path(robe,
                     $"M{x - 12} {y - 8} Q{x + side * 26} {y} {x + side * 42} {y + 42} Q{x + side * 20} {y + 48} {x + side * 4} {y + 70} "
                     + $"Q{x - side * 16} {y + 40} {x - 12} {y - 8} Z");
-                o.PaintInside(m => m.Path(mint,
+                o.PaintOnPainted(m => m.Path(mint,
                     $"M{x + side * 50} {y + 32} Q{x + side * 18} {y + 38} {x - side * 2} {y + 62} L{x + side * 4} {y + 84} L{x + side * 54} {y + 50} Z"));
             }, shadeWidth: 3);
         }
@@ -40,7 +40,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(coat, $"M20 -184 Q30 -206 52 -206 Q48 -184 26 -174 Z");
-                o.PaintInside(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
+                o.PaintOnPainted(m => m.Path(mint, $"M26 -184 Q34 -198 48 -202 Q42 -188 28 -178 Z"));
             }, shadeWidth: 2);
             // Head
             d.PaintLayer(o =>
@@ -48,13 +48,14 @@ public static partial class Bosses
                 o.Path(coat,
                     "M-58 -150 Q-60 -166 -44 -174 Q-36 -204 0 -204 Q36 -202 38 -168 Q36 -136 2 -134 " +
                     "Q-14 -134 -26 -138 Q-54 -134 -58 -150 Z");
-                o.PaintInside(m => m.Oval(-50, -146, 14, 12, mint.Lighten(.55f)).Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
+                o.PaintOnPainted(m =>
+                    m.Oval(-50, -146, 14, 12, mint.Lighten(.55f)).Path(Mix(coat, deep, .2f), "M-60 -142 Q0 -130 40 -150 L40 -130 L-60 -130 Z"));
             }, shadeWidth: 4);
             // Ear at the front
             d.PaintLayer(o =>
             {
                 o.Path(coat, $"M2 -194 Q-2 -214 12 -224 Q24 -206 18 -190 Z");
-                o.PaintInside(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
+                o.PaintOnPainted(m => m.Path(mint, $"M7 -194 Q4 -210 12 -218 Q18 -206 14 -192 Z"));
             }, shadeWidth: 2);
             // Face
             d.Rect(-56, -154, 4, 3, Ink);
@@ -72,7 +73,7 @@ public static partial class Bosses
             else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), shadeWidth: 0);
             // Jewel on the forehead
             d.PaintLayer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
-                .PaintInside(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), shadeWidth: 0);
+                .PaintOnPainted(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), shadeWidth: 0);
         }
 
         return
@@ -89,12 +90,12 @@ public static partial class Bosses
                     {
                         float y = -44 + i * 7;
                         SKColor c = light[i];
-                        o.PaintInside(m => m.Path(c,
+                        o.PaintOnPainted(m => m.Path(c,
                             $"M-70 {y + 8} Q-20 {y - 10} 10 {y + 4} Q40 {y + 16} 100 {y - 6} L100 {y + 2} Q40 {y + 24} 10 {y + 12} "
                             + $"Q-20 {y - 2} -70 {y + 16} Z"));
                     }
                     // Folds
-                    o.PaintInside(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
+                    o.PaintOnPainted(m => m.Line(Mix(robe, deep, .35f), 2, -6, -130, -18, -84, -20, -56)
                         .Line(Mix(robe, deep, .35f), 2, 20, -130, 34, -86, 44, -58)
                         .Line(Mix(robe, deep, .35f), 2, 8, -96, 10, -54));
                 }, shadeWidth: 5);
@@ -116,7 +117,7 @@ public static partial class Bosses
             new("Horn", "Head", -12, -196, 6, d => d.PaintLayer(o =>
             {
                 o.Path(horn, "M-20 -190 L-30 -236 L-2 -196 Z");
-                o.PaintInside(m => m.Line(horn.Darken(.25f), 2, -24, -200, -2, -204).Line(horn.Darken(.25f), 2, -26, -212, -8, -216)
+                o.PaintOnPainted(m => m.Line(horn.Darken(.25f), 2, -24, -200, -2, -204).Line(horn.Darken(.25f), 2, -26, -212, -8, -216)
                     .Line(horn.Darken(.25f), 2, -28, -224, -14, -226).Path(White, "M-20 -190 L-30 -236 L-16 -200 Z"));
             }, shadeWidth: 0)),
             new("Arm_F", "Body", 28, -128, 8, d => PaintSleeve(d, 28, -126, 1)),
@@ -125,7 +126,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Oval(-4, -74, 14, 14, light[3]);
-                    o.PaintInside(m => m.Oval(-1, -69, 10, 8, light[4]).Oval(-9, -79, 5, 4, White));
+                    o.PaintOnPainted(m => m.Oval(-1, -69, 10, 8, light[4]).Oval(-9, -79, 5, 4, White));
                 }, shadeWidth: 0);
             }),
             new("Flash", "Head", -30, -238, 12, d =>

@@ -18,7 +18,7 @@ public static partial class Bosses
         void PaintWing(Dots d, int s) => d.PaintLayer(o =>
         {
             o.Path(skin, $"M{s * 22} -92 L{s * 78} -140 Q{s * 84} -92 {s * 72} -50 Q{s * 60} -66 {s * 50} -48 Q{s * 40} -62 {s * 26} -52 Z");
-            o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
+            o.PaintOnPainted(m => m.Path(skin.Darken(.3f), $"M{s * 22} -70 Q{s * 50} -70 {s * 84} -64 L{s * 84} -40 L{s * 22} -40 Z")
                 .Line(deep, 3, s * 76, -134, s * 50, -48));
             o.Line(fur, 9, s * 22, -92, s * 48, -122, s * 78, -138);
         }, shadeWidth: 3);
@@ -28,7 +28,7 @@ public static partial class Bosses
             o.Path(skin,
                 $"M{s * 76} -140 Q{s * 116} -138 {s * 142} -104 Q{s * 146} -76 {s * 134} -40 Q{s * 122} -64 {s * 110} -46 Q{s * 98} -64 {s * 84} -40 "
                 + $"Q{s * 74} -54 {s * 56} -58 Z");
-            o.PaintInside(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
+            o.PaintOnPainted(m => m.Path(skin.Darken(.3f), $"M{s * 50} -70 Q{s * 110} -74 {s * 146} -64 L{s * 146} -36 L{s * 50} -36 Z")
                 .Line(deep, 3, s * 78, -136, s * 84, -42).Line(deep, 3, s * 78, -136, s * 110, -48));
             o.Line(fur, 8, s * 76, -138, s * 112, -130, s * 141, -104);
         }, shadeWidth: 3).PaintLayer(o => o.Spike(s * 78, -138, s * 70, -158, 10, bone), shadeWidth: 2);
@@ -38,12 +38,12 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(fur, $"M{s * 10} -116 Q{s * 18} -152 {s * 44} -166 Q{s * 58} -130 {s * 44} -96 Z");
-                    o.PaintInside(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
+                    o.PaintOnPainted(m => m.Path(skin, $"M{s * 22} -116 Q{s * 28} -144 {s * 42} -158 Q{s * 50} -130 {s * 40} -106 Z"));
                 }, shadeWidth: 3);
             d.PaintLayer(o =>
             {
                 o.Path(fur, "M-48 -84 Q-50 -128 0 -130 Q50 -128 48 -84 Q46 -50 0 -48 Q-46 -50 -48 -84 Z");
-                o.PaintInside(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
+                o.PaintOnPainted(m => m.Oval(0, -58, 28, 17, pale).Path(deep, "M-7 -134 L-3 -112 L0 -120 L3 -112 L7 -134 Z"));
             }, shadeWidth: 5);
             d.BigEyes(0, -88, 22, 10, face, Hex(isRaging ? "#ff3a2e" : "#ffb03a"), fur).Oval(-36, -70, 7, 4, CheekColour).Oval(36, -70, 7, 4, CheekColour);
             d.PaintLayer(o => o.Path(skin, "M-6 -77 L6 -77 L0 -70 Z"), shadeWidth: 0);
@@ -62,7 +62,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(fur, "M-32 -66 Q-34 -16 0 -12 Q34 -16 32 -66 Z");
-                    o.PaintInside(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
+                    o.PaintOnPainted(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
                 }, shadeWidth: 4);
             }),
             new("Wing_L", "Body", -24, -86, 3, d => PaintWing(d, -1)),
@@ -91,7 +91,7 @@ public static partial class Bosses
             o.Path(skin,
                 $"M{x} {y} L{x + s * 34} {y - 60} Q{x + s * 70} {y - 84} {x + s * 104} {y - 66} L{x + s * 92} {y - 40} L{x + s * 100} {y - 20} "
                 + $"L{x + s * 80} {y - 8} L{x + s * 78} {y + 14} L{x + s * 54} {y + 6} L{x + s * 40} {y + 26} L{x} {y + 18} Z");
-            o.PaintInside(m => m.Path(skin.Darken(.3f),
+            o.PaintOnPainted(m => m.Path(skin.Darken(.3f),
                     $"M{x} {y + 2} Q{x + s * 50} {y - 22} {x + s * 108} {y - 44} L{x + s * 108} {y + 30} L{x} {y + 30} Z")
                 .Line(c, 4, x + s * 34, y - 58, x + s * 99, y - 20).Line(c, 4, x + s * 34, y - 58, x + s * 77, y + 12)
                 .Line(c, 4, x + s * 34, y - 58, x + s * 40, y + 24));
@@ -104,7 +104,7 @@ public static partial class Bosses
                 o.Oval(x, -38, 34, 34, c)
                     .Path(c,
                         $"M{x - 24} -26 L{x + 20} -26 Q{x + 44} -16 {x + 42} 0 L{x - 26} 0 Q{x - 34} -10 {x - 24} -26 Z");
-                o.PaintInside(m => PaintCracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
+                o.PaintOnPainted(m => PaintCracks(m, x - 30, -48, x - 18, -42, x - 20, -30, x - 8, -24));
             }, shadeWidth: 5);
             for (int i = 0; i < 3; i++)
                 d.PaintLayer(o => o.Path(bone,
@@ -123,7 +123,7 @@ public static partial class Bosses
             o.Line(bone, 15 * k, x, y, x - 16 * k, y - 18 * k, x - 36 * k, y - 16 * k)
                 .Line(bone, 11 * k, x - 36 * k, y - 16 * k, x - 48 * k, y, x - 40 * k, y + 15 * k)
                 .Spike(x - 46 * k, y + 10 * k, x - 24 * k, y + 22 * k, 11 * k, bone);
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 foreach (var (ax, ay, bx, by) in new[] { (-1, -15, -15, -7), (-17, -27, -19, -10), (-34, -26, -30, -9),
                     (-50, -14, -38, -6), (-56, 2, -42, 3) })
@@ -142,7 +142,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(lip, "M-14 -184 L70 -176 L72 -142 Q66 -126 46 -130 Q6 -138 -14 -184 Z");
-                    o.PaintInside(m => m.Path(InsideOfMouth, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
+                    o.PaintOnPainted(m => m.Path(InsideOfMouth, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
                         .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
                         .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
                 }, shadeWidth: 3);
@@ -154,7 +154,7 @@ public static partial class Bosses
                 o.Path(scale,
                     "M-46 -194 Q-48 -246 10 -246 Q56 -244 62 -212 Q90 -210 90 -188 Q88 -164 40 -162 " +
                     "L0 -156 Q-44 -160 -46 -194 Z");
-                o.PaintInside(m =>
+                o.PaintOnPainted(m =>
                 {
                     m.Path(Mix(scale, bone, .35f), "M4 -172 Q50 -188 94 -178 L94 -150 L0 -150 Z").Oval(14, -236, 14, 5, scale.Lighten(.35f));
                     PaintCracks(m, -46, -190, -32, -186, -34, -174, -20, -168);
@@ -179,7 +179,7 @@ public static partial class Bosses
             {
                 o.Path(scale, "M-60 -30 Q-80 -80 -46 -130 Q-34 -204 4 -204 Q42 -202 50 -136 Q78 -80 58 -30 Q0 -6 -60 -30 Z");
                 // The belly is a furnace: light shines between plates of ash.
-                o.PaintInside(m =>
+                o.PaintOnPainted(m =>
                 {
                     m.Path(coal, "M6 -210 Q-8 -120 -8 -70 Q-6 -30 20 -10 L80 -10 L80 -210 Z");
                     for (int i = 0; i < 8; i++)
@@ -196,10 +196,10 @@ public static partial class Bosses
             new("Tail", "Body", -46, -40, 2, d => d.PaintLayer(o =>
             {
                 o.Path(scale, "M-40 -74 Q-74 -50 -104 -58 L-108 -36 Q-80 -6 -34 -12 Z");
-                o.PaintInside(m => PaintCracks(m, -62, -50, -72, -40, -86, -42));
+                o.PaintOnPainted(m => PaintCracks(m, -62, -50, -72, -40, -86, -42));
             }, shadeWidth: 4).PaintLayer(o => o.Spike(-64, -56, -72, -78, 16, bone).Spike(-84, -56, -94, -76, 14, bone), shadeWidth: 2)),
             new("Tail_Tip", "Tail", -104, -46, 1, d => d.Boulder(-122, -52, 25, deep.Lighten(.15f), -12)
-                .PaintInside(m => PaintCracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
+                .PaintOnPainted(m => PaintCracks(m, -142, -54, -130, -58, -122, -46, -110, -50, -102, -42))),
             new("Arm_B", "Body", 44, -116, 4, d => PaintArm(d, 44, -116, deep)),
             new("Head", "Body", 0, -185, 8, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Calm))),
             new("Head.asleep", null, 0, -185, 0, d => PaintHeadInPlace(d, q => PaintHead(q, Face.Asleep))),

@@ -13,7 +13,7 @@ public static class CrystalProps
     /// <summary>Paints a thorn that points to the right.</summary>
     private static Dots PaintSpike() => new Dots(35, 17)
         .Path(White, "M1 1 L33 7 L33 10 L1 16 L7 8.5 Z")
-        .PaintInside(d => d.Rect(0, 7, 21, 3, Hex("#e2f5d6")).Path(Hex("#8fd19a"), "M0 10 L24 10 L33 9 L33 17 L0 17 Z"))
+        .PaintOnPainted(d => d.Rect(0, 7, 21, 3, Hex("#e2f5d6")).Path(Hex("#8fd19a"), "M0 10 L24 10 L33 9 L33 17 L0 17 Z"))
         .Outline(Hex("#3f6a52"));
 
     private static Dots PaintNut()
@@ -22,7 +22,7 @@ public static class CrystalProps
         return new Dots(22, 25)
             // A shell with a dark underside, a reflection and a seam, and two leaves on top
             .Oval(11, 17, 9.6f, 7.2f, shell)
-            .PaintInside(d => d.Path(shell.Darken(.24f), "M0 19 L5 21 L12 21.5 L22 18 L22 26 L0 26 Z")
+            .PaintOnPainted(d => d.Path(shell.Darken(.24f), "M0 19 L5 21 L12 21.5 L22 18 L22 26 L0 26 Z")
                 .Oval(8, 13.4f, 5, 2.2f, shell.Lighten(.45f))
                 .Line(shell.Darken(.4f), 1, 3, 18, 8, 19.5f, 14, 19.5f, 19, 17.5f))
             .Path(Hex("#6ec98b"), "M10 10 L10 4 Q12 1 15 2 Q17 7 13 10 Z")

@@ -30,5 +30,5 @@ public static class MineProps
     }
 
     private static Dots PaintDizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, points: 5, innerShare: .5f)
-        .PaintInside(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
+        .PaintOnPainted(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
 }

@@ -40,7 +40,7 @@ public static class PenguinProps
     {
         var d = new Dots(2 * radius + 2, 2 * radius + 2);
         d.Canvas.Translate(radius + 1, radius + 1);
-        return d.Oval(0, 0, radius, radius, Deep).PaintInside(o =>
+        return d.Oval(0, 0, radius, radius, Deep).PaintOnPainted(o =>
         {
             // Light from the upper left
             o.Oval(-.04f * radius, -.05f * radius, radius, radius, Shade).Oval(-.16f * radius, -.2f * radius, radius * .94f, radius * .92f, Snow);
@@ -66,7 +66,7 @@ public static class PenguinProps
         {
             var top = y - height * heightScale;
             // Each spike is white on its left side and dark on its right side.
-            d.PaintLayer(o => o.Polygon(SpikeIce, x - halfWidth, y, x, top, x + halfWidth, y).PaintInside(m => m
+            d.PaintLayer(o => o.Polygon(SpikeIce, x - halfWidth, y, x, top, x + halfWidth, y).PaintOnPainted(m => m
                 .Polygon(White, x - halfWidth - 1, y, x, top, x - halfWidth * .1f, y)
                 .Polygon(Hex("#7fb6de"), x + halfWidth * .35f, y, x, top, x + halfWidth + 1, y)), shadeWidth: 0);
         }
@@ -88,7 +88,7 @@ public static class PenguinProps
         d.Canvas.Translate(width / 2f, pointsDown ? 1 : height - 1);
         d.Canvas.Scale((width - 2) / 20f, (pointsDown ? 1 : -1) * (height - 2) / 40f);
         d.Path(Ice, "M-10 2 L-6 0 L0 3 L6 0 L10 2 L7 14 L3 27 L0 40 L-4 26 L-8 12 Z")
-            .PaintInside(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
+            .PaintOnPainted(o => o.Path(Frost, "M-10 0 L-2 2 L-3 24 L0 40 L-6 24 Z").Path(IceDeep, "M4 0 L11 0 L8 14 L1 40 L3 20 Z"));
         return d.Outline();
     }
 
@@ -98,11 +98,11 @@ public static class PenguinProps
         var d = new Dots(38, 66);
         d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z");
         // Cut edges: light on the left, dark on the right
-        d.PaintInside(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
+        d.PaintOnPainted(o => o.Path(Frost, "M19 1 L2 17 L12 22 L19 12 Z").Path(Ice.Lighten(.4f), "M2 17 L12 22 L12 45 L2 49 Z")
             .Path(IceDeep.Lighten(.25f), "M36 17 L27 22 L27 45 L36 49 Z").Path(IceDeep, "M19 64 L36 49 L27 45 L19 54 Z")
             .Path(IceDeep.Lighten(.4f), "M2 49 L12 45 L19 54 L19 64 Z"));
         // Reflection
-        d.PaintInside(o => o.Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
+        d.PaintOnPainted(o => o.Rect(15, 24, 2, 12, White).Rect(15, 38, 2, 3, White));
         return d.Outline();
     }
 

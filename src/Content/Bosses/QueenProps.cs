@@ -14,7 +14,7 @@ public static class QueenProps
 
     /// <summary>Paints a needle that points to the right.</summary>
     private static Dots PaintNeedle() => new Dots(28, 11).Path(Chitin, "M1 2 L8 1 L27 5 L27 6 L8 10 L1 9 Z")
-        .PaintInside(d => d.Rect(0, 0, 3, 11, Stripe).Rect(5, 0, 2, 11, Stripe).Rect(1, 2, 2, 2, Cream)
+        .PaintOnPainted(d => d.Rect(0, 0, 3, 11, Stripe).Rect(5, 0, 2, 11, Stripe).Rect(1, 2, 2, 2, Cream)
             .Path(Cream, "M9 3 L19 3.4 L28 5 L28 6 L19 7 L9 6.4 Z")).Outline();
 
     /// <summary>Paints a honeycomb cell full of honey, lying on the ground.</summary>

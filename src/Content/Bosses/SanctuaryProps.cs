@@ -29,7 +29,7 @@ public static class SanctuaryProps
         {
             o.Path(stone.Main, $"M-14 {tipBottomY} L-1 {top} L14 {tipBottomY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
             // Right side in shadow, and the two sides of the tip
-            o.PaintInside(m => m.Path(stone.Shade, $"M4 {frontEdgeTopY} L15 {tipBottomY} L15 3 L4 3 Z")
+            o.PaintOnPainted(m => m.Path(stone.Shade, $"M4 {frontEdgeTopY} L15 {tipBottomY} L15 3 L4 3 Z")
                 .Path(stone.Tip, $"M-15 {tipBottomY} L-1 {top - 1} L4 {frontEdgeTopY} Z")
                 .Path(stone.TipShade, $"M-1 {top - 1} L15 {tipBottomY} L4 {frontEdgeTopY} Z"));
             // Reflection
@@ -43,12 +43,12 @@ public static class SanctuaryProps
 
         // Splinters that the crystal has pushed aside
         void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, degrees: lean, q => q.PaintLayer(o => o
-            .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
+            .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintOnPainted(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
                 .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), shadeWidth: 0, edgeDarkness: .8f));
     }
 
     private static Dots PaintStar() => new Dots(47, 46).Star(23.5f, 25, 23, Hex("#eea93a"))
-        .PaintInside(m => m.Star(22, 22.6f, 23, Hex("#ffe070")).Star(23.5f, 25, 14, Hex("#fff1a8")).Line(White, 2, 17, 18, 19, 12)).Outline();
+        .PaintOnPainted(m => m.Star(22, 22.6f, 23, Hex("#ffe070")).Star(23.5f, 25, 14, Hex("#fff1a8")).Line(White, 2, 17, 18, 19, 12)).Outline();
 
     private readonly record struct Stone(SKColor Main, SKColor Shade, SKColor Tip, SKColor TipShade, SKColor Gleam)
     {

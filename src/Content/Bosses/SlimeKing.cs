@@ -31,7 +31,7 @@ public static class SlimeKing
         o.Path(jelly,
             "M-96 -22 Q-94 -78 -62 -112 Q-34 -140 2 -140 Q40 -140 66 -110 Q96 -76 98 -22 Q100 -4 82 -2 " +
             "Q70 2 56 -2 Q38 3 20 -1 Q-4 3 -28 -1 Q-48 3 -64 -2 Q-96 2 -96 -22 Z");
-        o.PaintInside(m =>
+        o.PaintOnPainted(m =>
         {
             var inner = Mix(jelly, deep, .3f);
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
@@ -70,13 +70,13 @@ public static class SlimeKing
         {
             o.Path(Gold, "M-26 -134 L-32 -160 L-14 -148 L3 -168 L20 -148 L39 -160 L33 -134 Q4 -124 -26 -134 Z")
                 .Oval(-32, -162, 4, 4, Gold).Oval(3, -167, 4, 4, Gold).Oval(39, -162, 4, 4, Gold);
-            o.PaintInside(m => m.Path(Gold.Lighten(.6f), "M-22 -138 L-27 -154 L-17 -146 L-15 -137 Z")
+            o.PaintOnPainted(m => m.Path(Gold.Lighten(.6f), "M-22 -138 L-27 -154 L-17 -146 L-15 -137 Z")
                 .Path(Gold.Darken(), "M-30 -138 Q4 -128 40 -139 L40 -120 L-30 -120 Z M24 -148 L39 -160 L34 -136 L26 -134 Z"));
         }, shadeWidth: 2);
         q.PaintLayer(o =>
         {
             o.Path(Ruby, "M3 -152 L10 -144 L3 -136 L-4 -144 Z");
-            o.PaintInside(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
+            o.PaintOnPainted(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
         }, shadeWidth: 0);
     }).OutlineBody();
 

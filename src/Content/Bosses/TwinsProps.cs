@@ -65,7 +65,7 @@ public static class TwinsProps
     {
         var d = new Dots(12, 19);
         return d.Path(Hex("#c81e3c"), "M6 1 Q7 6 10 10 Q12 17 6 18 Q0 17 2 10 Q5 6 6 1 Z")
-            .PaintInside(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
+            .PaintOnPainted(m => m.Path(Clot, "M12 9 L12 19 L4 19 Q9 16 10 9 Z").Rect(3, 10, 2, 4, Sheen)).Outline(Crust);
     }
 
     /// <summary>Paints a pool of blood as the player sees it, already flattened by perspective.</summary>

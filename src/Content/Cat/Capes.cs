@@ -75,7 +75,7 @@ public static class Capes
     {
         var hasBorder = cape.Hem == Hem.Flame || cape.Decoration is Decoration.Border or Decoration.Rays or Decoration.Feathers;
         d.Path(hasBorder ? cape.Trim : cape.Cloth, GetOutline(cape.Hem));
-        d.PaintInside(o =>
+        d.PaintOnPainted(o =>
         {
             if (hasBorder)
             {
@@ -106,16 +106,16 @@ public static class Capes
         var d = Dots.CreateScaled(32, 16, scale);
         // The cloth that lies on both shoulders, and the trim along the neck
         d.Path(cape.Cloth, "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
-        d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
+        d.PaintOnPainted(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .2f);
-        return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp).Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
+        return new(d.PaintOnPainted(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp).Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
 
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);
         // The open cape from the front. First its lining, with the decoration
-        var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
+        var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintOnPainted(o =>
         {
             // The pattern is made for the cloth on the back, whose middle is farther up and to the right.
             o.Canvas.Translate(-3, 2.5f);
@@ -132,8 +132,8 @@ public static class Capes
         } + " C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool isRight in (bool[])[false, true])
         {
-            var half = new Dots(32, 32).FlipCanvas(32, isRight).Path(cape.Cloth, leftHalf)
-                .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
+            var half = new Dots(32, 32).MirrorNextShapes(32, isRight).Path(cape.Cloth, leftHalf)
+                .PaintOnPainted(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             d.Paste(half.ShadeAndOutline(shadeWidth: 1, light: .24f, dark: .2f), 0, 0);

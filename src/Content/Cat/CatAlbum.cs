@@ -11,7 +11,7 @@ public static class CatAlbum
         ("hero", "hero"), ("trainer", "trainer"), ("potion", "potion"), ("lanternTalk", "lantern"), ("smithTalk", "smith"),
     ];
 
-    public static readonly Album Album = new("Cats", ["Cat"],
+    public static readonly SpriteAlbum Sprites = new("Cats", ["Cat"],
     [
         .. CatLooks.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => CatArt.PaintPieces(look)
             .Select(p => new AtlasSprite($"cat-{look.Name}/{p.Key}", p.Value)))),

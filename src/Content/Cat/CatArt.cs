@@ -64,7 +64,7 @@ public static class CatArt
         // Round head with tufts of fur on both cheeks
         d.Path(look.Fur, "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
             "C37 30.6 31 32.5 23 32.5 C15 32.5 9 30.6 5.6 26.2 L1.4 24.4 C3.5 22.6 4.5 21 4.5 19 Z");
-        d.PaintInside(o =>
+        d.PaintOnPainted(o =>
         {
             o.Canvas.Translate(shift, 0);
             if (view != "back") PaintFaceMarkings(o, look);
@@ -76,8 +76,8 @@ public static class CatArt
         });
         d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 3 : 2, light: .2f, dark: .16f);
         if (view != "back")
-            d.PaintInside(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
-        if (look.Extra == Extra.Scar) d.PaintInside(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
+            d.PaintOnPainted(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
+        if (look.Extra == Extra.Scar) d.PaintOnPainted(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
         return new(d, NeckX, NeckY, scale);
     }
 
@@ -116,10 +116,10 @@ public static class CatArt
         };
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
-        var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
+        var d = Dots.CreateScaled(18, 20, scale).MirrorNextShapes(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z").Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
-        if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
+        if (!isOverHat) d.PaintOnPainted(o => o.Path(fur, lowerEnd));
         d.Outline();
         bool IsAtLowerEnd(SKPoint p) => p.Y > 16.6f - p.X * .5f;
         if (!isOverHat) d.RemoveOutlineWhere(IsAtLowerEnd);
@@ -161,10 +161,10 @@ public static class CatArt
         switch (mood)
         {
             case "open":
-                d.Path(Throat, "M3.5 4.5 L10.5 4.5 C10.5 9 9 10.5 7 10.5 C5 10.5 3.5 9 3.5 4.5 Z").PaintInside(o => o.Oval(7, 10, 2.4f, 2, Tongue));
+                d.Path(Throat, "M3.5 4.5 L10.5 4.5 C10.5 9 9 10.5 7 10.5 C5 10.5 3.5 9 3.5 4.5 Z").PaintOnPainted(o => o.Oval(7, 10, 2.4f, 2, Tongue));
                 break;
             case "panic":
-                d.Oval(7, 7.4f, 3.6f, 3.6f, Throat).PaintInside(o => o.Oval(7, 10, 2.4f, 1.8f, Tongue));
+                d.Oval(7, 7.4f, 3.6f, 3.6f, Throat).PaintOnPainted(o => o.Oval(7, 10, 2.4f, 1.8f, Tongue));
                 break;
             case "oh":
                 d.Oval(7, 7.5f, 2, 2.6f, Throat);
@@ -190,7 +190,7 @@ public static class CatArt
         d.Path(isFurVisible ? look.Fur : look.Cloth, "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
         if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
-        if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
+        if (view != "back") d.PaintOnPainted(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
         d.ShadeAndOutline(shadeWidth: 2, light: .16f, dark: .2f);
         return new(d, PivotX: 16, PivotY: 18.5f, scale);
     }
@@ -236,7 +236,7 @@ public static class CatArt
     private static Picture PaintFoot(Look look, float scale)
     {
         var d = Dots.CreateScaled(13, 9, scale).Oval(6.5f, 4.5f, 4.8f, 3, GetPawColour(look)).ShadeAndOutline();
-        d.PaintInside(o => o.Rect(7, 5.5f, 1, 1.5f, GetPawColour(look).Darken(.4f)).Rect(9.2f, 5, 1, 1.5f, GetPawColour(look).Darken(.4f)));
+        d.PaintOnPainted(o => o.Rect(7, 5.5f, 1, 1.5f, GetPawColour(look).Darken(.4f)).Rect(9.2f, 5, 1, 1.5f, GetPawColour(look).Darken(.4f)));
         return new(d, 6.5f, 4.5f, scale);
     }
 
@@ -250,7 +250,7 @@ public static class CatArt
     private static Picture PaintTail(Look look, float scale)
     {
         var d = Dots.CreateScaled(22, 16, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 18, 10, 12, 11.5f, 7, 9.5f);
-        if (look.Coat == Coat.Tabby) d.PaintInside(o => o.Line(look.Mark, 1.6f, 12, 6, 11, 15));
+        if (look.Coat == Coat.Tabby) d.PaintOnPainted(o => o.Line(look.Mark, 1.6f, 12, 6, 11, 15));
         // No outline where the tail joins the body.
         return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X > 17), 18, 10, scale);
     }
@@ -258,7 +258,7 @@ public static class CatArt
     private static Picture PaintTailTip(Look look, float scale)
     {
         var d = Dots.CreateScaled(16, 20, scale).Line(look.Coat == Coat.Mask ? look.Mark : look.Fur, 4.6f, 10, 15, 6, 12, 5, 7.5f, 7.5f, 4);
-        d.PaintInside(o =>
+        d.PaintOnPainted(o =>
         {
             if (look.Coat is Coat.Tabby or Coat.Calico) o.Line(look.Mark, 1.6f, 1, 11, 10, 9.5f);
             var end = look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Tabby => look.Mark, _ => look.Fur.Lighten(.2f) };
@@ -305,14 +305,15 @@ public static class CatArt
         switch (look.Hat)
         {
             case Hat.Bandana:
-                d.Path(c, "M39 8 L47 5 L45 10 L49 14 L40 11 Z").Path(c, cap).PaintInside(o =>
+                d.Path(c, "M39 8 L47 5 L45 10 L49 14 L40 11 Z").Path(c, cap).PaintOnPainted(o =>
                 {
                     foreach (var (x, y) in new[] { (13, 6), (20, 4), (27, 4), (34, 6) })
                         o.Rect(x, y, 1.6f, 1.6f, White);
                 });
                 break;
             case Hat.Leaf:
-                d.Path(c, cap).Path(Hex("#8fd25a"), "M23 3 C19 -1 20 -6 26 -8 C28 -4 27 0 23 3 Z").PaintInside(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
+                d.Path(c, cap).Path(Hex("#8fd25a"), "M23 3 C19 -1 20 -6 26 -8 C28 -4 27 0 23 3 Z")
+                    .PaintOnPainted(o => o.Line(Hex("#4f8f3f"), 1, 23, 3, 25, -6));
                 break;
             case Hat.Headband:
                 d.Path(c, "M5 9.5 L-3 8 L-1 12 L-5 16 L5 13 Z")
@@ -321,20 +322,21 @@ public static class CatArt
             case Hat.Hood:
                 d.Path(c, "M1 28 C0 16 2 9 5 5 L6 -8 L17 0 C21 -1.5 25 -1.5 29 0 L40 -8 L41 5 C44 9 46 16 45 28 L40 27 "
                         + "C41 14 34 8 23 8 C12 8 5 14 6 27 Z")
-                    .PaintInside(o => o.Path(look.Trim, "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
+                    .PaintOnPainted(o => o.Path(look.Trim, "M6 27 C5 14 12 8 23 8 C34 8 41 14 40 27 L42 27 C43 12 35 6 23 6 C11 6 3 12 4 27 Z"));
                 break;
             case Hat.Tiara:
                 d.Path(c, "M14.5 5 L13 -3 L18.5 0.5 L23 -6 L27.5 0.5 L33 -3 L31.5 5 C26 3 20 3 14.5 5 Z")
-                    .PaintInside(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff")).Rect(28, 2, 1.4f, 1.4f, Hex("#7fd8ff")));
+                    .PaintOnPainted(o => o.Oval(23, .8f, 1.7f, 2, Hex("#e84f7a")).Rect(17, 2, 1.4f, 1.4f, Hex("#7fd8ff"))
+                        .Rect(28, 2, 1.4f, 1.4f, Hex("#7fd8ff")));
                 break;
             case Hat.Pointed:
                 d.Path(c, "M11 5 C15 -3 16 -9 10 -16 C21 -17 32 -8 35 5 Z").Oval(23, 5.5f, 22, 4, c)
-                    .PaintInside(o => o.Path(look.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
+                    .PaintOnPainted(o => o.Path(look.Trim, "M10.5 5.5 C18 7.5 28 7.5 35.5 5.5 L34.4 1.5 C28 3.5 18 3.5 12.4 1.5 Z")
                         .Star(21, -6.5f, 3.4f, look.Trim));
                 break;
             case Hat.LampCap:
                 d.Path(c, "M7 8 C8 -3 16 -6 23 -6 C30 -6 38 -3 39 8 C33 5.5 13 5.5 7 8 Z")
-                    .PaintInside(o => o.Path(c.Darken(.3f), "M7 8 C13 5.5 33 5.5 39 8 L39 4.5 C33 2 13 2 7 4.5 Z"))
+                    .PaintOnPainted(o => o.Path(c.Darken(.3f), "M7 8 C13 5.5 33 5.5 39 8 L39 4.5 C33 2 13 2 7 4.5 Z"))
                     .Oval(23, .5f, 4, 4, Hex("#fff2b0")).Oval(23, .5f, 2.4f, 2.4f, Hex("#ffd45a"));
                 break;
             case Hat.Flower:
@@ -344,15 +346,16 @@ public static class CatArt
                 break;
             case Hat.Beret:
                 d.Path(c, "M7 6 C2 -2 12 -8 23 -7 C35 -6 41 0 38 6 C30 3 15 3 7 6 Z").Rect(21, -10, 2.4f, 4, c)
-                    .PaintInside(o => o.Path(red, "M7 7 C15 3 30 3 38 7 L38 3.8 C30 0 15 0 7 3.8 Z"));
+                    .PaintOnPainted(o => o.Path(red, "M7 7 C15 3 30 3 38 7 L38 3.8 C30 0 15 0 7 3.8 Z"));
                 break;
             case Hat.Straw:
                 d.Path(c, "M12 5 C12 -5 17 -8 23 -8 C29 -8 34 -5 34 5 Z").Oval(23, 5.5f, 23, 4, c)
-                    .PaintInside(o => o.Path(red, "M12 5.5 C18 7 28 7 34 5.5 L34 1.5 C28 3 18 3 12 1.5 Z")
+                    .PaintOnPainted(o => o.Path(red, "M12 5.5 C18 7 28 7 34 5.5 L34 1.5 C28 3 18 3 12 1.5 Z")
                         .Line(c.Darken(.2f), 1, 2, 6, 10, 7.4f).Line(c.Darken(.2f), 1, 36, 7.4f, 44, 6));
                 break;
             case Hat.Plume:
-                d.Path(c, "M23 -2 C16 -6 10 -12 2 -9 C5 -4 11 3 22 4 Z").Path(Hex("#b9c6d8"), cap).PaintInside(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
+                d.Path(c, "M23 -2 C16 -6 10 -12 2 -9 C5 -4 11 3 22 4 Z").Path(Hex("#b9c6d8"), cap)
+                    .PaintOnPainted(o => o.Path(gold, "M20 1 L26 1 L25 9 L21 9 Z"));
                 break;
             case Hat.Bow:
                 d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());

@@ -27,7 +27,7 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [Key(0), Key(.16f, turn: -6), Key(.27f, turn: 14), Key(.4f)],
         ["Bone_Ear_L"] = [Key(0), Key(.16f, turn: -6), Key(.27f, turn: 12), Key(.4f)],
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.16f, turn: 6), Key(.28f, turn: -24), Key(.4f, turn: -4)],
-    }, [.. MoveItemBehindHead(.02f, .2f, .23f), .. CreateEyeSwaps(.22f, "happy")]);
+    }, [.. CreateBehindHeadSwaps(.02f, .2f, .23f), .. CreateEyeSwaps(.22f, "happy")]);
 
     /// <summary>The hero crouches for 0.06 seconds, flies forward until 0.32 and then skids to a stop.</summary>
     private static RigClip Dash => CreateClip("Dash", .46f, isLooping: false, new()

@@ -28,7 +28,7 @@ public static partial class CatRig
         ["Bone_Ear_R"] = [Key(0), Key(.17f, turn: -6), Key(.29f, turn: 15), Key(.517f)],
         ["Bone_Ear_L"] = [Key(0), Key(.17f, turn: -6), Key(.29f, turn: 12), Key(.517f)],
         ["Bone_Cape"] = [Key(0, turn: -4), Key(.17f, turn: 8), Key(.31f, turn: -40), Key(.517f, turn: -4)],
-    }, [.. MoveItemBehindHead(.02f, .2f, .255f), new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm")]);
+    }, [.. CreateBehindHeadSwaps(.02f, .2f, .255f), new(.2f, "Mouth", "Mouth.open"), new(.42f, "Mouth", "Mouth.calm")]);
 
     /// <summary>A slash from below. It hits after 0.3 seconds.</summary>
     private static RigClip SecondAttack => CreateClip("Atk1", .6f, isLooping: false, new()
@@ -93,7 +93,7 @@ public static partial class CatRig
             Key(0, turn: -4), Key(.1f, turn: 4), Key(.2f, turn: -34, scaleX: 1.15f), Key(.33f, turn: -44, scaleX: 1.1f),
             Key(.62f, turn: -4),
         ],
-    }, [.. MoveItemBehindHead(.015f, .1f, .125f), .. CreateBackViewSwaps(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
+    }, [.. CreateBehindHeadSwaps(.015f, .1f, .125f), .. CreateBackViewSwaps(.2361f, .279f), new(.2361f, "Item_R_Img", "Item", 1),
         new(.279f, "Item_R_Img", "Item", 30), new(.28f, "Mouth", "Mouth.open"), new(.48f, "Mouth", "Mouth.calm")]);
 
     /// <summary>Creates the swaps that show the cat from behind between two moments of an animation.</summary>
@@ -154,7 +154,7 @@ public static partial class CatRig
             Key(0, turn: -4), Key(.2f, turn: 4), Key(.36f, turn: -14), Key(.5f, turn: -22), Key(.62f, turn: -70, scaleY: 1.1f),
             Key(.78f, turn: -14), Key(1, turn: -4),
         ],
-    }, [.. MoveItemBehindHead(.2f, .55f, .604f), new(.3f, "Mouth", "Mouth.open"), .. CreateEyeSwaps(.62f, "hurt_R", "hurt_L"),
+    }, [.. CreateBehindHeadSwaps(.2f, .55f, .604f), new(.3f, "Mouth", "Mouth.open"), .. CreateEyeSwaps(.62f, "hurt_R", "hurt_L"),
         .. CreateEyeSwaps(.76f, "open"),
         new(.78f, "Mouth", "Mouth.calm")]);
 }

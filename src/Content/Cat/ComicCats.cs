@@ -118,7 +118,7 @@ public static class ComicCats
     /// <summary>Paints a dark eyeball with the iris in its lower half and a reflection of the lamp in its upper half.</summary>
     private static void PaintEyeball(Dots d, Look look, float x, float y, float rx, float ry, bool isWet = false)
     {
-        d.Oval(x, y, rx, ry, Night).PaintInside(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, look.Eye, .65f))
+        d.Oval(x, y, rx, ry, Night).PaintOnPainted(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, look.Eye, .65f))
             .Oval(x, y + ry * .78f, rx * .62f, ry * .32f, look.Eye.Lighten(.15f)));
         PaintGlint(d, x - rx * .3f, y - ry * .42f, rx * .42f, ry * .32f);
         PaintGlint(d, x + rx * .42f, y + ry * .42f, rx * .2f, ry * .13f);
@@ -149,14 +149,14 @@ public static class ComicCats
                 break;
             case "laugh":
                 d.Path(Ink, "M-4.6 2.2 L4.6 2.2 C5 7 3 9.4 0 9.4 C-3 9.4 -5 7 -4.6 2.2 Z")
-                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z").PaintInside(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
+                    .Path(Throat, "M-3.8 3 L3.8 3 C4.1 6.6 2.5 8.6 0 8.6 C-2.5 8.6 -4.1 6.6 -3.8 3 Z").PaintOnPainted(o => o.Oval(0, 8.6f, 2.5f, 2.2f, Tongue));
                 d.Path(White, "M-3.4 3 L-1.9 3 L-2.6 4.6 Z M3.4 3 L1.9 3 L2.6 4.6 Z");
                 break;
             case "wave": // A wavy line
                 d.Line(Ink, .8f, -4, 4.6f, -2.7f, 3.4f, -1.3f, 4.8f, 0, 3.4f, 1.3f, 4.8f, 2.7f, 3.4f, 4, 4.6f);
                 break;
             case "panic":
-                d.Oval(0, 6.4f, 4, 4.4f, Ink).Oval(0, 6.4f, 3.3f, 3.7f, Throat).PaintInside(o => o.Oval(0, 9.4f, 2.5f, 2, Tongue));
+                d.Oval(0, 6.4f, 4, 4.4f, Ink).Oval(0, 6.4f, 3.3f, 3.7f, Throat).PaintOnPainted(o => o.Oval(0, 9.4f, 2.5f, 2, Tongue));
                 break;
             default:
                 var up = mood == "smile" ? .5f : 0;

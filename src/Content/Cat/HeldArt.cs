@@ -18,13 +18,13 @@ public static class HeldArt
     public static readonly HeldItem[] Tools =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(LightLeather, 2.6f, 0, 5, 0, -10)
-            .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z").PaintInside(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
+            .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z").PaintOnPainted(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
         new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, GearMaterial.Gold.Main)
             .Rect(-1.2f, -13, 2.4f, 11, GearMaterial.Gold.Main).Rect(0, -13, 4.4f, 2.2f, GearMaterial.Gold.Main)
             .Rect(0, -9, 3.4f, 2.2f, GearMaterial.Gold.Main)),
         new("bottle", new(-7, -15, 7, 4), d => d.Oval(0, -4, 5.6f, 5.4f, Hex("#bfeaf0"))
             .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, LightLeather)
-            .PaintInside(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
+            .PaintOnPainted(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
         new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, index: 1)),
     ];
 
@@ -59,18 +59,18 @@ public static class HeldArt
 
     private static void PaintGrip(Dots d, SKColor wrap, SKColor metal, string? guard, float pommel = 2)
     {
-        d.Line(wrap, 2.8f, 0, -3, 0, 4).PaintInside(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
+        d.Line(wrap, 2.8f, 0, -3, 0, 4).PaintOnPainted(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
         if (guard != null) d.Path(metal, guard);
         d.Oval(0, 5.4f, pommel, pommel, metal);
     }
 
     /// <summary>Paints a blade with a bright left half and a dark line along its middle. The line ends at y = <paramref name="ridge"/>.</summary>
     private static void PaintBlade(Dots d, GearMaterial material, string outline, float ridge = -22) =>
-        d.Path(material.Main, outline).PaintInside(o =>
+        d.Path(material.Main, outline).PaintOnPainted(o =>
         {
             o.Canvas.ClipRect(new(-9, -30, 0, -3));
             o.Path(material.Light, outline);
-        }).PaintInside(o => o.Line(Mix(material.Main, material.Dark, .35f), 1, .5f, -6, .5f, ridge));
+        }).PaintOnPainted(o => o.Line(Mix(material.Main, material.Dark, .35f), 1, .5f, -6, .5f, ridge));
 
     private static void PaintSword(Dots d, GearMaterial material)
     {
@@ -81,13 +81,13 @@ public static class HeldArt
         {
             case "stick":
                 d.Line(material.Main, 3.4f, -.5f, 6, .5f, -6, -.5f, -14, 1, -24).Line(material.Main, 2.2f, 0, -13, 4.5f, -18)
-                    .PaintInside(o => o.Line(material.Light, 1, -1, 5, -.6f, -6, -1.4f, -14, 0, -23).Rect(0, -9, 2, 1, material.Dark)
+                    .PaintOnPainted(o => o.Line(material.Light, 1, -1, 5, -.6f, -6, -1.4f, -14, 0, -23).Rect(0, -9, 2, 1, material.Dark)
                         .Rect(-1, 1, 2, 1, material.Dark));
                 d.Path(Hex("#7cc354"), "M4 -18 C4 -23 7 -24 8 -23.5 C8.5 -20 7 -17.5 4 -18 Z");
                 break;
             case "stone":
                 PaintBlade(d, material, "M-3.5 -4 L-4.5 -12 L-3.6 -15 L-4.6 -20 L-1.5 -25 L2.5 -23.5 L4.6 -18 L3.6 -13 L4.4 -9 L3.5 -4 Z", -16);
-                d.PaintInside(o => o.Rect(-4, -18, 2, 2, material.Main).Rect(2, -12, 2, 2, material.Dark));
+                d.PaintOnPainted(o => o.Rect(-4, -18, 2, 2, material.Main).Rect(2, -12, 2, 2, material.Dark));
                 PaintGrip(d, LightLeather, Leather, "M-4.5 -6 L4.5 -5 L4.5 -2.5 L-4.5 -3.5 Z", 1.6f);
                 break;
             case "copper":
@@ -121,13 +121,14 @@ public static class HeldArt
             case "fire":
                 d.Path(material.Main, "M-3 -4 C-9 -10 -3.4 -13 -6.6 -19 C-3.6 -18.4 -2.4 -23 -.5 -29 C1 -24 6.4 -21.6 4.6 -16.4 " +
                     "C8.4 -13 5.4 -8 3 -4 Z");
-                d.PaintInside(o => o.Path(Hex("#ff8f3f"), "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
+                d.PaintOnPainted(o =>
+                    o.Path(Hex("#ff8f3f"), "M-1.6 -4 C-6 -10 -2 -13 -3.4 -17 C-1 -17 -.4 -20 .2 -24 C1 -20 4.4 -18 2.6 -14 C5 -11 3.4 -7 2 -4 Z")
                     .Path(material.Light, "M-.8 -4 C-3 -9 -.4 -11 -.4 -16 C2 -12 2.6 -8 1 -4 Z"));
                 PaintGrip(d, Hex("#4a2430"), gold, cup);
                 break;
             case "nebula":
                 PaintBlade(d, material, "M-3 -5 L-5 -18 L0 -29 L5 -18 L3 -5 Z", -10);
-                d.PaintInside(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
+                d.PaintOnPainted(o => o.Path(Hex("#e87fd0"), "M0 -14 L6 -20 L6 -12 L0 -6 Z").Rect(-2, -20, 1, 1, White)
                     .Rect(2, -17, 1, 1, White).Rect(-2, -11, 1, 1, White));
                 PaintGrip(d, material.Dark, Hex("#ffd98a"), "M-8.5 -10 C-6 -6 6 -6 8.5 -10 C8 -4 5 -2 0 -2 C-5 -2 -8 -4 -8.5 -10 Z");
                 break;
@@ -153,7 +154,7 @@ public static class HeldArt
     private static void PaintPickaxe(Dots d, GearMaterial material)
     {
         var shaft = material.Name is "stone" or "copper" ? GearMaterial.Wood.Main : material.Name is "iron" ? LightLeather : material.Dark.Lighten(.1f);
-        d.Line(shaft, 3, 0, 6, 0, -19).PaintInside(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
+        d.Line(shaft, 3, 0, 6, 0, -19).PaintOnPainted(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = material.Name switch
         {
             "stone" => "M-9.5 -13 L-10 -18 L-5 -22 L5 -22 L10 -18 L9.5 -13 L4 -16 L-4 -16 Z",
@@ -176,7 +177,7 @@ public static class HeldArt
                 + "C8 -15 4 -15.6 0 -15.6 C-4 -15.6 -8 -15 -12 -10 Z",
         };
         // The upper part of the head is lit.
-        d.Path(material.Main, head).PaintInside(o => { o.Canvas.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(material.Light, head); });
+        d.Path(material.Main, head).PaintOnPainted(o => { o.Canvas.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(material.Light, head); });
         // A jewel or a simple mount holds the head on the shaft.
         var hasJewel = material.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire";
         if (hasJewel)

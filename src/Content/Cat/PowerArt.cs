@@ -27,7 +27,7 @@ public static partial class PowerArt
     {
         var face = Hex("#5a5f9c");
         var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight).CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
-        d.PaintInside(o => o
+        d.PaintOnPainted(o => o
             .Path(MoonShade, "M36 34 Q34 58 4 66 L12 67 L37 60 L37 34 Z")
             // Craters
             .Rect(22, 12, 2, 2, MoonShade).Rect(27, 19, 4, 4, MoonShade).Rect(23, 49, 4, 4, MoonShade.Lighten(.2f))

@@ -46,25 +46,25 @@ public static class SpellArt
     }
 
     private static void PaintStar(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), points: 5, innerShare: .55f).Shade(width: 2, light: .35f, dark: .2f)
-        .PaintInside(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
+        .PaintOnPainted(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
             .Rect(8, 10, 1, 3, OutlineColour).Rect(13, 10, 1, 3, OutlineColour).Rect(10, 14, 2, 1, Hex("#ec5f4a")));
 
     /// <summary>Paints a flame with eyes. Its tip leans to the left (-1), to the right (1) or not at all (0).</summary>
     private static void PaintWisp(Dots d, int lean) => d
         .Path(Hex("#ff8a3a"), $"M{6 + 2 * lean} 0 Q{7 + lean} 5 10 8 Q12 11 11.5 14 Q10.5 20 6 20 Q1.5 20 .5 14 Q0 10 3 7 Q5 4 {6 + 2 * lean} 0 Z")
         .Shade(width: 1, light: .2f, dark: .16f)
-        .PaintInside(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
+        .PaintOnPainted(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
             .Oval(6, 16, 3, 3.4f, Hex("#ffe79c")).Rect(4, 14, 1, 2, OutlineColour).Rect(7, 14, 1, 2, OutlineColour));
 
     private static void PaintThorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(width: 1, light: .3f, dark: .2f)
-        .PaintInside(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
+        .PaintOnPainted(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
 
     private static void PaintCloud(Dots d)
     {
         SKColor body = Hex("#d7e9f6"), underside = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
         // A cloud of five balls, with a dark underside and lit tops
         d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body).Oval(28, 23, 13, 10.5f, body)
-            .PaintInside(o => o.Oval(10, 29, 9, 4, underside).Oval(28, 32, 12, 5, underside).Oval(46, 29, 9, 4, underside))
+            .PaintOnPainted(o => o.Oval(10, 29, 9, 4, underside).Oval(28, 32, 12, 5, underside).Oval(46, 29, 9, 4, underside))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
         // Angry face
         d.Line(OutlineColour, 1, 18, 16, 21, 18).Line(OutlineColour, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, OutlineColour).Rect(34, 19, 2, 3, OutlineColour)
@@ -88,7 +88,7 @@ public static class SpellArt
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f),
             (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
         {
-            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, underside)), shadeWidth: 0, edgeDarkness: 1)
+            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintOnPainted(i => i.Oval(x, y + ry, rx, ry * .8f, underside)), shadeWidth: 0, edgeDarkness: 1)
                 .Rect(x - rx * .5f, y - ry * .6f, rx * .5f, 1.4f, light);
         }
     }
@@ -104,7 +104,7 @@ public static class SpellArt
             float sway = MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), x = 19 + sway, y = 4 + i * 5.1f, r = radii[i];
             // A ring of wind, with a shadow on its underside and a white highlight at its upper left
             d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
-                .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
+                .PaintOnPainted(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
                 .Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);
         }
     }

@@ -18,7 +18,7 @@ public static class DecoArt
         float r = 2.6f + sizeStep * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
             .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(width: 2, light: .3f, dark: .28f);
-        return d.PaintInside(o =>
+        return d.PaintOnPainted(o =>
         {
             // Single lit and dark leaves
             o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
@@ -27,10 +27,10 @@ public static class DecoArt
     }
 
     /// <summary>Paints a fringe of moss for the lower edge of a top face.</summary>
-    public static Dots PaintMossLip() => new Dots(29, 13)
+    public static Dots PaintMossOverhang() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
         .Shade(width: 2, light: .3f, dark: .28f)
-        .PaintInside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
+        .PaintOnPainted(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
 
     /// <summary>Paints a hanging vine. Higher variants are longer.</summary>
     public static Dots PaintVine(int variant)
@@ -57,7 +57,7 @@ public static class DecoArt
         int length = 18 + variant * 5;
         return new Dots(13, length + 3).Path(Honey,
                 $"M1 0 H12 Q9 2 8.6 6 V{length - 3} Q9.5 {length + 1} 6.5 {length + 1} Q3.6 {length + 1} 4.4 {length - 3} V6 Q4 2 1 0 Z")
-            .Shade(width: 2, light: .1f, dark: .3f).PaintInside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
+            .Shade(width: 2, light: .1f, dark: .3f).PaintOnPainted(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
             .Outline(HoneyEdge);
     }
 
@@ -74,7 +74,7 @@ public static class DecoArt
         int h = 13 + variant * 6;
         return new Dots(17, h + 2).Path(Frost, $"M5 {h + 1} L{8 + variant % 2} 1 L12 {h + 1} Z")
             .Path(Frost, $"M2 {h + 1} L3.5 {h * .55f} L7 {h + 1} Z").Path(Frost, $"M10 {h + 1} L14 {h * .42f} L15 {h + 1} Z")
-            .PaintInside(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
+            .PaintOnPainted(o => o.Path(Hex("#86c8e4"), $"M{8.6f + variant % 2} 1 L9 {h + 2} H13 Z")
                 .Path(Hex("#86c8e4"), $"M14 {h * .42f} L13 {h + 2} H17 Z").Rect(7, h / 2, 1, h / 3, White)).Outline(FrostEdge);
     }
 

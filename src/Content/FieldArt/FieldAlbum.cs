@@ -5,14 +5,14 @@ namespace Lampwarren.Content.FieldArt;
 /// <summary>The sprites of the cave: walls, floors, pools, and everything that stands, grows or hangs there.</summary>
 public static class FieldAlbum
 {
-    public static readonly Album Album = new("Field", ["FieldArt"],
+    public static readonly SpriteAlbum Sprites = new("Field", ["FieldArt"],
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => PaintWalls(look))),
         PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
     ]);
 
     /// <summary>Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.</summary>
-    public static readonly Album Floors = new("Floors", ["FieldArt"],
+    public static readonly SpriteAlbum Floors = new("Floors", ["FieldArt"],
     [
         .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),
         PaintPools,
@@ -48,7 +48,7 @@ public static class FieldAlbum
     private static IEnumerable<AtlasSprite> PaintWallDecoration() =>
     [
         .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"moss-blob-{v}", Picture.PivotInMiddle(DecoArt.PaintMossBlob(v)))),
-        new("moss-lip", Picture.PivotInMiddle(DecoArt.PaintMossLip())),
+        new("moss-lip", Picture.PivotInMiddle(DecoArt.PaintMossOverhang())),
         .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"vine-{v}", Picture.PivotAtTop(DecoArt.PaintVine(v)))),
         .. Enumerable.Range(0, 4).Select(v => new AtlasSprite($"honey-drip-{v}", Picture.PivotAtTop(DecoArt.PaintHoneyDrip(v)))),
         new("honey-drop", Picture.PivotInMiddle(DecoArt.PaintHoneyDrop())),

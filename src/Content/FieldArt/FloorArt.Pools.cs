@@ -28,11 +28,12 @@ public static partial class FloorArt
 
     /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] NeighbourMasks =
-        [.. Enumerable.Range(0, 256).Where(m => IsCornerAbsentOrVisible(m, NorthEast, North | East) && IsCornerAbsentOrVisible(m, SouthEast, South | East)
-            && IsCornerAbsentOrVisible(m, SouthWest, South | West) && IsCornerAbsentOrVisible(m, NorthWest, North | West))];
+        [.. Enumerable.Range(0, 256).Where(m => IsCornerAllowed(m, NorthEast, North | East) && IsCornerAllowed(m, SouthEast, South | East)
+            && IsCornerAllowed(m, SouthWest, South | West) && IsCornerAllowed(m, NorthWest, North | West))];
 
     // A corner of the mask changes the pool's shape only if the neighbours on both sides of it belong to the pool as well.
-    private static bool IsCornerAbsentOrVisible(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
+    private static bool IsCornerAllowed(int neighbourMask, int cornerBit, int requiredSideBits) =>
+        (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
     /// <summary>Paints a pool's shape for each of the <see cref="NeighbourMasks"/>. A shader reads the shapes.</summary>
     public static Dots PaintShoreMasks()

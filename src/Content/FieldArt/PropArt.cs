@@ -26,7 +26,7 @@ public static class PropArt
         // Rings of straw
         float[] wide = [8, 12.5f, 15.5f, 17, 17, 15.5f];
         for (int i = 0; i < 6; i++) d.Oval(21, 6.5f + i * 5.6f, wide[i], 4.3f, straw);
-        d.Rect(19, 1, 4, 3, straw).Shade(width: 2, light: .28f, dark: .22f).PaintInside(o =>
+        d.Rect(19, 1, 4, 3, straw).Shade(width: 2, light: .28f, dark: .22f).PaintOnPainted(o =>
         {
             for (int i = 0; i < 5; i++)
             {
@@ -55,7 +55,7 @@ public static class PropArt
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
             .Oval(4, 25, 3, 3, skin)
             .Oval(31, 25.5f, 4, 2.6f, skin);
-        d.Shade(width: 2, light: .2f, dark: .25f).PaintInside(o =>
+        d.Shade(width: 2, light: .2f, dark: .25f).PaintOnPainted(o =>
         {
             // Veins
             o.Line(deep, 1, 24, 27, 27, 22, 31, 21).Line(deep, 1, 4, 20, 8, 17, 9, 12).Line(deep, 1, 22, 12, 20, 15, 22, 18);
@@ -76,7 +76,7 @@ public static class PropArt
     {
         SKColor shell = variant switch { 0 => Hex("#f3dcf5"), 1 => Hex("#e6c4ee"), _ => Hex("#f8e6d8") };
         return new Dots(8, 9).Oval(4, 5, 2.7f, 3.3f, shell).Shade(width: 1, light: .4f, dark: .25f)
-            .PaintInside(o => o.Rect(3 + variant % 2, 5, 2, 1, Hex("#b177c4")).Rect(2 + variant, 3, 1, 1, Hex("#b177c4")))
+            .PaintOnPainted(o => o.Rect(3 + variant % 2, 5, 2, 1, Hex("#b177c4")).Rect(2 + variant, 3, 1, 1, Hex("#b177c4")))
                 .Outline();
     }
 
@@ -132,7 +132,7 @@ public static class PropArt
     }
 
     /// <summary>Paints boards, bands and the seam under the lid onto the shape of a chest.</summary>
-    private static Dots PaintChestFittings(Dots d, Chest chest, int topY) => d.PaintInside(o =>
+    private static Dots PaintChestFittings(Dots d, Chest chest, int topY) => d.PaintOnPainted(o =>
     {
         o.Rect(2, 25, 30, 1, chest.Body.Darken(.28f)).Rect(2, (topY + 17) / 2, 30, 1, chest.Body.Darken(.2f));
         chest.Trim?.Invoke(o);
@@ -149,7 +149,7 @@ public static class PropArt
     {
         SKColor wood = Hex("#b57a48"), hoop = Hex("#77707f");
         var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
-            .Shade(width: 2, light: .2f, dark: .25f).PaintInside(o =>
+            .Shade(width: 2, light: .2f, dark: .25f).PaintOnPainted(o =>
             {
                 // Gaps between the staves, then two hoops
                 foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Darken(.3f));
@@ -173,7 +173,7 @@ public static class PropArt
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);
         // Bag with a rope
         d.Path(cloth, "M7 9 Q17 6 27 9 L24 14 Q33 20 31 28 Q28 33 17 33 Q6 33 3 28 Q1 20 10 14 Z").Shade(width: 2, light: .25f, dark: .25f);
-        d.PaintInside(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
+        d.PaintOnPainted(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
             .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
         // Paw on the bag

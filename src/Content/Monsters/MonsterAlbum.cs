@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Monsters;
 /// <summary>The sprites of all monsters and elites in four poses, of their shots and of their puddles.</summary>
 public static class MonsterAlbum
 {
-    public static readonly Album Album = new("Monsters", ["Monsters"],
+    public static readonly SpriteAlbum Sprites = new("Monsters", ["Monsters"],
     [
         .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => PaintPoses(kind))),
         .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintShotInAllDirections(shot))),

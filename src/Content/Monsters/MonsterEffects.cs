@@ -16,7 +16,7 @@ public static class MonsterEffects
     public static readonly ShotKind[] Shots =
     [
         new("petal", (d, _) => d.Path(Hex("#ff93b5"), "M-6 0 Q-3 -6 7 -2 Q4 4 -6 0 Z")
-            .PaintInside(m => m.Line(Hex("#ffd0e0"), 1.4f, -4, 0, 4, -1.5f)), "#ff93b5", "#ffd0e0"),
+            .PaintOnPainted(m => m.Line(Hex("#ffd0e0"), 1.4f, -4, 0, 4, -1.5f)), "#ff93b5", "#ffd0e0"),
         new("spore", (d, _) => PaintBall(d, 5.4f, "#ffd27a", "#d5ad69", "#fff0d4"), "#d5ad69", "#ffd27a"),
         new("sting", (d, _) => d.Path(Hex("#4c3440"), "M-7 -2.5 L-2 -2.5 L-2 2.5 L-7 2.5 Z")
             .Path(Hex("#fff3c4"), "M-3 -2.5 L8 0 L-3 2.5 Z"), "#fff3c4", "#ff8a3c"),
@@ -36,21 +36,21 @@ public static class MonsterEffects
         }, "#f7d79a", "#d0743f") { Frames = 2 },
         new("ice", (d, _) => PaintSplinter(d, "#9fe0f8", "#ffffff"), "#e8f6ff", "#9fd8ff"),
         new("drop", (d, _) => d.Path(Hex("#7cc4f0"), "M-8 0 Q-1 -6 5 -4 Q9 0 5 4 Q-1 6 -8 0 Z")
-            .PaintInside(m => m.Oval(3, -1, 2.4f, 2, White)), "#e8f6ff", "#9fd8ff"),
+            .PaintOnPainted(m => m.Oval(3, -1, 2.4f, 2, White)), "#e8f6ff", "#9fd8ff"),
         new("spike", (d, _) =>
         {
             for (int i = 0; i < 8; i++) d.PaintAt(0, 0, degrees: i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
             PaintBall(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
         }, "#6fa6e6", "#dff4ff") { IsSpinning = true },
         new("icicle", (d, _) => d.Path(Hex("#bfeaff"), "M-9 -3.5 L-5 -4.5 L10 0 L-5 4.5 L-9 3.5 Z")
-            .PaintInside(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
+            .PaintOnPainted(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
         new("crystal", (d, _) => PaintSplinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
         new("shard", (d, _) => PaintSplinter(d, "#e070f0", "#ffe0fa"), "#e070f0", "#ffe0fa"),
         new("fire", (d, f) => PaintFire(d, f, "#ff6a2a", "#ffd04a", "#fff6d0"), "#ff6a2a", "#ffd04a") { Frames = 2 },
         new("lava", (d, _) =>
         {
             PaintGlob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
-            d.PaintInside(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
+            d.PaintOnPainted(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
         }, "#ff7a34", "#ffd04a") { IsDripping = true },
         new("ghostflame", (d, f) => PaintFire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
         new("poison", (d, _) => PaintGlob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { IsDripping = true },
@@ -71,13 +71,13 @@ public static class MonsterEffects
     {
         var d = CreateCanvas(24, 20);
         d.Path(Hex("#ffd84a"), "M-9 -1 L-10 -11 L-5 -6 L0 -13 L5 -6 L10 -11 L9 -1 Q0 1 -9 -1 Z");
-        d.PaintInside(m => m.Path(Hex("#d89a34"), "M-10 -3 Q0 -1 10 -3 L10 2 L-10 2 Z"));
+        d.PaintOnPainted(m => m.Path(Hex("#d89a34"), "M-10 -3 Q0 -1 10 -3 L10 2 L-10 2 Z"));
         d.Shade(width: 1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8")).Rect(4, -5, 2, 2, Hex("#58d6e8"));
         return d.OutlineBody().ToPicture();
     }
 
     private static void PaintBall(Dots d, float r, string main, string deep, string pale) => d.Oval(0, 0, r, r, Hex(main))
-        .PaintInside(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
+        .PaintOnPainted(m => m.Oval(r * .4f, r * .6f, r * .7f, r * .4f, Hex(deep))
             .Oval(-r * .3f, -r * .4f, r * .35f, r * .35f, Hex(pale)));
 
     /// <summary>Paints a sticky drop with a tail.</summary>
@@ -88,7 +88,7 @@ public static class MonsterEffects
     }
 
     private static void PaintSplinter(Dots d, string main, string pale) =>
-        d.Path(Hex(main), "M-8 0 L-2 -4 L9 0 L-2 4 Z").PaintInside(m => m.Path(Hex(pale), "M-8 0 L-2 -5 L9 0 L-2 -1 Z"));
+        d.Path(Hex(main), "M-8 0 L-2 -4 L9 0 L-2 4 Z").PaintOnPainted(m => m.Path(Hex(pale), "M-8 0 L-2 -5 L9 0 L-2 -1 Z"));
 
     private static void PaintFire(Dots d, int frame, string outer, string inner, string heart)
     {

@@ -17,7 +17,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-13 -8 Q-13 -29 0 -29 Q13 -29 13 -8 Q12 -2 0 -2 Q-12 -2 -13 -8 Z");
-            o.PaintInside(m => m.Oval(0, -4, 8, 7, coat.Pale).Oval(0, -17, 7, 5, Mix(coat.Main, coat.Pale, .5f)));
+            o.PaintOnPainted(m => m.Oval(0, -4, 8, 7, coat.Pale).Oval(0, -17, 7, 5, Mix(coat.Main, coat.Pale, .5f)));
         });
         // Claws on both sides. Raised claws point inwards.
         var areClawsRaised = clawY < -8;
@@ -38,7 +38,7 @@ public static partial class Monsters
         {
             if (isFront) o.Path(moundColour, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
             else o.Path(moundColour, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
-            o.PaintInside(m => m.Oval(-9, -7, 4, 2, fleckColour).Oval(7, isFront ? -5 : -11, 4, 2, fleckColour).Oval(0, -1, 3, 1.6f, fleckColour)
+            o.PaintOnPainted(m => m.Oval(-9, -7, 4, 2, fleckColour).Oval(7, isFront ? -5 : -11, 4, 2, fleckColour).Oval(0, -1, 3, 1.6f, fleckColour)
                 .Oval(14, -3, 2.4f, 1.6f, fleckColour));
         });
         return d.Outline();
@@ -64,7 +64,7 @@ public static partial class Monsters
         d.PaintAt(0, -13, degrees: step * 1.5f, b => b.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
-            o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
+            o.PaintOnPainted(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), scaleX: widthScale, scaleY: heightScale);
         d.Eyes(0, -8, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, halfDistance: 7)
@@ -90,14 +90,14 @@ public static partial class Monsters
             {
                 o.Oval(0, -10, 15, 10, coat.Main);
                 o.PaintMirrored(t => t.Oval(8, -20, 5.5f, 5.5f, coat.Main));
-                o.PaintInside(m => m.Oval(0, -2, 11, 6, coat.Pale).Oval(-2, -18, 2.4f, 1.6f, coat.Deep).Oval(-12, -12, 2, 2, coat.Deep)
+                o.PaintOnPainted(m => m.Oval(0, -2, 11, 6, coat.Pale).Oval(-2, -18, 2.4f, 1.6f, coat.Deep).Oval(-12, -12, 2, 2, coat.Deep)
                     .Oval(3, -16, 1.6f, 1.2f, coat.Deep));
             });
             // Front feet and face
             b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), shadeWidth: 0);
             b.Eyes(0, -20, halfDistance: 8, width: 5, height: 6);
             // Eyelids
-            if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintInside(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
+            if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintOnPainted(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, halfDistance: 11);
@@ -114,22 +114,22 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(-2, -5, 14, 5, coat.Main);
-            o.PaintInside(m => m.Rect(-12, -10, 3, 10, coat.Deep).Rect(-4, -10, 3, 10, coat.Deep).Rect(4, -10, 3, 10, coat.Deep));
+            o.PaintOnPainted(m => m.Rect(-12, -10, 3, 10, coat.Deep).Rect(-4, -10, 3, 10, coat.Deep).Rect(4, -10, 3, 10, coat.Deep));
         });
         d.PaintLayer(o =>
         {
             o.Oval(-1, -10, 10, 4.5f, coat.Main);
-            o.PaintInside(m => m.Rect(-7, -16, 3, 10, coat.Deep).Rect(0, -16, 3, 10, coat.Deep));
+            o.PaintOnPainted(m => m.Rect(-7, -16, 3, 10, coat.Deep).Rect(0, -16, 3, 10, coat.Deep));
         });
         // Neck, which bends on its way from the body to the head
         d.PaintLayer(o =>
         {
             o.Line(coat.Main, 8, 2, -12, (headX + 2) / 2 - 1, -16, headX, headY);
-            o.PaintInside(m => m.Line(coat.Pale, 3, 5, -10, (headX + 2) / 2 + 2, -15, headX + 2, headY));
+            o.PaintOnPainted(m => m.Line(coat.Pale, 3, 5, -10, (headX + 2) / 2 + 2, -15, headX + 2, headY));
         });
         // Tongue and head
         if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, headX + 9, headY + 3, headX + 14, headY + 4, headX + 16, headY + 2);
-        d.PaintLayer(o => { o.Oval(headX + 2, headY, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(headX + 4, headY + 6, 8, 3, coat.Pale)); });
+        d.PaintLayer(o => { o.Oval(headX + 2, headY, 10, 7.5f, coat.Main); o.PaintOnPainted(m => m.Oval(headX + 4, headY + 6, 8, 3, coat.Pale)); });
         d.Eyes(headX + 3, headY - 1, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
             .Cheeks(headX + 3, headY + 3, halfDistance: 6.5f)
             .Mouth(headX + 3, headY + 3, isOpen: pose == Pose.Strike, size: 2.6f);
@@ -166,13 +166,13 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(-1, -9, 12, 7, coat.Main);
-            o.PaintInside(m => m.Oval(0, -3, 10, 3, coat.Pale).Oval(-7, -12, 2, 1.6f, coat.Accent).Oval(-1, -13, 2, 1.6f, coat.Accent));
+            o.PaintOnPainted(m => m.Oval(0, -3, 10, 3, coat.Pale).Oval(-7, -12, 2, 1.6f, coat.Accent).Oval(-1, -13, 2, 1.6f, coat.Accent));
         });
         // Head
         d.PaintLayer(o =>
         {
             o.Oval(11 + headForward, -15 + headOffsetY, 10, 8.5f, coat.Main);
-            o.PaintInside(m => m.Oval(13 + headForward, -8 + headOffsetY, 8, 3.6f, coat.Pale));
+            o.PaintOnPainted(m => m.Oval(13 + headForward, -8 + headOffsetY, 8, 3.6f, coat.Pale));
         });
         d.Eyes(12 + headForward, -16 + headOffsetY, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
             .Cheeks(12 + headForward, -12 + headOffsetY, halfDistance: 7)
@@ -250,7 +250,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M-11 -2 Q-14 -16 -10 -25 Q-7 -31 0 -31 Q7 -31 10 -25 Q14 -16 11 -2 Q0 1 -11 -2 Z");
-                o.PaintInside(m => m.Line(coat.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(coat.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
+                o.PaintOnPainted(m => m.Line(coat.Deep, 1.4f, -6, -30, -8, -16, -6, 0).Line(coat.Deep, 1.4f, 6, -30, 8, -16, 6, 0)
                     .Rect(-1, -27, 2, 2, coat.Pale).Rect(-10, -20, 2, 2, coat.Pale).Rect(9, -21, 2, 2, coat.Pale)
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
@@ -280,14 +280,14 @@ public static partial class Monsters
             b.PaintMirrored(t => t.PaintAt(5, -24, 12 + ear, q => q.PaintLayer(o =>
             {
                 o.Oval(0, -8, 4, 10, coat.Main);
-                o.PaintInside(m => m.Oval(0, -7, 1.8f, 7, coat.Accent).Rect(-5, -19, 10, 5, coat.Accent));
+                o.PaintOnPainted(m => m.Oval(0, -7, 1.8f, 7, coat.Accent).Rect(-5, -19, 10, 5, coat.Accent));
             }, shadeWidth: 1)));
             // Tail and body
             b.PaintLayer(o => o.Oval(-11, -6, 4, 4, White), shadeWidth: 1);
             b.PaintLayer(o =>
             {
                 o.Oval(0, -7, 10, 7, coat.Main);
-                o.PaintInside(m => m.Path(coat.Deep, "M-11 -4 Q0 0 11 -4 L11 2 L-11 2 Z"));
+                o.PaintOnPainted(m => m.Path(coat.Deep, "M-11 -4 Q0 0 11 -4 L11 2 L-11 2 Z"));
             });
             // Front feet
             if (!leap)
@@ -308,10 +308,10 @@ public static partial class Monsters
             // Feet
             d.PaintLayer(o => o.Path(coat.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), shadeWidth: 1);
             // Body and wing
-            d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, coat.Main); o.PaintInside(m => m.Oval(2, -1, 16, 5, coat.Pale)); });
+            d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, coat.Main); o.PaintOnPainted(m => m.Oval(2, -1, 16, 5, coat.Pale)); });
             d.PaintLayer(o => o.Oval(-7, -14, 3, 8, coat.Deep, -70), shadeWidth: 1);
             // Head with beak
-            d.PaintLayer(o => { o.Oval(11, -12, 10, 9, coat.Main); o.PaintInside(m => m.Oval(14, -9, 8, 7, coat.Pale)); });
+            d.PaintLayer(o => { o.Oval(11, -12, 10, 9, coat.Main); o.PaintOnPainted(m => m.Oval(14, -9, 8, 7, coat.Pale)); });
             d.Eyes(13, -12, halfDistance: 4, width: 4, height: 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
         }
@@ -326,7 +326,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M-12 -8 Q-14 -31 0 -31 Q14 -31 12 -8 Q10 0 0 0 Q-10 0 -12 -8 Z");
-                o.PaintInside(m => m.Oval(0, -6, 9, 8, coat.Pale).Oval(-4, -19, 5.5f, 6.5f, coat.Pale).Oval(4, -19, 5.5f, 6.5f, coat.Pale));
+                o.PaintOnPainted(m => m.Oval(0, -6, 9, 8, coat.Pale).Oval(-4, -19, 5.5f, 6.5f, coat.Pale).Oval(4, -19, 5.5f, 6.5f, coat.Pale));
                 o.Path(coat.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
             b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, halfDistance: 8)
@@ -346,20 +346,20 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-14 -28 L-8 -35 L7 -35 L15 -27 L15 -12 L9 -5 L-9 -5 L-15 -13 Z");
-            o.PaintInside(m => m.Path(coat.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
+            o.PaintOnPainted(m => m.Path(coat.Pale, "M-13 -28 L-8 -34 L4 -34 L0 -30 L-9 -27 Z")
                 .Path(coat.Deep, "M15 -20 L9 -16 L10 -6 L16 -6 Z").Line(coat.Deep, 1.2f, -14, -16, -9, -14, -8, -10));
         });
         // Glowing core
         d.PaintLayer(o =>
         {
             o.Path(coat.Accent, "M0 -17 L5 -12 L0 -6 L-5 -12 Z");
-            o.PaintInside(m => m.Path(Mix(coat.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
+            o.PaintOnPainted(m => m.Path(Mix(coat.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
         }, shadeWidth: 0);
         // Arms
         d.PaintMirrored(t => t.PaintAt(15, -22, armDegrees, q => q.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
-            o.PaintInside(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
+            o.PaintOnPainted(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
         })));
         d.Eyes(0, -24, halfDistance: 5, width: 4, height: 5, isAngry: true, Mix(coat.Accent, Hex("#3a1f6a"), .75f));
     }
@@ -379,7 +379,7 @@ public static partial class Monsters
                 o.Path(coat.Main,
                     "M-15 -3 Q-18 -12 -13 -19 L-9 -24 L-3 -23 L3 -26 L10 -22 " +
                     "L14 -16 Q17 -10 15 -3 Q8 0 0 0 Q-8 0 -15 -3 Z");
-                o.PaintInside(m => m.Path(coat.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
+                o.PaintOnPainted(m => m.Path(coat.Pale, "M-13 -18 L-9 -23 L-4 -22 L-6 -18 Z")
                     .Path(coat.Deep, "M-16 -5 Q0 0 16 -5 L16 2 L-16 2 Z").Line(coat.Accent, 2.4f, -16, -12, -11, -9, -12, -4, -8, 0)
                     .Line(coat.Accent, 2.4f, 15, -18, 10, -15, 13, -9, 9, -5, 10, 0).Line(coat.Accent, 2.4f, -1, -25, 1, -21, -1, -19)
                     .Line(glow, 1, -12, -9, -12, -5).Line(glow, 1, 11, -14, 12, -10));
@@ -409,11 +409,11 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M-20 -1 Q-12 -8 -8 -30 L8 -30 Q12 -8 20 -1 Q0 3 -20 -1 Z");
-                o.PaintInside(m => m.Path(coat.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, coat.Pale).Oval(-7, -22, 2, 1.6f, coat.Pale));
+                o.PaintOnPainted(m => m.Path(coat.Deep, "M21 0 L12 0 Q8 -12 5 -30 L9 -30 Z").Oval(-13, -3, 3, 2, coat.Pale).Oval(-7, -22, 2, 1.6f, coat.Pale));
             });
             // Lava
             b.PaintLayer(o => o.Path(coat.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
-                + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
+                + "Q-9 -20 -9 -26 Z").PaintOnPainted(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
             b.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true).Cheeks(0, -9, halfDistance: 8.5f)
                 .Mouth(0, -7, isOpen: pose == Pose.Strike, size: 3.4f);
         }, scaleX: widthScale, scaleY: heightScale);
@@ -433,7 +433,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Path(coat.Main, $"M{-w} -4 Q{-w} {-h * .95f} 0 {-h} Q{w} {-h * .95f} {w} -4 Q{w} 0 0 0 Q{-w} 0 {-w} -4 Z");
-            o.PaintInside(m => m.Path(coat.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
+            o.PaintOnPainted(m => m.Path(coat.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
                 .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, coat.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, coat.Pale));
         });
         d.Eyes(0, -h * .42f, halfDistance: radius * .36f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
@@ -468,7 +468,7 @@ public static partial class Monsters
     {
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
-            .PaintInside(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), shadeWidth: 1);
+            .PaintOnPainted(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), shadeWidth: 1);
     }
 
     private static void PaintCactusSlime(Dots d, Pose pose, Coat coat)

@@ -29,7 +29,7 @@ public static partial class Monsters
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
-                o.PaintInside(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
+                o.PaintOnPainted(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
             });
         }
         float headX = length * .75f + reach, headY = -radius * 1.1f - raised;
@@ -37,7 +37,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(headX, headY, radius * 1.2f, radius * 1.1f, coat.Main);
-            o.PaintInside(m => m.Oval(headX + 2, headY + radius * .9f, radius * .9f, radius * .5f, coat.Pale));
+            o.PaintOnPainted(m => m.Oval(headX + 2, headY + radius * .9f, radius * .9f, radius * .5f, coat.Pale));
         });
         d.Eyes(headX + 1.5f, headY - .5f, halfDistance: 3.6f, width: 3, height: 5, isAngry: raised > 0).Cheeks(headX + 1.5f, headY + 3, halfDistance: 6)
             .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
@@ -53,7 +53,7 @@ public static partial class Monsters
         d.PaintAt(-12, y, degrees: pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
         {
             o.Path(coat.Accent, "M-9 0 L-4.5 -9 L5 -9 L9.5 0 L5 8 L-4.5 8 Z");
-            o.PaintInside(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, coat.Pale));
+            o.PaintOnPainted(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, coat.Pale));
         }));
     }
 
@@ -69,7 +69,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M-14 1 Q-15 -18 -2 -18 Q9 -18 9 1 Z");
-                o.PaintInside(m => m.Line(coat.Deep, 2, -15, -1, 9, -1).Line(coat.Deep, 1.4f, -3, -18, -6, -2));
+                o.PaintOnPainted(m => m.Line(coat.Deep, 2, -15, -1, 9, -1).Line(coat.Deep, 1.4f, -3, -18, -6, -2));
             });
             paintBackPattern(b);
             // Head
@@ -81,7 +81,7 @@ public static partial class Monsters
 
     private static void PaintBug(Dots d, Pose pose, Coat coat) => PaintBeetle(d, pose, coat, b =>
     {
-        b.PaintInside(m => m.Oval(-9, -7, 2.6f, 3, coat.Accent).Oval(-7, -14, 2, 2, coat.Accent).Oval(1, -12, 2.6f, 2.6f, coat.Accent));
+        b.PaintOnPainted(m => m.Oval(-9, -7, 2.6f, 3, coat.Accent).Oval(-7, -14, 2, 2, coat.Accent).Oval(1, -12, 2.6f, 2.6f, coat.Accent));
         b.PaintLayer(o => o.Path(coat.Accent, "M8 -12 Q9 -19 17 -23 Q18 -18 14 -12 Z"), shadeWidth: 1);
     });
 
@@ -89,7 +89,7 @@ public static partial class Monsters
     private static void PaintCurledBug(Dots d, Coat coat) => d.PaintLayer(o =>
     {
         o.Oval(0, -13, 13, 13, coat.Main);
-        o.PaintInside(m =>
+        o.PaintOnPainted(m =>
         {
             for (var i = 0; i < 5; i++) m.PaintAt(0, -13, degrees: 72 * i, q => q.Line(coat.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
             for (var i = 1; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Oval(9, -3, 2.4f, 2.4f, coat.Accent));
@@ -110,7 +110,7 @@ public static partial class Monsters
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
             o.Path(colour, $"M{-halfWidth} 2 L{-halfWidth} {-height * .6f} L0 {-height} L{halfWidth} {-height * .6f} L{halfWidth} 2 Z");
-            o.PaintInside(m => m.Path(Mix(colour, White, .55f), $"M{-halfWidth} 2 L{-halfWidth} {-height * .6f} L0 {-height} L{-halfWidth * .2f} 2 Z"));
+            o.PaintOnPainted(m => m.Path(Mix(colour, White, .55f), $"M{-halfWidth} 2 L{-halfWidth} {-height * .6f} L0 {-height} L{-halfWidth * .2f} 2 Z"));
         }, shadeWidth: 0));
 
     private static void PaintSpider(Dots d, Pose pose, Coat coat)
@@ -128,7 +128,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Oval(0, -14, 11.5f, 10.5f, coat.Main);
-                o.PaintInside(m => m.Line(coat.Pale, 1.2f, 0, -25, 0, -17).Line(coat.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
+                o.PaintOnPainted(m => m.Line(coat.Pale, 1.2f, 0, -25, 0, -17).Line(coat.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
                     .Line(coat.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
             });
             b.Eyes(0, -11, halfDistance: 4, width: 5, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Eye(-9, -13, width: 2, height: 3)
@@ -167,7 +167,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(0, -9, 14, 8, coat.Main);
-            o.PaintInside(m => m.Oval(0, -2, 9, 4, coat.Pale).Path(coat.Accent,
+            o.PaintOnPainted(m => m.Oval(0, -2, 9, 4, coat.Pale).Path(coat.Accent,
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
         d.Eyes(0, -22, halfDistance: 5, width: 4, height: 5).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3).Cheeks(0, -8, halfDistance: 8);
@@ -191,7 +191,7 @@ public static partial class Monsters
         // Antennae
         d.Line(Ink, 1, 8, -18, 13, -27, 21, -29).Line(Ink, 1, 5, -18, 8, -28, 14, -33);
         // Body
-        d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
+        d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintOnPainted(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
         // Claw on the near side, and face
         PaintClaw(d, 14, -6 + clawOffsetY / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
         d.Eyes(5, -12, halfDistance: 3.6f, width: 4, height: 5, isAngry: pose == Pose.Windup).Cheeks(5, -7, halfDistance: 6)
@@ -223,7 +223,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(-1, -9, 12.5f, 8, coat.Main);
-            o.PaintInside(m => m.Oval(2, -2, 9, 3, coat.Pale).Line(coat.Deep, 1.4f, -7, -17, -9, -9, -7, -2).Line(coat.Deep, 1.4f, -2, -17, -4, -12));
+            o.PaintOnPainted(m => m.Oval(2, -2, 9, 3, coat.Pale).Line(coat.Deep, 1.4f, -7, -17, -9, -9, -7, -2).Line(coat.Deep, 1.4f, -2, -17, -4, -12));
         });
         // Claw on the near side, and face
         PaintClaw(d, 17, -5, 4.5f, 60, pose == Pose.Strike ? 22 : 12, coat.Main);
@@ -246,7 +246,7 @@ public static partial class Monsters
         {
             o.Path(coat.Main, isRolling ? "M-15 -15 Q-15 -30 0 -30 Q15 -30 15 -15 Q15 0 0 0 Q-15 0 -15 -15 Z"
                 : "M-19 -5 Q-18 -27 -3 -27 Q12 -27 13 -5 Q-3 0 -19 -5 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 // Six plates around the middle. Every second one is brighter.
                 var plate = Mix(coat.Main, coat.Accent, .35f);

@@ -24,7 +24,7 @@ public static partial class Monsters
         {
             o.PaintMirrored(t => t.Path(coat.Main, "M2 -17 L9 -28 L11 -13 Z"));
             o.Oval(0, -12, 11, 10, coat.Main);
-            o.PaintInside(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
+            o.PaintOnPainted(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
         });
         d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: bite).Cheeks(0, -9, halfDistance: 8).Mouth(0, -8, isOpen: bite, size: bite ? 3 : 2);
     }
@@ -49,7 +49,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Oval(0, 0, length, girth, coat.Main);
-                o.PaintInside(m =>
+                o.PaintOnPainted(m =>
                 {
                     m.Oval(-length + 1, 0, 2.4f, girth, coat.Deep);
                     m.Oval(-length * .42f, 0, 2.2f, girth + 2, coat.Deep);
@@ -82,7 +82,7 @@ public static partial class Monsters
             b.PaintLayer(o =>
             {
                 o.Oval(0, 9, 7, 5.5f, Hex("#b8603c")).Rect(-5, 3, 10, 3, Hex("#d98850"));
-                o.PaintInside(m => m.Path(Hex("#ffe07a"), "M-5 3 L5 3 L5 6 L3 6 L3 9 L0 9 L0 6 L-5 6 Z"));
+                o.PaintOnPainted(m => m.Path(Hex("#ffe07a"), "M-5 3 L5 3 L5 6 L3 6 L3 9 L0 9 L0 6 L-5 6 Z"));
             }, shadeWidth: 1);
         });
         PaintBeeBody(d, pose, coat, length: 12, girth: 10, stingLength: 1, heightAboveGround: 13);
@@ -98,7 +98,7 @@ public static partial class Monsters
         {
             o.Path(coat.Deep, "M-16 7 L-22 14 L-12 9 Z");
             o.Oval(-8, 3, 10, 5.5f, coat.Main, -32);
-            o.PaintInside(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, coat.Deep).Rect(-2, -8, 3, 16, coat.Deep)));
+            o.PaintOnPainted(m => m.PaintAt(-8, 3, -32, s => s.Rect(-8, -8, 3, 16, coat.Deep).Rect(-2, -8, 3, 16, coat.Deep)));
         }));
         // Wings
         d.PaintLayer(o => o.Oval(-6, -22, 3.6f, areWingsRaised ? 9 : 7, coat.Accent, areWingsRaised ? -35 : -80), shadeWidth: 1);
@@ -106,7 +106,7 @@ public static partial class Monsters
         // Chest, antennae and head
         d.PaintLayer(o => o.Oval(0, -15, 6, 6, coat.Deep), shadeWidth: 1);
         d.Antenna(7, -23, 8, -28, 12, -30).Antenna(12, -22, 14, -26, 18, -26);
-        d.PaintLayer(o => { o.Oval(8, -17, 8, 7, coat.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, coat.Pale)); });
+        d.PaintLayer(o => { o.Oval(8, -17, 8, 7, coat.Main); o.PaintOnPainted(m => m.Oval(10, -11, 6, 3, coat.Pale)); });
         d.Eyes(9, -17, halfDistance: 3.4f, width: 3, height: 5, isAngry: true).Mouth(9, -12, isOpen: pose == Pose.Strike, size: 2);
     }
 
@@ -116,16 +116,16 @@ public static partial class Monsters
         // A small lower wing and a large upper wing on each side
         d.PaintMirrored(t => t.PaintAt(1, -14, degrees: 0, b =>
         {
-            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, degrees: 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
+            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, degrees: 30); o.PaintOnPainted(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");
-                o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
+                o.PaintOnPainted(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
             });
         }, scaleX: wingWidthScale));
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
         // Body and head
-        d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)), shadeWidth: 1);
+        d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintOnPainted(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)), shadeWidth: 1);
         d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, coat.Pale));
         d.Eyes(0, -17, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Mouth(0, -13, isOpen: false, size: 2);
     }
@@ -140,7 +140,7 @@ public static partial class Monsters
         d.PaintLayer(o =>
         {
             o.Oval(0, -15, 13, 13, coat.Main);
-            o.PaintInside(m => m.Path(coat.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
+            o.PaintOnPainted(m => m.Path(coat.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
         });
         // The iris shrinks before the beam, and grows and glows during it.
         (float iris, float pupil) = pose switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
@@ -162,7 +162,7 @@ public static partial class Monsters
             o.Path(coat.Deep,
                 $"M{lean} {top} Q{lean + 3} -25 10 -19 Q{14 + lean / 2} -24 {12 + lean / 2} -27 Q18 -16 13 -8 Q9 -1 0 -1 Q-9 -1 -13 -8 "
                 + $"Q-17 -15 {-12 + lean / 2} -24 Q{-11 + lean / 2} -19 -7 -19 Q{lean - 5} -25 {lean} {top} Z");
-            o.PaintInside(m => m.Path(coat.Main,
+            o.PaintOnPainted(m => m.Path(coat.Main,
                     $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
                 .Oval(0, -8, 7, 6, coat.Pale));
         });
@@ -180,7 +180,7 @@ public static partial class Monsters
                 $"M-12 -20 Q-12 -33 0 -33 Q12 -33 12 -20 L14 {-4 + sway / 2} Q11 -7 9 {-1 - sway / 2} Q6 -6 3 {-2 + sway / 2} "
                 + $"Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
             // Folds, a burnt hem and a patch
-            o.PaintInside(m => m.Line(coat.Deep, 1.4f, -5, -10, -6, 0).Line(coat.Deep, 1.4f, 4, -9, 5, 0)
+            o.PaintOnPainted(m => m.Line(coat.Deep, 1.4f, -5, -10, -6, 0).Line(coat.Deep, 1.4f, 4, -9, 5, 0)
                 .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, degrees: 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
         // Arms
@@ -199,7 +199,7 @@ public static partial class Monsters
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, areWingsRaised ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
             : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), shadeWidth: 1));
         // Body
-        d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, coat.Main).PaintInside(m => m.Oval(0, -4, 4, 4, coat.Pale)));
+        d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, coat.Main).PaintOnPainted(m => m.Oval(0, -4, 4, 4, coat.Pale)));
         // Horns, then the head with its pointed ears
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), shadeWidth: 1));
         d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
@@ -231,7 +231,7 @@ public static partial class Monsters
         // Open top, with sand that flies off its edge
         d.PaintLayer(o => o.Oval(0, -28, 17 * widthScale, 5, coat.Main, -lean * 3)
             .Path(coat.Main, $"M{lean * 10} -32 Q{lean * 19} -32 {lean * 22} -36 Q{lean * 23} -28 {lean * 13} -25 Z"));
-        d.PaintInside(m => m.Oval(0, -29, 11.5f * widthScale, 2.4f, coat.Deep, -lean * 3).Oval(2, -28.4f, 7 * widthScale, 1, light, -lean * 3));
+        d.PaintOnPainted(m => m.Oval(0, -29, 11.5f * widthScale, 2.4f, coat.Deep, -lean * 3).Oval(2, -28.4f, 7 * widthScale, 1, light, -lean * 3));
         // Stones in the air
         d.Oval(lean * 17, -10, 2, 1.8f, coat.Accent).Oval(-lean * 16, -14, 1.6f, 1.6f, coat.Accent).Oval(-lean * 10, -4, 1.6f, 1.4f, coat.Accent);
         d.Eyes(lean / 2, -19, halfDistance: 4.5f, width: 4, height: 6, isAngry: true).Cheeks(lean / 2, -15, halfDistance: 9)

@@ -27,7 +27,7 @@ public static class Puddles
             d.PaintLayer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), shadeWidth: 1, edgeDarkness: .3f);
         }
         // Folds in the wax
-        return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
+        return d.PaintOnPainted(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
 
     /// <summary>Paints ice with spikes that point upwards.</summary>
@@ -40,7 +40,7 @@ public static class Puddles
             var (x, y, h) = spikes[(i + variant) % 7];
             // The spikes are taller than they will look, because the game flattens the whole puddle.
             d.PaintLayer(o => o.Path(Hex("#7cc0f0"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x + 4} {y + 3} Q{x} {y + 6} {x - 4} {y + 3} Z")
-                .PaintInside(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), shadeWidth: 1, edgeDarkness: .2f);
+                .PaintOnPainted(m => m.Path(Hex("#f2fcff"), $"M{x - 4} {y + 3} L{x} {y + 3 - h} L{x} {y + 5} Z")), shadeWidth: 1, edgeDarkness: .2f);
         }
         return d;
     }
@@ -85,7 +85,7 @@ public static class Puddles
         PaintPatch(d, inset: 0, Hex(rimColour));
         PaintPatch(d, 3, Hex(surfaceColour));
         d.Canvas.RotateDegrees(variant * -120);
-        return d.PaintInside(m => m.Line(Hex(highlightColour), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(highlightColour))
+        return d.PaintOnPainted(m => m.Line(Hex(highlightColour), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(highlightColour))
             .Line(Hex(highlightColour), 1.4f, 17, 22, 25, 15));
     }
 

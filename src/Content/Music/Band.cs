@@ -7,8 +7,7 @@ public static class Band
 
     // Each line: gain, pan, reverb; seconds that a note rings, and whether it is damped. Then the partials: frequency ratio,
     // volume, and how long the partial rings compared with the lowest one.
-    public static readonly Instrument
-        Harp = new StruckInstrument(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
+    public static readonly Instrument Harp = new StruckInstrument(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
         Lute = new StruckInstrument(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),
         Pizz = new StruckInstrument(0.4f, 0.2f, 0.3f, 0.55f, IsDamped: false, GetStringPartials(10, 1, 0.7f)),
         Bass = new StruckInstrument(0.52f, 0, 0.06f, 1.7f, IsDamped: true, GetStringPartials(10, 1.1f, 0.7f)),
@@ -45,9 +44,9 @@ public static class Band
         LowBass = new SustainedInstrument(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 
     /// <summary>Returns the volumes of the harmonics of a bowed or blown tone. Each one is softer than the one below.</summary>
-    private static float[] GetHarmonics(int count, float tilt) => [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -tilt))];
+    private static float[] GetHarmonics(int count, float volumeFalloff) => [.. Enumerable.Range(1, count).Select(h => MathF.Pow(h, -volumeFalloff))];
 
     /// <summary>Returns the partials of a plucked string. The higher a partial is, the softer and shorter it sounds.</summary>
-    private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float tilt, float fade) =>
-        [.. Enumerable.Range(1, count).Select(h => ((float)h, MathF.Pow(h, -tilt), MathF.Pow(h, -fade)))];
+    private static (float Ratio, float Volume, float RingRatio)[] GetStringPartials(int count, float volumeFalloff, float durationFalloff) =>
+        [.. Enumerable.Range(1, count).Select(h => ((float)h, MathF.Pow(h, -volumeFalloff), MathF.Pow(h, -durationFalloff)))];
 }

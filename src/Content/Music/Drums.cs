@@ -13,7 +13,7 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
         // Snare
         ['s'] = (Render(Snare), 0.05f),
         // Hi-hat
-        ['h'] = (Render(s => s.Noise(start: 0, duration: 0.06f, volume: 0.7f, fromHz: 6200, toHz: 6200, q: 0.7f)), 0.3f),
+        ['h'] = (Render(s => s.Noise(start: 0, duration: 0.06f, volume: 0.7f, fromHz: 6200, toHz: 6200, filterSharpness: 0.7f)), 0.3f),
         // Shaker
         ['x'] = (Render(s => s.Noise(0, 0.1f, 0.9f, 4000, 4800, 0.8f, attack: 0.025f)), -0.35f),
         // Rim of the snare

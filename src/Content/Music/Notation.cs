@@ -6,12 +6,12 @@ internal static class Notation
     private const string Rest = ".";
 
     /// <summary>A note or a rest. Its start and length are in steps.</summary>
-    public readonly record struct Token(string Text, int Start, int Length);
+    public readonly record struct NoteToken(string Text, int Start, int Length);
 
     public static string[] SplitWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Reads a melody, which must be as long as its section. Rests are left out.</summary>
-    public static List<Token> ReadMelody(Song song, string text, int steps)
+    public static List<NoteToken> ReadMelody(Song song, string text, int steps)
     {
         var all = ReadTokens(song, text);
         var end = GetLength(all);
@@ -19,7 +19,7 @@ internal static class Notation
         return [.. all.Where(t => t.Text != Rest)];
     }
 
-    public static IEnumerable<Token> ReadPattern(Song song, string text, int sectionSteps)
+    public static IEnumerable<NoteToken> ReadPattern(Song song, string text, int sectionSteps)
     {
         // Repeat the pattern until the section is full.
         var pattern = ReadTokens(song, text);
@@ -39,12 +39,12 @@ internal static class Notation
         return 12 * (octave + 1) + pitchClass;
     }
 
-    private static int GetLength(List<Token> tokens) => tokens[^1].Start + tokens[^1].Length;
+    private static int GetLength(List<NoteToken> tokens) => tokens[^1].Start + tokens[^1].Length;
 
-    private static List<Token> ReadTokens(Song song, string text)
+    private static List<NoteToken> ReadTokens(Song song, string text)
     {
         // Example: "c4-- . = |" is a note of three steps, a rest of one step, a rest of a whole bar, and the end of a bar.
-        var all = new List<Token>();
+        var all = new List<NoteToken>();
         var step = 0;
         foreach (var word in SplitWords(text))
         {
@@ -62,7 +62,7 @@ internal static class Notation
             var steps = isContinuation ? dashes : 1 + dashes;
             if (isWholeBar) steps = song.StepsPerBar;
             if (isContinuation) all[^1] = all[^1] with { Length = all[^1].Length + steps };
-            else all.Add(new Token(name, step, steps));
+            else all.Add(new NoteToken(name, step, steps));
             step += steps;
         }
         return all;

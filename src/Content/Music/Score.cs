@@ -36,7 +36,7 @@ public sealed class Score
                 foreach (var token in ReadPattern(song, line.Notes, stepCount))
                     foreach (var letter in token.Text)
                     {
-                        var pitch = line.Instrument is Drums ? letter : GetPitchOfPatternLetter(chords, token, letter, line.CentrePitch);
+                        var pitch = line.Instrument is Drums ? letter : GetChordPitch(chords, token, letter, line.CentrePitch);
                         notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }
@@ -50,7 +50,7 @@ public sealed class Score
         return stepCount;
     }
 
-    private Note CreateNote(Section section, Line line, int firstStep, Token token, int pitch, bool isMelody)
+    private Note CreateNote(Section section, Line line, int firstStep, NoteToken token, int pitch, bool isMelody)
     {
         // The first beat of a bar is the loudest. Every four bars, the music becomes louder and softer again.
         var stepInBar = token.Start % song.StepsPerBar;
@@ -63,34 +63,34 @@ public sealed class Score
         return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
     }
 
-    private int GetPitchOfPatternLetter(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
+    private int GetChordPitch(List<Harmony> chords, NoteToken token, char toneLetter, int centrePitch)
     {
         var chord = chords[token.Start];
         // "1" is the lowest tone of the chord.
-        if (char.IsDigit(patternLetter)) return chord.GetPitchOfTone(patternLetter - '1', centrePitch);
+        if (char.IsDigit(toneLetter)) return chord.GetPitchOfTone(toneLetter - '1', centrePitch);
         var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
         var nextChord = chords[(token.Start + token.Length) % chords.Count];
-        return patternLetter switch
+        return toneLetter switch
         {
             // Bass note, and its octave
             'b' => bass,
             'o' => bass + 12,
             // Fifth of the bass note, which is seven semitones higher. If that tone isn't in the chord, the octave is played instead.
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
-            'q' => GetFifth(bass, centrePitch),
+            'q' => GetFifthNearCentre(bass, centrePitch),
             // A tone that leads to the next bass note
-            '>' => GetPitchLeadingTo(Harmony.GetPitchNear(nextChord.Bass, centrePitch), bass, centrePitch),
-            _ => throw new FormatException($"{song.Name}: \"{patternLetter}\" is no letter of a pattern"),
+            '>' => GetTransitionPitch(Harmony.GetPitchNear(nextChord.Bass, centrePitch), bass, centrePitch),
+            _ => throw new FormatException($"{song.Name}: \"{toneLetter}\" is no letter of a pattern"),
         };
     }
 
     /// <summary>Returns the fifth of a bass note. It is above a low note and below a high one.</summary>
-    private static int GetFifth(int bass, int centrePitch) => bass + (bass > centrePitch ? -5 : 7);
+    private static int GetFifthNearCentre(int bass, int centrePitch) => bass + (bass > centrePitch ? -5 : 7);
 
-    private int GetPitchLeadingTo(int nextBass, int bass, int centrePitch)
+    private int GetTransitionPitch(int nextBass, int bass, int centrePitch)
     {
         // If the bass rises, the tone of the scale below the next note leads to it, otherwise the tone above.
-        if (nextBass == bass) return GetFifth(bass, centrePitch);
+        if (nextBass == bass) return GetFifthNearCentre(bass, centrePitch);
         var side = nextBass > bass ? -1 : 1;
         var tone = FindScaleTone(nextBass, side);
         return tone == bass ? FindScaleTone(nextBass, -side) : tone;

@@ -25,8 +25,8 @@ public sealed unsafe class StereoMix : IDisposable
     private float* noteBuffer;
     private int noteBufferLength;
 
-    // The samples before "clearedUntilSample" have been read, and their place in the ring buffers was cleared for later samples.
-    private int repetitionStartSample, nextNoteIndex, mixedUntilSample, clearedUntilSample;
+    // The samples before "bufferClearedUntilSample" have been read, and their place in the ring buffers was cleared for later samples.
+    private int loopStartSample, nextNoteIndex, mixedUntilSample, bufferClearedUntilSample;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
@@ -47,9 +47,9 @@ public sealed unsafe class StereoMix : IDisposable
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
         // The loop must sound as if the song had played before. So first mix the end of the song. Its samples have negative numbers, and nobody hears them.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
-        clearedUntilSample = mixedUntilSample;
+        bufferClearedUntilSample = mixedUntilSample;
         // Go back to the repetition of the song that contains this sample, and skip its notes that begin earlier.
-        while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
+        while (loopStartSample > mixedUntilSample) loopStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
 
@@ -129,7 +129,7 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
-    private int GetSampleNumber(float seconds) => repetitionStartSample + (int)(seconds * SfxSynth.Rate);
+    private int GetSampleNumber(float seconds) => loopStartSample + (int)(seconds * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers. The number of the sample may be negative.</summary>
     private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
@@ -140,7 +140,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
-            if (nextNoteIndex == notes.Length) (nextNoteIndex, repetitionStartSample) = (0, repetitionStartSample + LengthSamples);
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, loopStartSample) = (0, loopStartSample + LengthSamples);
             if (GetSampleNumber(notes[nextNoteIndex].Start) >= endSample) break;
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
@@ -192,10 +192,10 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Clears samples that have been read, so that their memory can be used again. The input of the reverb is kept longer, for the echo.</summary>
     private void ClearSamplesUntil(int endSample)
     {
-        for (; clearedUntilSample < endSample; clearedUntilSample++)
+        for (; bufferClearedUntilSample < endSample; bufferClearedUntilSample++)
         {
-            var index = GetRingIndex(clearedUntilSample);
-            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntilSample - EchoCount * echoDelaySamples)] = 0;
+            var index = GetRingIndex(bufferClearedUntilSample);
+            Left[index] = Right[index] = ReverbInput[GetRingIndex(bufferClearedUntilSample - EchoCount * echoDelaySamples)] = 0;
         }
     }
 

@@ -16,7 +16,7 @@ public sealed partial class Dots
     }
 
     /// <summary>Paints shapes, but changes only pixels that are already painted. Use it for patches, stripes and bellies.</summary>
-    public Dots PaintInside(Action<Dots> paint)
+    public Dots PaintOnPainted(Action<Dots> paint)
     {
         var over = PaintOnNewImage(paint);
         return SetPixels(over.GetPaintedBounds(), (x, y) => over.IsPainted(x, y) && IsPainted(x, y) ? over[x, y].WithAlpha(255) : null);
@@ -57,10 +57,10 @@ public sealed partial class Dots
     }
 
     /// <summary>Swaps left and right for everything that is painted afterwards. The light still comes from the upper left.</summary>
-    public Dots FlipCanvas(float width, bool shouldFlip = true)
+    public Dots MirrorNextShapes(float canvasWidth, bool shouldMirror = true)
     {
-        if (!shouldFlip) return this;
-        Canvas.Translate(width, 0);
+        if (!shouldMirror) return this;
+        Canvas.Translate(canvasWidth, 0);
         Canvas.Scale(-1, 1);
         return this;
     }

@@ -9,7 +9,7 @@ public static partial class Strokes
     /// <summary>A rounded stone with a highlight.</summary>
     public static Dots Stone(this Dots d, float x, float y, float rx, float ry, SKColor? colour = null) =>
         d.PaintLayer(o => o.Oval(x, y, rx, ry, colour ?? Rock)
-            .PaintInside(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (colour ?? Rock).Lighten(.4f))), shadeWidth: 1);
+            .PaintOnPainted(m => m.Oval(x - rx * .3f, y - ry * .45f, rx * .4f, ry * .28f, (colour ?? Rock).Lighten(.4f))), shadeWidth: 1);
 
     /// <summary>A sawn board with one or two lines of grain.</summary>
     public static Dots Board(this Dots d, float x, float y, float w, float h, SKColor colour) => d.PaintLayer(o =>
@@ -26,7 +26,7 @@ public static partial class Strokes
             var wood = bark ?? Bark;
             o.Line(wood, radius * 2, x0, y0, x1, y1);
             float seamX = x0 * .7f + x1 * .3f, seamY = y0 * .7f + y1 * .3f, endX = x0 * .4f + x1 * .6f, endY = y0 * .4f + y1 * .6f;
-            o.PaintInside(m => m.Line(wood.Darken(.25f), 1, seamX, seamY, endX, endY)
+            o.PaintOnPainted(m => m.Line(wood.Darken(.25f), 1, seamX, seamY, endX, endY)
                 .Oval(x1, y1, radius * .9f, radius, Hay).Oval(x1, y1, radius * .4f, radius * .45f, Oak));
         }, shadeWidth: 1);
 
@@ -36,7 +36,7 @@ public static partial class Strokes
         {
             float tip = -halfWidth * .1f, left = -height * .62f, middle = -height * .5f;
             o.Path(colour, $"M{-halfWidth} 2 L{-halfWidth} {left} L{tip} {-height} L{halfWidth} {-height * .56f} L{halfWidth} 2 Z");
-            o.PaintInside(m => m
+            o.PaintOnPainted(m => m
                 .Path(colour.Darken(.28f),
                     $"M{halfWidth * .25f} 3 L{halfWidth * .25f} {middle} L{tip} {-height} L{halfWidth * 2} {middle} L{halfWidth * 2} 3 Z")
                 .Path(Mix(colour, White, .55f),

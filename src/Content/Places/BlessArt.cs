@@ -30,7 +30,7 @@ public static class BlessArt
         var (dark, light) = (Hex("#1f4a42"), Hex("#8fd88a"));
         var d = CreateBackground(dark, light);
         // Tree trunks
-        foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintInside(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
+        foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintOnPainted(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
         PaintLightRays(d, light, .16f);
 
         var grass = Hex("#3f8a4a");
@@ -53,7 +53,7 @@ public static class BlessArt
         {
             foreach (var (degrees, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
                 o.PaintAt(-4, -4, degrees, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
-                    .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
+                    .PaintOnPainted(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
         }
     }
 
@@ -62,7 +62,7 @@ public static class BlessArt
         var (dark, light) = (Hex("#2a4f86"), Hex("#a4dcf4"));
         var d = CreateBackground(dark, light);
         // Northern lights
-        d.PaintInside(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
+        d.PaintOnPainted(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
             .Path(Mix(dark, Hex("#9a86e0"), .55f), "M0 46 Q80 40 140 54 Q220 66 293 46 L293 54 Q210 76 130 64 Q70 52 0 60 Z"));
         PaintLightRays(d, light, .2f);
 
@@ -84,7 +84,7 @@ public static class BlessArt
                      (220, 14), (232, 20), (246, 27), (258, 12), (267, 32), (285, 25),
                  })
             d.PaintLayer(o => o.Polygon(Ice.Lighten(.3f), x - 4, -2, x + 5, -2, x, h)
-                .PaintInside(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), shadeWidth: 0);
+                .PaintOnPainted(m => m.Polygon(White, x - 4, -2, x - 1, -2, x - 1, h - 4)), shadeWidth: 0);
         // Snowflakes
         foreach (var (x, y) in new[] { (92, 52), (141, 24), (161, 44), (207, 60), (121, 90), (186, 96) }) d.Rect(x, y, 2, 2, White);
         return d;

@@ -66,7 +66,8 @@ public static class CampArt
     {
         // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
-            .PaintInside(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow).Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
+            .PaintOnPainted(m => m.Oval(0, -9.5f, 13, 4.2f, Soot).Oval(-4, -9, 5, 1.8f, Glow).Oval(5, -10, 4, 1.5f, Glow)
+                .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
         PaintHalfStoneRing(d, isFront: false);
         // Log that lies on the stones at the back
         d.WoodenLog(11, -8, -11, -14, 2.6f);
@@ -86,11 +87,11 @@ public static class CampArt
         {
             // Raised lid
             d.PaintLayer(o => o.Path(Teal, "M-14 -15 L-13 -28 Q-12 -31 -8 -31 L8 -31 Q12 -31 13 -28 L14 -15 Z"))
-                .PaintInside(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
+                .PaintOnPainted(m => m.Path(Night, "M-11 -14 L-10 -26 Q-10 -28 -8 -28 L8 -28 Q10 -28 10 -26 L11 -14 Z"));
             // Things that a cat keeps: a fish and a ball of wool
             d.PaintLayer(o => o.Path(Hex("#9fd0e8"), "M-10 -13 Q-10 -19 -7 -22 L-12 -29 L-6 -26.5 L-1 -29 L-4 -22 Q-2 -19 -2 -13 Z"),
                     shadeWidth: 1).Rect(-8, -19, 4, 1, Hex("#6fa4c8")).Rect(-9, -16, 6, 1, Hex("#6fa4c8"))
-                .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintInside(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
+                .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintOnPainted(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
                         .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), shadeWidth: 1);
         }
         // Box, and the lid if it is closed
@@ -98,14 +99,14 @@ public static class CampArt
         {
             if (!isOpen) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
             o.Rect(-15, -14, 30, 14, Teal.Darken(.1f));
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int x = -11; x < 15; x += 6) m.Rect(x, -27, 1, 27, Teal.Darken(.25f));
                 m.Rect(-15, -15, 30, 2, Night.Lighten(.12f));
             });
         });
         // Metal bands
-        d.PaintInside(m => m.Rect(-11, isOpen ? -13 : -28, 3, 40, Hay).Rect(8, isOpen ? -13 : -28, 3, 40, Hay)
+        d.PaintOnPainted(m => m.Rect(-11, isOpen ? -13 : -28, 3, 40, Hay).Rect(8, isOpen ? -13 : -28, 3, 40, Hay)
             .Rect(-15, -2, 30, 2, Hay.Darken(.2f)).Rect(-11, -14, 3, 1, Cream).Rect(8, -14, 3, 1, Cream));
         // Lock in the shape of a paw
         d.PaintLayer(o => o.Oval(0, -9.5f, 4, 3.4f, Cream).Rect(-4, -15, 2, 2, Cream).Rect(-1, -16, 2, 2, Cream).Rect(2, -15, 2, 2, Cream), shadeWidth: 0)
@@ -120,14 +121,14 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Path(Bark, "M-10 -13 L10 -13 L12 0 L-12 0 Z");
-            o.PaintInside(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1).Line(Bark.Darken(), 1, 7, -9, 8, -3));
+            o.PaintOnPainted(m => m.Line(Bark.Darken(), 1, -6, -9, -7, -2).Line(Bark.Darken(), 1, 1, -8, 1, -1).Line(Bark.Darken(), 1, 7, -9, 8, -3));
         });
-        d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintInside(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, shadeWidth: 0);
+        d.PaintLayer(o => { o.Oval(0, -13, 10.5f, 3.4f, Hay); o.PaintOnPainted(m => m.Oval(0, -13, 6, 1.8f, Oak.Lighten(.2f))); }, shadeWidth: 0);
         // Anvil
         d.PaintLayer(o =>
         {
             o.Path(Iron, "M-7 -13 L-4 -18 L-4 -20 L-9 -22 Q-15 -23 -17 -27 L-8 -28 L15 -28 L15 -22 L6 -20 L5 -18 L8 -13 Z");
-            o.PaintInside(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
+            o.PaintOnPainted(m => m.Path(Steel, "M-18 -29 L16 -29 L16 -26 L-16 -26 Z").Rect(9, -28, 2, 2, Iron.Darken(.4f)));
         });
         // Hammer
         d.Line(Oak, 2, 1, -29, 10, -29).PaintLayer(o => o.Rect(-3, -31, 5, 5, Slate), shadeWidth: 1);
@@ -139,7 +140,7 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(2, -70, 13, 22, Slate);
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int y = -66; y < -48; y += 5)
                     m.Rect(0, y, 18, 1, Slate.Darken()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Darken());
@@ -149,17 +150,17 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
-            o.PaintInside(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
+            o.PaintOnPainted(m => m.Rect(-20, -39, 60, 2, Copper.Darken(.3f)).Rect(4, -50, 2, 12, Copper.Lighten(.35f)));
         });
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), shadeWidth: 1);
         d.Rect(-8, -36, 32, 16, Soot);
         d.Flames(8, -19, width: 24, height: 19, loopPosition: .2f, Fire.Ember);
         // Brick hearth with coals
-        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock))).Board(-17, -22, 50, 4, Slate);
+        d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintOnPainted(m => PaintBricks(m, -15, -20, 46, 20, Rock))).Board(-17, -22, 50, 4, Slate);
         for (int i = 0; i < 6; i++) d.PaintLayer(o => o.Oval(-6 + i * 5.5f, -22.5f, 3, 2, i % 2 == 0 ? Coal : Glow), shadeWidth: 0);
         // Opening with embers
         d.PaintLayer(o => o.Path(Soot, "M2 0 L2 -8 Q8 -15 14 -8 L14 0 Z"), shadeWidth: 0)
-            .PaintInside(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
+            .PaintOnPainted(m => m.Oval(8, 0, 4, 3, Glow).Oval(8, 1, 2, 2, LampYellow));
         PaintBellows(d, -14, -14);
     }
 
@@ -169,7 +170,7 @@ public static class CampArt
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
             o.Path(Red.Darken(.12f), "M-5 -2 L-18 -8 L-18 8 L-5 2 Z");
-            o.PaintInside(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8).Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
+            o.PaintOnPainted(m => m.Line(Red.Darken(.5f), 1, -15, -8, -15, 8).Line(Red.Darken(.5f), 1, -11, -8, -11, 8).Rect(-18, -1, 12, 1, Red.Lighten(.2f)));
         }, shadeWidth: 0);
         q.PaintLayer(o => o.Line(Oak, 3, -18, -9, -4, -2), shadeWidth: 1).PaintLayer(o => o.Line(Oak, 3, -18, 9, -4, 2), shadeWidth: 1)
             .Line(Bark, 2, -18, -10, -21, -12);
@@ -199,19 +200,19 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(-6, -78, 13, 16, r.Body.Darken(.15f));
-            o.PaintInside(m => m.Rect(-6, -70, 14, 1, r.Body.Darken(.4f)));
+            o.PaintOnPainted(m => m.Rect(-6, -70, 14, 1, r.Body.Darken(.4f)));
         }).Board(-8, -79, 17, 5, r.Cap);
         // Hood
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-12 -67 L12 -67 L21 -55 L-21 -55 Z");
-            if (tier == 4) o.PaintInside(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
+            if (tier == 4) o.PaintOnPainted(m => m.Rect(-22, -68, 44, 5, Brass).Rect(-12, -67, 8, 1, Cream));
         });
         // Body with metal bands
         d.PaintLayer(o =>
         {
             o.Path(r.Body, "M-18 -56 L18 -56 Q25 -40 24 -10 L-24 -10 Q-25 -40 -18 -56 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 m.Path(r.Body.Lighten(.22f), "M-16 -52 L-10 -52 Q-16 -36 -16 -14 L-21 -14 Q-21 -38 -16 -52 Z")
                     .Path(r.Body.Darken(.2f), "M12 -56 L30 -56 L30 -8 L17 -8 Q19 -36 12 -56 Z");
@@ -226,9 +227,9 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Path(r.Band, "M-12 -10 L-12 -28 Q-11 -40 0 -40 Q11 -40 12 -28 L12 -10 Z");
-            o.PaintInside(m => m.Rect(-12, -26, 3, 2, r.Band.Lighten(.5f)).Rect(9, -26, 3, 2, r.Band.Darken()));
+            o.PaintOnPainted(m => m.Rect(-12, -26, 3, 2, r.Band.Lighten(.5f)).Rect(9, -26, 3, 2, r.Band.Darken()));
         }, shadeWidth: 1);
-        d.Path(Soot, "M-9 -13 L-9 -27 Q-8 -37 0 -37 Q8 -37 9 -27 L9 -13 Z").PaintInside(m =>
+        d.Path(Soot, "M-9 -13 L-9 -27 Q-8 -37 0 -37 Q8 -37 9 -27 L9 -13 Z").PaintOnPainted(m =>
         {
             m.Oval(0, -13, 8, 4, Coal);
             for (int i = -2; i < 3; i++) m.Oval(i * 3.4f, -14, 2, 1.4f, i % 2 == 0 ? Glow.Darken(.25f) : Coal.Lighten(.1f));
@@ -237,7 +238,7 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(-27, -13, 54, 13, Slate);
-            o.PaintInside(m => PaintBricks(m, -27, -12, 54, 13, Slate));
+            o.PaintOnPainted(m => PaintBricks(m, -27, -12, 54, 13, Slate));
         }).Board(-14, -15, 28, 4, r.Band);
         // Chute and tray for the finished ingots
         d.PaintLayer(o => o.Path(r.Band, "M21 -28 L31 -22 L31 -18 L21 -22 Z"), shadeWidth: 1).Board(23, -9, 9, 5, Coal.Lighten(.1f))
@@ -247,7 +248,7 @@ public static class CampArt
         else for (int i = 0; i < 3; i++) d.PaintLayer(o => o.Oval(-28 + i * 4, i == 1 ? -5 : -2.5f, 3.6f, 3, Coal.Lighten(i * .08f)), shadeWidth: 1);
         // Gem on the hood
         if (tier == 4)
-            d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z").PaintInside(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
+            d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z").PaintOnPainted(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
     }).PaintPicture();
 
     /// <summary>Paints the badge of a furnace of tier 2 to 4.</summary>
@@ -280,20 +281,20 @@ public static class CampArt
             d.PaintLayer(o =>
             {
                 o.Oval(side * 14, -28 - side, 3.6f, 4, Straw);
-                o.PaintInside(m => m.Rect(side * 14 - 5, -29 - side, 10, 1, Red));
+                o.PaintOnPainted(m => m.Rect(side * 14 - 5, -29 - side, 10, 1, Red));
             }, shadeWidth: 1);
         // Body with a target
         d.PaintLayer(o =>
         {
             o.Path(Straw, "M-8 -34 L8 -34 Q11 -24 8 -13 L-8 -13 Q-11 -24 -8 -34 Z");
-            o.PaintInside(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
+            o.PaintOnPainted(m => m.Oval(0, -23, 7, 7, Cream).Oval(0, -23, 5, 5, Red).Oval(0, -23, 2.4f, 2.4f, Cream)
                 .Rect(-10, -15, 20, 1, Bark).Line(Straw.Darken(.2f), 1, -8, -32, -9, -27));
         });
         // Head: a sack with a cat's ears and a stitched face
         d.PaintLayer(o =>
         {
             o.Path(Hay.Lighten(.25f), "M-9 -36 L-10 -47 L-4 -44 L4 -44 L10 -47 L9 -36 Q8 -32 0 -32 Q-8 -32 -9 -36 Z");
-            o.PaintInside(m => m.Rect(3, -45, 6, 4, Rose.Lighten(.2f)));
+            o.PaintOnPainted(m => m.Rect(3, -45, 6, 4, Rose.Lighten(.2f)));
         });
         d.Line(Night, 1, -6, -40, -3, -37).Line(Night, 1, -3, -40, -6, -37).Line(Night, 1, 3, -40, 6, -37)
             .Line(Night, 1, 6, -40, 3, -37).Line(Night, 1, -2, -35, 2, -35).Rect(-7, -33, 14, 1, Bark);
@@ -304,7 +305,7 @@ public static class CampArt
     public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
-        o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
+        o.PaintOnPainted(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
         o.Rect(-1.4f, -10, 3, 2, Bark);
     }, shadeWidth: 0, edgeDarkness: .75f), scaleX: scale, scaleY: scale);
 
@@ -319,7 +320,7 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(-31, -21, 63, 21, Oak);
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int x = -31; x < 32; x += 9) m.Rect(x, -21, 1, 21, Oak.Darken(.28f));
                 m.Rect(-31, -3, 63, 1, Oak.Darken(.28f));
@@ -338,7 +339,7 @@ public static class CampArt
         {
             o.Path(Cream, "M-30 -64 L30 -64 L35 -48 L-35 -48 Z");
             for (int i = 0; i < 7; i++) o.Oval(-30 + i * 10, -48, 5, 4, i % 2 == 0 ? Leaf : Cream);
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int i = 0; i < 7; i += 2)
                     m.Path(Leaf, $"M{-26 + i * 8.6f - 4} -65 L{-26 + i * 8.6f + 4.4f} -65 L{-25 + i * 10} -48 L{-35 + i * 10} -48 Z");
@@ -356,13 +357,13 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Rect(-24, -15, 48, 6, Bark);
-            o.PaintInside(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
+            o.PaintOnPainted(m => m.Rect(-5, -14, 11, 4, Oak).Rect(0, -13, 2, 1, Brass));
         }, shadeWidth: 1);
         // Table top with a cloth
         d.PaintLayer(o =>
         {
             o.Path(Oak, "M-24 -24 L24 -24 L28 -15 L-28 -15 Z");
-            o.PaintInside(m => m.Line(Oak.Darken(.2f), 1, -22, -21, -4, -21).Line(Oak.Darken(.2f), 1, 4, -18, 22, -18)
+            o.PaintOnPainted(m => m.Line(Oak.Darken(.2f), 1, -22, -21, -4, -21).Line(Oak.Darken(.2f), 1, 4, -18, 22, -18)
                 .Path(Teal, "M-13 -25 L3 -25 L4 -14 L-15 -14 Z").Path(Teal.Lighten(.35f), "M-15 -17 L4 -17 L4 -16 L-15 -16 Z"));
         });
     }
@@ -371,7 +372,7 @@ public static class CampArt
         .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), shadeWidth: 1).Line(Red, 2, -5, -6, -1, -7).Line(Steel, 1, -1, -7, 2, -8);
     private static void PaintGlassBottle(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
-            .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
+            .PaintOnPainted(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
         .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), shadeWidth: 0);
     private static void PaintSmallLamp(Dots d) => PaintLantern(d, ropeTopY: -14);
     private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, degrees: 0, q => PaintLantern(q, ropeTopY: -14), scaleX: 1.35f, scaleY: 1.35f);
@@ -382,7 +383,7 @@ public static class CampArt
         {
             o.Path(Brass, $"M-2 {ropeTopY + 2.5f} L2 {ropeTopY + 2.5f} L4.4 {ropeTopY + 5} L-4.4 {ropeTopY + 5} Z")
                 .Rect(-3.6f, ropeTopY + 5, 7.2f, 7, LampYellow).Rect(-4.6f, ropeTopY + 11.4f, 9.2f, 2.4f, Brass);
-            o.PaintInside(m => m.Oval(0, ropeTopY + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, ropeTopY + 5, .9f, 7, Brass.Darken())
+            o.PaintOnPainted(m => m.Oval(0, ropeTopY + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, ropeTopY + 5, .9f, 7, Brass.Darken())
                 .Rect(2.8f, ropeTopY + 5, .9f, 7, Brass.Darken()));
         }, shadeWidth: 0, edgeDarkness: .6f);
 
@@ -394,7 +395,7 @@ public static class CampArt
         d.PaintLayer(o =>
         {
             o.Path(Plum, "M-15 0 L-11 -43 Q0 -55 11 -43 L15 0 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 m.Path(Plum.Lighten(.25f), "M-12 -2 L-8.5 -42 Q-4 -50 0 -49 L-3 -42 L-5 -2 Z").Path(Plum.Darken(.3f), "M9 -45 L20 -45 L20 0 L11 0 Z");
                 m.Rect(-16, -37, 32, 1, Plum.Darken(.4f)).Rect(-16, -16, 32, 1, Plum.Darken(.4f))
@@ -403,7 +404,7 @@ public static class CampArt
             });
         });
         // Round hollow in the middle of the stone. The game draws a glowing crown into it.
-        d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
+        d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintOnPainted(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         // Face above it: angry eyes, and a mouth with three teeth
         foreach (int side in (int[])[-1, 1])
             d.Line(Night, 3, side * 8, -44, side * 3.4f, -42).Rect(side * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
@@ -419,7 +420,7 @@ public static class CampArt
         d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])
             d.PaintAt(0, 0, degrees: s * 45, q => q.PaintLayer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
-                    .PaintInside(m => m.Rect(0, -14, 2, 20, Steel)), shadeWidth: 0, edgeDarkness: .9f)
+                    .PaintOnPainted(m => m.Rect(0, -14, 2, 20, Steel)), shadeWidth: 0, edgeDarkness: .9f)
                 .PaintLayer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), shadeWidth: 0));
     }
 }

@@ -237,7 +237,7 @@ public static class ComicLairs
         var top = isBroken ? $"l{halfWidth * .5f} 7 l{halfWidth * .5f} -9 l{halfWidth * .5f} 6 l{halfWidth * .5f} -5" : $"L{x + halfWidth} {-height}";
         d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - halfWidth} 4 L{x - halfWidth} {-height} {top} L{x + halfWidth} 4 Z")),
             shadeWidth: 2);
-        d.PaintInside(o =>
+        d.PaintOnPainted(o =>
         {
             // Joints between the stones, and a groove from top to bottom
             for (var y = -14; y > -height + 6; y -= 16)

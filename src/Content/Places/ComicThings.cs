@@ -50,7 +50,7 @@ public static class ComicThings
             d.PaintAt(x, y, degrees: angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
         // Carrot
         d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
-        d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
+        d.PaintOnPainted(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
             .Line(Hex("#c8642a"), 1.4f, -4, -20, 1, -14).Line(Hex("#c8642a"), 1.4f, 9, -29, 13, -24).Line(Hex("#c8642a"), 1.4f, -12, -27, -8, -23));
     }
 
@@ -61,7 +61,7 @@ public static class ComicThings
         // Acorn
         d.PaintLayer(o => o.Path(Hex("#8fb04a"), "M-24 -36 L24 -36 Q24 -12 0 -2 Q-24 -12 -24 -36 Z"), shadeWidth: 3)
             .PaintLayer(o => o.Path(LightLeather.Darken(.05f), "M-30 -34 Q-28 -56 0 -57 Q28 -56 30 -34 Q0 -28 -30 -34 Z"), shadeWidth: 2);
-        d.PaintInside(o => { for (var x = -24; x < 26; x += 8) o.Line(Leather, 1, x, -34, x + 6, -54).Line(Leather, 1, x + 6, -34, x, -54); });
+        d.PaintOnPainted(o => { for (var x = -24; x < 26; x += 8) o.Line(Leather, 1, x, -34, x + 6, -54).Line(Leather, 1, x + 6, -34, x, -54); });
         // Sleeping face
         d.Line(Ink, 1.2f, -12, -22, -9, -20, -6, -22).Line(Ink, 1.2f, 6, -22, 9, -20, 12, -22).Line(Ink, 1, -2, -15, 2, -15)
             .Oval(-14, -17, 3, 1.6f, Rose.Lighten(.2f)).Oval(14, -17, 3, 1.6f, Rose.Lighten(.2f));
@@ -71,7 +71,7 @@ public static class ComicThings
     {
         // Jar full of honey
         d.PaintLayer(o => o.Path(Hex("#ffd27a"), "M-22 -44 L22 -44 Q31 -36 30 -22 Q30 -2 18 -1 L-18 -1 Q-30 -2 -30 -22 Q-31 -36 -22 -44 Z"), shadeWidth: 3)
-            .PaintInside(o => o.Rect(-32, -44, 64, 12, Hex("#f4ecff"))
+            .PaintOnPainted(o => o.Rect(-32, -44, 64, 12, Hex("#f4ecff"))
             .Path(Hex("#ffe9b8"), "M-32 -33 Q-14 -28 0 -33 Q14 -38 32 -33 L32 -30 Q14 -34 0 -29 Q-14 -24 -32 -29 Z").Rect(-25, -34, 3, 18, White)
             .Rect(-25, -12, 3, 4, White));
         // Heart on the jar
@@ -110,7 +110,7 @@ public static class ComicThings
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
             .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
         // Rings around the horn, which get shorter towards its tip
-        d.PaintInside(o =>
+        d.PaintOnPainted(o =>
         {
             foreach (var (x, y, w) in ((int, int, int)[])[(-7, -22, 24), (2, -33, 19), (10, -44, 14), (17, -54, 9), (23, -62, 5)])
                 o.Line(Hex("#9a7ad0"), 2, x, y, x + w * .5f, y + 5, x + w, y + 5);
@@ -133,7 +133,7 @@ public static class ComicThings
         // Metal head
         d.PaintLayer(o => o.Path(Rock.Lighten(.3f), "M-42 -62 Q-32 -86 -10 -88 L10 -88 Q32 -86 42 -62 Q26 -72 10 -72 L-10 -72 Q-26 -72 -42 -62 Z"),
             shadeWidth: 3)
-            .PaintInside(o => o.Path(White, "M-38 -67 Q-29 -84 -10 -86 L-10 -84 Q-26 -82 -35 -68 Z"))
+            .PaintOnPainted(o => o.Path(White, "M-38 -67 Q-29 -84 -10 -86 L-10 -84 Q-26 -82 -35 -68 Z"))
             .PaintLayer(o => o.Rect(-9, -90, 19, 21, LightLeather), shadeWidth: 2);
     }
 
@@ -142,7 +142,7 @@ public static class ComicThings
         var red = Hex("#c03a5a");
         d.PaintLayer(o => o.Path(red, "M-46 -46 Q-46 -92 -24 -92 L24 -92 Q46 -92 46 -46 Z"), shadeWidth: 3)
             .PaintLayer(o => o.Rect(-46, -46, 92, 42, red.Darken(.12f)), shadeWidth: 2);
-        d.PaintInside(o => { for (var y = -80; y < -6; y += 11) o.Rect(-46, y, 92, 1, red.Darken(.4f)); });
+        d.PaintOnPainted(o => { for (var y = -80; y < -6; y += 11) o.Rect(-46, y, 92, 1, red.Darken(.4f)); });
         // Golden bands
         foreach (var x in (int[])[-35, 25]) d.PaintLayer(o => o.Rect(x, -92, 11, 88, Gold), shadeWidth: 1).Rect(x + 4, -80, 3, 3, Gold.Darken(.4f))
             .Rect(x + 4, -56, 3, 3, Gold.Darken(.4f)).Rect(x + 4, -20, 3, 3, Gold.Darken(.4f));
@@ -159,7 +159,7 @@ public static class ComicThings
     {
         var jelly = Hex("#9ad45c");
         d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z")
-            .PaintInside(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
+            .PaintOnPainted(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
             .Path(jelly.Darken(.16f), "M72 -60 Q64 -14 -72 -22 L-72 0 L72 0 Z")
                 .Path(jelly.Darken(.32f), "M-72 -12 Q0 2 72 -16 L72 0 L-72 0 Z").Oval(40, -84, 5, 5, jelly.Darken(.12f))
                 .Oval(54, -62, 3, 3, jelly.Lighten(.3f)).Oval(-6, -96, 3, 3, jelly.Lighten(.35f)))

@@ -56,13 +56,13 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M0 -58 L26 -50 L39 -2 L-38 -2 Q-20 -24 0 -58 Z");
-            o.PaintInside(m => m.Path(cloth.Darken(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
+            o.PaintOnPainted(m => m.Path(cloth.Darken(.18f), "M0 -59 L28 -52 L42 0 L22 0 Q16 -34 0 -59 Z")
                 .Path(trim, "M14 -60 L27 -52 L41 0 L34 0 Q28 -34 14 -60 Z").Path(trim, "M-9 -46 L-2 -58 L0 -54 L-33 0 L-42 0 Z")
                 .Rect(-44, -5, 90, 2, trim.Darken(.1f)));
         });
         // Entrance with lamplight inside and a blanket on the floor
         d.Path(Night.Lighten(.06f), "M-2 -40 Q10 -20 13 -2 L-19 -2 Q-8 -18 -2 -40 Z")
-            .PaintInside(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
+            .PaintOnPainted(m => m.Path(Hex("#8a5a48"), "M-2 -34 Q7 -16 9 -2 L-13 -2 Q-6 -16 -2 -34 Z")
                 .Path(Hex("#e09a50"), "M-2 -20 Q3 -8 4 -2 L-8 -2 Q-4 -10 -2 -20 Z").Rect(-19, -5, 34, 4, Wool).Rect(-19, -3, 34, 1, Wool.Lighten(.5f)));
         // Flap
         d.PaintLayer(o => o.Path(cloth.Lighten(.2f), "M-2 -41 Q-10 -20 -20 -2 L-29 -2 Q-12 -24 -2 -41 Z"), shadeWidth: 1);
@@ -70,20 +70,20 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Path(Red.Lighten(.1f), "M9 -25 L16 -22 L14 -14 L8 -16 Z");
-            o.PaintInside(m => m.Rect(11, -21, 2, 2, Cream));
+            o.PaintOnPainted(m => m.Rect(11, -21, 2, 2, Cream));
         }, shadeWidth: 0);
         if (hasFlag)
             d.Line(Bark, 1, 4, -66, 4, -68).PaintLayer(o =>
             {
                 o.Path(trim, "M4 -69 L18 -66 L14 -62 L18 -58 L4 -60 Z");
-                o.PaintInside(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
+                o.PaintOnPainted(m => m.Oval(9, -63, 1.6f, 1.4f, Cream));
             }, shadeWidth: 0);
         // Pegs
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
 
     private static void PaintLogSeat(Dots d) => d.WoodenLog(-15, -5, 15, -5, 5)
-        .PaintInside(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lighten());
+        .PaintOnPainted(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lighten());
 
     private static void PaintWoodPile(Dots d)
     {
@@ -92,7 +92,7 @@ public static class CosyArt
             for (int i = 0; i < 4 - row; i++)
             {
                 int x = -15 + i * 10 + row * 5, y = -5 - row * 8;
-                d.PaintLayer(o => o.Oval(x, y, 5, 4.6f, Bark).PaintInside(m => m.Oval(x, y, 3.6f, 3.2f, Hay).Oval(x, y, 1.6f, 1.4f, Oak)), shadeWidth: 1);
+                d.PaintLayer(o => o.Oval(x, y, 5, 4.6f, Bark).PaintOnPainted(m => m.Oval(x, y, 3.6f, 3.2f, Hay).Oval(x, y, 1.6f, 1.4f, Oak)), shadeWidth: 1);
             }
         // Axe
         d.Line(Oak, 2, 8, -22, 17, -27).PaintLayer(o => o.Path(Hex("#c0c8da"), "M6 -25 L11 -21 L6 -16 L3 -19 Z"), shadeWidth: 1);
@@ -107,7 +107,7 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Path(Slate, "M-10 -23 L10 -23 Q12 -11 5 -9 L-5 -9 Q-12 -11 -10 -23 Z");
-            o.PaintInside(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
+            o.PaintOnPainted(m => m.Oval(-6, -17, 1.6f, 3, Slate.Lighten(.4f)));
         });
         // Stew with a fish
         d.PaintLayer(o => o.Oval(0, -23, 11, 2.6f, Hex("#f0b060")), shadeWidth: 0).Rect(-5, -24, 3, 2, Red).Rect(2, -24, 3, 1, Leaf)
@@ -126,7 +126,7 @@ public static class CosyArt
             {
                 o.Path(c, $"M{x} {y + 2} Q{x + 4.5f} {y + 8} {x + 1} {y + 15} L{x + 3.4f} {y + 20} L{x - 3.4f} {y + 20} L{x - 1} {y + 15} "
                     + $"Q{x - 4.5f} {y + 8} {x} {y + 2} Z");
-                o.PaintInside(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
+                o.PaintOnPainted(m => m.Rect(x - 1, y + 5, 1, 1, Night).Rect(x - 2, y + 9, 4, 1, c.Darken(.25f)));
             }, shadeWidth: 1);
         }
     }
@@ -153,13 +153,13 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Path(Hay, "M-14 -42 L9 -42 L14 -37.5 L9 -33 L-14 -33 Z");
-            o.PaintInside(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
+            o.PaintOnPainted(m => m.Rect(-10, -39, 14, 1, Bark).Rect(-10, -37, 9, 1, Bark));
         }, shadeWidth: 1);
         // Lower sign with a paw
         d.PaintLayer(o =>
         {
             o.Path(Oak.Lighten(.2f), "M12 -30 L-9 -30 L-14 -25.5 L-9 -21 L12 -21 Z");
-            o.PaintInside(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
+            o.PaintOnPainted(m => m.Oval(2, -24.5f, 2, 1.6f, Cream).Rect(-1, -28, 1, 1, Cream).Rect(1, -29, 1, 1, Cream)
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, shadeWidth: 1);
         d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, maxHeight: 6, Leaf, blades: 3);
@@ -171,7 +171,7 @@ public static class CosyArt
         d.Board(-20, -36, 4, 36, Bark).Board(16, -36, 4, 36, Bark).PaintLayer(o =>
         {
             o.Rect(-20, -38, 40, 24, Oak);
-            o.PaintInside(m => m.Rect(-20, -30, 40, 1, Oak.Darken()).Rect(-20, -22, 40, 1, Oak.Darken()));
+            o.PaintOnPainted(m => m.Rect(-20, -30, 40, 1, Oak.Darken()).Rect(-20, -22, 40, 1, Oak.Darken()));
         });
         // Roof
         d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
@@ -189,7 +189,7 @@ public static class CosyArt
         {
             (float, float, SKColor)[] apples = [(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red), (4, -24, Hex("#f0a040"))];
             foreach (var (x, y, c) in apples)
-                d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
+                d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintOnPainted(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
         }
         // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
@@ -209,7 +209,7 @@ public static class CosyArt
         {
             o.Path(Linen.Darken(.1f), "M-10 -4 Q-12 -14 -5 -17 L-7 -23 L7 -23 L5 -17 Q12 -14 10 -4 Q9 0 0 0 Q-9 0 -10 -4 Z");
             // Paw print
-            o.PaintInside(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark).Rect(2, -12, 2, 2, Bark));
+            o.PaintOnPainted(m => m.Oval(0, -6.5f, 3, 2.4f, Bark).Rect(-4, -12, 2, 2, Bark).Rect(-1, -13, 2, 2, Bark).Rect(2, -12, 2, 2, Bark));
         });
         d.Rect(-6, -18, 12, 2, Red).Rect(4, -17, 2, 5, Red);
     }
@@ -219,7 +219,7 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Path(Oak, "M-10 -27 L10 -27 Q14 -13 10 0 L-10 0 Q-14 -13 -10 -27 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int x = -8; x < 12; x += 5) m.Rect(x, -28, 1, 28, Oak.Darken(.25f));
                 m.Rect(-15, -21, 30, 3, Iron).Rect(-15, -7, 30, 3, Iron).Rect(-9, -21, 4, 1, Iron.Lighten(.6f)).Rect(-9, -7, 4, 1, Iron.Lighten(.6f));
@@ -235,7 +235,7 @@ public static class CosyArt
         d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lighten(.2f)).Board(-2, -58, 4, 56, Bark)
             .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), shadeWidth: 1);
         d.PaintAt(8, 0, degrees: 0, q => CampArt.PaintLantern(q, ropeTopY: -57));
-        d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, maxHeight: 5, Leaf, blades: 3);
+        d.PaintOnPainted(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, maxHeight: 5, Leaf, blades: 3);
     }
 
     /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
@@ -250,7 +250,7 @@ public static class CosyArt
             d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
-                o.PaintInside(m => m.Oval(x - .5f, y + 5, 1.8f, 2.2f, White));
+                o.PaintOnPainted(m => m.Oval(x - .5f, y + 5, 1.8f, 2.2f, White));
             }, shadeWidth: 0);
         }
     }
@@ -274,20 +274,20 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Oval(0, -8, 16, 8, Oak.Lighten(.15f));
-            o.PaintInside(m => { for (int i = -3; i < 4; i++) m.Line(Oak.Darken(.1f), 1, i * 5, -4, i * 5 + 2, 0); });
-        }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), shadeWidth: 1).PaintInside(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
+            o.PaintOnPainted(m => { for (int i = -3; i < 4; i++) m.Line(Oak.Darken(.1f), 1, i * 5, -4, i * 5 + 2, 0); });
+        }).PaintLayer(o => o.Oval(0, -10, 12.5f, 4.6f, Wool), shadeWidth: 1).PaintOnPainted(m => m.Oval(-1, -10, 8, 2.4f, Wool.Lighten(.35f)));
     }
 
     private static void PaintYarn(Dots d) => d.Line(Wool, 1, 3, -2, 7, -1, 8, -2).PaintLayer(o =>
     {
         o.Oval(-1, -6, 6, 5.6f, Wool);
-        o.PaintInside(m => m.Line(Wool.Lighten(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lighten(.5f), 1, -5, -4, 0, -1, 5, -4)
+        o.PaintOnPainted(m => m.Line(Wool.Lighten(.5f), 1, -6, -8, -1, -5, 5, -8).Line(Wool.Lighten(.5f), 1, -5, -4, 0, -1, 5, -4)
             .Line(Wool.Darken(.2f), 1, -3, -11, 0, -8, 4, -10));
     }, shadeWidth: 1);
     private static void PaintBowl(Dots d) => d.PaintLayer(o =>
     {
         o.Path(Teal, "M-9 -6 L9 -6 L6 0 L-6 0 Z");
-        o.PaintInside(m => m.Rect(-9, -3, 18, 1, Cream));
+        o.PaintOnPainted(m => m.Rect(-9, -3, 18, 1, Cream));
     }, shadeWidth: 1).PaintLayer(o => o.Oval(0, -6, 8.4f, 2, Milk), shadeWidth: 0);
 
     private static void PaintScratchPost(Dots d)
@@ -296,10 +296,10 @@ public static class CosyArt
         d.Board(-12, -4, 24, 4, Oak).PaintLayer(o =>
         {
             o.Rect(-4, -34, 8, 31, Hay);
-            o.PaintInside(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
+            o.PaintOnPainted(m => { for (int y = -33; y < -3; y += 3) m.Line(Oak, 1, -5, y + 1, 5, y - 1); });
         });
         // Platform with a toy on a string
-        d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
+        d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintOnPainted(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
             .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), shadeWidth: 0)
             // Scratches
             .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
@@ -327,7 +327,7 @@ public static class CosyArt
         d.Board(-2, -12, 4, 11, Bark).PaintLayer(o => o.Oval(0, -1.6f, 7, 1.8f, Bark), shadeWidth: 0).PaintLayer(o =>
         {
             o.Oval(0, -13, 14, 4.4f, Cream);
-            o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
+            o.PaintOnPainted(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
         // Teapot, and a cup with two wisps of steam
         d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), shadeWidth: 1)
@@ -343,7 +343,7 @@ public static class CosyArt
         d.PaintLayer(o =>
         {
             o.Rect(-33, -15, 66, 30, Red);
-            o.PaintInside(m => m.Rect(-30, -12, 60, 24, LampYellow).Rect(-28, -10, 56, 20, Red.Darken(.15f))
+            o.PaintOnPainted(m => m.Rect(-30, -12, 60, 24, LampYellow).Rect(-28, -10, 56, 20, Red.Darken(.15f))
                 .Path(Cream, "M0 -8 L14 0 L0 8 L-14 0 Z").Path(Teal, "M0 -5 L9 0 L0 5 L-9 0 Z")
                 .Path(LampYellow, "M-22 -4 L-17 0 L-22 4 L-26 0 Z M22 -4 L17 0 L22 4 L26 0 Z"));
         }, shadeWidth: 1);
@@ -367,7 +367,7 @@ public static class CosyArt
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, rx, ry, Rock.Lighten(.12f));
-                o.PaintInside(m => m.Rect(x - 3, y - 1, 3, 1, Rock.Lighten(.5f)));
+                o.PaintOnPainted(m => m.Rect(x - 3, y - 1, 3, 1, Rock.Lighten(.5f)));
             }, shadeWidth: 1);
     }
 
@@ -400,7 +400,7 @@ public static class CosyArt
             d.PaintAt(x, 0, degrees: 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), shadeWidth: 1).PaintLayer(o =>
             {
                 o.Path(cap, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
-                o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
+                o.PaintOnPainted(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));
             }, shadeWidth: 1), scaleX: scale, scaleY: scale);
         PaintMushroom(-4, 1.05f, Red);
         PaintMushroom(5, .7f, Hex("#f0a040"));

@@ -42,14 +42,14 @@ public static class GateArt
         d.PaintLayer(o => o.Path(Brass, "M-96 -34 Q-50 -42 -20 -44 L20 -44 Q50 -42 96 -34 L96 -26 Q50 -34 20 -35 L-20 -35 Q-50 -34 -96 -26 Z"));
         foreach (var (x, y) in new[] { (-76, -33), (-46, -38), (46, -38), (76, -33) })
             d.PaintLayer(o => o.Polygon(Pink, x, y - 7, x + 6, y, x, y + 7, x - 6, y)
-                .PaintInside(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), shadeWidth: 0);
+                .PaintOnPainted(m => m.Polygon(White, x, y - 7, x - 6, y, x, y)), shadeWidth: 0);
         // Frame of the eye
         d.PaintLayer(o => o.Polygon(Brass, -4, -62, 4, -62, 0, -80));
         d.PaintLayer(o => o.Path(Brass, "M-33 -46 Q0 -84 33 -46 Q0 -12 -33 -46 Z"));
         d.Path(Mauve.Darken(.5f), "M-26 -46 Q0 -74 26 -46 Q0 -21 -26 -46 Z");
         if (isCracked)
         {
-            d.PaintInside(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
+            d.PaintOnPainted(m => m.Path(White, "M-24 -46 Q0 -71 24 -46 Q0 -24 -24 -46 Z").Oval(0, -47, 11, 11, Pink).Oval(0, -47, 3.4f, 9, Night)
                 .Rect(-6, -53, 4, 4, White));
             PaintCracks(d, (7, -74), (-16, -28), Hex("#fff0ff"), Violet.Darken(.55f));
         }
@@ -70,13 +70,13 @@ public static class GateArt
             d.PaintAt(side * 94, -92, degrees: 0, static o => o.PaintLayer(static h =>
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
-                h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
+                h.PaintOnPainted(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
             }), scaleX: -side);
         // Stone arch
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-109 0 L-107 -66 Q-102 -94 -70 -104 Q-36 -113 0 -113 Q36 -113 70 -104 Q102 -94 107 -66 L109 0 Z");
-            o.PaintInside(m => m.Path(Basalt.Lighten(.2f),
+            o.PaintOnPainted(m => m.Path(Basalt.Lighten(.2f),
                 "M-110 -60 Q-102 -94 -70 -104 Q0 -122 70 -104 Q102 -94 110 -60 L104 -62 Q98 -86 68 -98 Q0 -114 -68 -98 Q-98 -86 -104 -62 Z"));
         });
         // Glowing joints between the stones
@@ -86,7 +86,7 @@ public static class GateArt
                 d.Line(Basalt.Darken(.45f), 2, side * x0, y0, side * x1, y1).Line(Lava, 1, side * x0, y0 + 1, side * x1, y1 + 1);
         // Door with a glowing gap in the middle
         d.Path(Door.Darken(.5f), "M-88 0 L-88 -75 Q-52 -98 0 -99 Q52 -98 88 -75 L88 0 Z").Path(Door, Mouth);
-        d.PaintInside(static m =>
+        d.PaintOnPainted(static m =>
         {
             for (var x = -82; x < 86; x += 9) if (x is < -5 or > 3) m.Rect(x, -90, 1, 90, Door.Darken(.35f));
         });
@@ -141,7 +141,7 @@ public static class GateArt
         d.Oval(x, y + 1, 11, 11, Night).PaintLayer(o =>
         {
             o.Oval(x, y + 1, 10, 10, colour);
-            o.PaintInside(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lighten(.6f)));
+            o.PaintOnPainted(m => m.Oval(x - 4, y - 4, 3.4f, 2.6f, colour.Lighten(.6f)));
         }, shadeWidth: 2, edgeDarkness: 0);
         // Eyes
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);

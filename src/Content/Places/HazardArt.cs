@@ -66,7 +66,7 @@ public static partial class HazardArt
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, r, r * .86f, green);
-                o.PaintInside(m =>
+                o.PaintOnPainted(m =>
                 {
                     // Two rows of two light leaves
                     for (int row = 0; row < 2; row++)
@@ -85,7 +85,7 @@ public static partial class HazardArt
             {
                 // A round bud with a pointed top, which is pink
                 o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
-                o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f)).Rect(x - r * .5f, y - r * .6f, 1, 2, White));
+                o.PaintOnPainted(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f)).Rect(x - r * .5f, y - r * .6f, 1, 2, White));
             }, shadeWidth: 1);
     }
 
@@ -103,7 +103,7 @@ public static partial class HazardArt
         // Crack with gas in it
         d.PaintLayer(o => { o.PaintAt(0, 0, degrees: 0, q => q.Path(earth, CrackOutlinePath), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
         d.Path(Night, CrackOutlinePath)
-            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
+            .PaintOnPainted(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
                 .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
                 .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutlinePath), scaleX: .45f, scaleY: .2f));
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
@@ -145,7 +145,7 @@ public static partial class HazardArt
                 float h = height * heightScale, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
                 // Coloured tip
-                o.PaintInside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
+                o.PaintOnPainted(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
             }, shadeWidth: 1));
     }
 
@@ -170,7 +170,7 @@ public static partial class HazardArt
                     + $"L{x - r * .5f} {y + 4} Z");
             }, shadeWidth: 1);
         }
-        if (!isOnlyFront) d.Oval(0, 0, 15, 4.6f, Night).PaintInside(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+        if (!isOnlyFront) d.Oval(0, 0, 15, 4.6f, Night).PaintOnPainted(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
     private static void PaintVentGlow(Dots d)
@@ -193,14 +193,14 @@ public static partial class HazardArt
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-10 -11 Q-12 -24 -2 -29 L8 -29 Q10 -20 9 -11 Z");
-            o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, DeepBlue.Lighten(.3f)));
+            o.PaintOnPainted(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, DeepBlue.Lighten(.3f)));
         });
         d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), shadeWidth: 0);
         // Head
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
-            o.PaintInside(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
+            o.PaintOnPainted(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
         });
         d.Line(DeepBlue.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(DeepBlue.Darken(.3f), 1, 8, -36, 10, -35, 12, -36).Oval(9, -30.5f, 2.6f, 2, DeepBlue);
         // Snow on the head, and icicles on the plinth
@@ -215,7 +215,7 @@ public static partial class HazardArt
         d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -13 L9 -13 L11 -6 L-11 -6 Z");
-            o.PaintInside(m => m.Rect(-5, -10, 10, 1, Violet));
+            o.PaintOnPainted(m => m.Rect(-5, -10, 10, 1, Violet));
         }, shadeWidth: 1);
         // Three crystals, of which the outer ones lean outwards
         d.Shard(-6, -11, halfWidth: 3, height: 13, degrees: -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))

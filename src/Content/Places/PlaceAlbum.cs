@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>The sprites of the camp, the hazards, the shrines and the gates.</summary>
 public static class PlaceAlbum
 {
-    public static readonly Album Album = new("Places", ["Places"],
+    public static readonly SpriteAlbum Sprites = new("Places", ["Places"],
     [
         .. CampArt.All.Concat(CosyArt.All).Select(p => CreateJob(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => CreateJob(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),

@@ -25,7 +25,7 @@ public static class SanctumArt
         }),
         new("crystal-altar-guard", 86, 104, PaintGuardAltar),
         new("crystal-altar-rain", 86, 104, PaintRainAltar),
-        new("crystal-altar-sweep", 122, 104, PaintSweepAltar),
+        new("crystal-altar-sweep", 122, 104, PaintBeamAltar),
         new("crystal-altar-ped", 86, 48, d =>
         {
             PaintAltarFoot(d);
@@ -59,7 +59,7 @@ public static class SanctumArt
         new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, scaleX: 2, scaleY: 2)),
         new("bless-spirit-frost-large", 88, 100, static d => d.PaintAt(0, 0, 0, PaintFrostSpirit, scaleX: 2, scaleY: 2)),
         new("shrine-leaf", 14, 14, d => d.PaintAt(0, -6, -40,
-            q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintInside(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), shadeWidth: 0))),
+            q => q.PaintLayer(o => o.Path(Leaf, "M-6 0 Q0 -6 6 0 Q0 6 -6 0 Z").PaintOnPainted(m => m.Rect(-5, 0, 9, 1, Leaf.Lighten(.5f))), shadeWidth: 0))),
     ];
 
     // ---- Crystal altars ----
@@ -70,7 +70,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-42 -10 L42 -10 L42 0 L-42 0 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 m.Rect(-42, -11, 84, 3, Mauve.Lighten(.35f));
                 for (int x = -32; x < 42; x += 16) m.Rect(x, -8, 1, 9, Mauve.Darken(.3f));
@@ -80,7 +80,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Mauve, "M-32 -22 L32 -22 L35 -10 L-35 -10 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 m.Rect(-36, -23, 72, 3, Mauve.Lighten(.35f));
                 for (int x = -26; x < 30; x += 13)
@@ -91,7 +91,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Darken(.1f), "M-17 -36 L17 -36 L22 -22 L-22 -22 Z");
-            o.PaintInside(m => m.Rect(-22, -37, 44, 3, Mauve.Lighten(.35f)).Rect(-13, -29, 26, 1, Pink));
+            o.PaintOnPainted(m => m.Rect(-22, -37, 44, 3, Mauve.Lighten(.35f)).Rect(-13, -29, 26, 1, Pink));
         });
     }
 
@@ -100,7 +100,7 @@ public static class SanctumArt
     {
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet, $"M0 {y + h} L{-halfWidth} {m0} L{-halfWidth * .6f} {m0 - h * .4f} L0 {y - h} L{halfWidth * .7f} {m0 - h * .4f} L{halfWidth} {m0} Z");
-        o.PaintInside(m => m.Path(Violet.Darken(.25f),
+        o.PaintOnPainted(m => m.Path(Violet.Darken(.25f),
                 $"M{halfWidth * .3f} {y + h} L{halfWidth * .35f} {m0} L{halfWidth * .15f} {y - h} L{halfWidth * 2} {y - h} L{halfWidth * 2} {y + h} Z")
             .Path(Violet.Lighten(.45f),
                 $"M0 {y + h} L{-halfWidth * .35f} {m0} L{-halfWidth * .3f} {m0 - h * .35f} L0 {y - h} L{-halfWidth * 2} {y - h} L{-halfWidth * 2} {y + h} Z")
@@ -116,11 +116,11 @@ public static class SanctumArt
         d.PaintMirrored(t => t.PaintLayer(o =>
         {
             o.Path(Mauve, "M10 -37 L20 -37 Q33 -58 18 -86 L8 -92 Q20 -72 17 -58 Q15 -46 8 -42 Z");
-            o.PaintInside(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
+            o.PaintOnPainted(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
         }));
         // Golden clasp with a jewel
         d.PaintLayer(o => o.Path(Brass, "M-6 -44 L0 -47 L6 -44 L4 -37 L0 -34 L-4 -37 Z")
-            .PaintInside(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), shadeWidth: 1);
+            .PaintOnPainted(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), shadeWidth: 1);
     }
 
     private static void PaintRainAltar(Dots d)
@@ -132,11 +132,11 @@ public static class SanctumArt
         // Crystals that fall from the sky
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
-                .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), shadeWidth: 0));
+                .PaintOnPainted(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), shadeWidth: 0));
     }
 
     /// <summary>Paints the altar around which beams of light turn.</summary>
-    private static void PaintSweepAltar(Dots d)
+    private static void PaintBeamAltar(Dots d)
     {
         PaintAltarFoot(d);
         PaintFloatingCrystal(d, y: -66, halfWidth: 8, height: 40);
@@ -147,7 +147,7 @@ public static class SanctumArt
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, 9, 8.4f, Mauve);
-                o.PaintInside(m => m.Oval(x, y, 6, 5.6f, Pink).Oval(x, y, 3, 2.8f, White));
+                o.PaintOnPainted(m => m.Oval(x, y, 6, 5.6f, Pink).Oval(x, y, 3, 2.8f, White));
             }, shadeWidth: 1);
     }
 
@@ -163,7 +163,7 @@ public static class SanctumArt
             d.PaintLayer(o =>
             {
                 o.Path(Mauve, "M-7 -6 L-5 -42 L5 -42 L7 -6 Z");
-                o.PaintInside(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
+                o.PaintOnPainted(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
             });
             // Crystals at the foot, and the opening of the bowl
             d.Shard(-9, -5, halfWidth: 3, height: 13, degrees: -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
@@ -173,7 +173,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Lighten(.08f), "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
-            o.PaintInside(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
+            o.PaintOnPainted(m => m.Path(Pink, "M0 -46 L3 -43 L0 -40 L-3 -43 Z"));
         }, shadeWidth: 1);
     }
 
@@ -197,7 +197,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
-            o.PaintInside(m => m.Line(Brass.Lighten(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
+            o.PaintOnPainted(m => m.Line(Brass.Lighten(.6f), 1, -21, -27, -12, -22, 0, -20.4f, 8, -21)
                 .Path(Hex("#a8453a"), "M0 -19 L4 -15.5 L0 -12 L-4 -15.5 Z").Rect(-14, -19, 3, 2, Brass.Darken()).Rect(11, -19, 3, 2, Brass.Darken()));
         });
     }
@@ -232,11 +232,11 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Basalt, "M-30 -9 L-34 -17 L-28 -23 L28 -23 L34 -17 L30 -9 Z");
-            o.PaintInside(m => m.Path(Basalt.Lighten(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
+            o.PaintOnPainted(m => m.Path(Basalt.Lighten(.25f), "M-34 -17 L-28 -24 L28 -24 L34 -17 Z")
                 .Line(seam, 1.4f, -24, -15, -18, -11, -12, -14).Line(seam, 1.4f, 24, -15, 18, -11, 12, -14).Path(seam, "M0 -16 L4 -13 L0 -10 L-4 -13 Z"));
         });
         // Hollow, which is full of lava when the spirit is awake
-        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f)).PaintInside(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
+        d.Oval(0, -20, 20, 2.6f, isAwake ? Lava : Night.Lighten(.08f)).PaintOnPainted(m => m.Oval(0, -20, 13, 1.4f, isAwake ? LampYellow : Hex("#6a3a40")));
     }
 
     /// <summary>Paints a small cat of flames: asleep and curled up, or awake and sitting with a burning tail.</summary>
@@ -248,14 +248,14 @@ public static class SanctumArt
             d.PaintLayer(o =>
             {
                 o.Oval(2, -9, 18, 9, fire.Body);
-                o.PaintInside(m => m.Oval(4, -5, 14, 5, fire.Warm));
+                o.PaintOnPainted(m => m.Oval(4, -5, 14, 5, fire.Warm));
             }, shadeWidth: 2, edgeDarkness: .5f)
                 .PaintLayer(o => o.Line(fire.Body, 5, 18, -8, 12, -3, 2, -3, -3, -4).Oval(-4, -4, 3.4f, 3, fire.Warm), shadeWidth: 1, edgeDarkness: .5f);
             // Head
             d.PaintLayer(o =>
             {
                 o.Path(fire.Body, "M-20 -10 L-19 -22 L-13 -17 L-5 -17 L1 -22 L2 -10 Q0 -3 -9 -3 Q-18 -3 -20 -10 Z");
-                o.PaintInside(m => m.Oval(-9, -5, 7, 4, fire.Heart));
+                o.PaintOnPainted(m => m.Oval(-9, -5, 7, 4, fire.Heart));
             }, shadeWidth: 2, edgeDarkness: .5f);
             // Closed eyes and a small flame
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
@@ -268,7 +268,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(fire.Body, "M-9 -22 L9 -22 Q15 -8 11 0 L-11 0 Q-15 -8 -9 -22 Z");
-            o.PaintInside(m => m.Oval(0, -7, 6, 8, fire.Heart));
+            o.PaintOnPainted(m => m.Oval(0, -7, 6, 8, fire.Heart));
         }, shadeWidth: 2, edgeDarkness: .5f);
         d.PaintLayer(o => o.Oval(-5, -2, 4, 2.4f, fire.Warm), shadeWidth: 0, edgeDarkness: .4f)
             .PaintLayer(o => o.Oval(5, -2, 4, 2.4f, fire.Warm), shadeWidth: 0, edgeDarkness: .4f);
@@ -277,7 +277,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(fire.Body, "M-16 -30 L-15 -46 L-7 -41 L7 -41 L15 -46 L16 -30 Q15 -19 0 -19 Q-15 -19 -16 -30 Z");
-            o.PaintInside(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
+            o.PaintOnPainted(m => m.Oval(0, -22, 9, 5, fire.Heart).Path(fire.Warm, "M-13 -36 L-13 -42 L-8 -39 Z M13 -36 L13 -42 L8 -39 Z")
                 .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, shadeWidth: 2, edgeDarkness: .5f);
         d.Eyes(0, -30, halfDistance: 7, width: 4, height: 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, size: 3)
@@ -293,13 +293,13 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Moss.Darken(.12f), "M-42 0 L-38 -11 L38 -11 L42 0 Z");
-            o.PaintInside(m => m.Rect(-42, -11, 84, 2, Moss.Lighten(.3f)).Rect(-18, -8, 1, 9, Moss.Darken()).Rect(12, -8, 1, 9, Moss.Darken()));
+            o.PaintOnPainted(m => m.Rect(-42, -11, 84, 2, Moss.Lighten(.3f)).Rect(-18, -8, 1, 9, Moss.Darken()).Rect(12, -8, 1, 9, Moss.Darken()));
         });
         // Tall stone with two points
         d.PaintLayer(o =>
         {
             o.Path(Moss, "M-27 -11 L-30 -66 Q-30 -84 -24 -99 L-12 -88 Q0 -92 12 -88 L24 -99 Q30 -84 30 -66 L27 -11 Z");
-            o.PaintInside(m => m.Path(Moss.Lighten(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
+            o.PaintOnPainted(m => m.Path(Moss.Lighten(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
                 .Path(Moss.Darken(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
         });
         // Carved leaf with a face, which sleeps or is awake
@@ -351,7 +351,7 @@ public static class SanctumArt
         d.Board(-37, -8, 74, 8, stone.Darken(.12f)).PaintLayer(o =>
         {
             o.Path(stone, "M-24 -30 L24 -30 L29 -8 L-29 -8 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 for (int x = -16; x < 22; x += 11) m.Path(Frost, $"M{x} -19 L{x + 3} -23 L{x + 6} -19 L{x + 3} -14 Z");
             });
@@ -375,7 +375,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Spirit, "M0 -40 Q15 -36 14 -20 Q13 -8 5 -7 Q3 -1 -2 0 Q0 -4 -4 -7 Q-13 -8 -14 -20 Q-15 -36 0 -40 Z");
-            o.PaintInside(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
+            o.PaintOnPainted(m => m.Oval(0, -15, 9, 7, Spirit.Lighten(.6f)));
         }, shadeWidth: 2, edgeDarkness: .4f);
         // Leaves on the head
         d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z").Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
@@ -390,7 +390,7 @@ public static class SanctumArt
         d.PaintLayer(o =>
         {
             o.Path(Hex("#dcf4ff"), "M0 -38 Q15 -36 15 -22 Q14 -10 7 -9 Q2 -7 0 0 Q-2 -7 -7 -9 Q-14 -10 -15 -22 Q-15 -36 0 -38 Z");
-            o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
+            o.PaintOnPainted(m => m.Oval(0, -16, 9, 7, White));
         }, shadeWidth: 2, edgeDarkness: .4f);
         d.Eyes(0, -23, halfDistance: 5.5f, width: 4, height: 6, colour: Hex("#2f4a80")).Cheeks(0, -18, halfDistance: 9).Mouth(0, -17, isOpen: false, size: 3);
     }

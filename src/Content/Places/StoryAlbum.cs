@@ -9,18 +9,18 @@ public static class StoryAlbum
     private static readonly string[] SourceFolders = ["Places", "Cat"];
 
     /// <summary>Sprites that many comics use.</summary>
-    public static readonly Album Album = new("Stories", SourceFolders,
+    public static readonly SpriteAlbum Sprites = new("Stories", SourceFolders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
         () => ComicCats.CreateSprites("hero"), ComicCats.CreateGearSprites, ComicThings.PaintAll, PaintStage,
     ]);
 
     /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
-    public static readonly Album[] Places =
+    public static readonly SpriteAlbum[] Places =
     [
         new("Stories-hall", SourceFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.SpritePaintJobs.Select((job, i) => new Album("Stories-lair-" + i, SourceFolders, [job])),
+        .. ComicLairs.SpritePaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintStage() =>

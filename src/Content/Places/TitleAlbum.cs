@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>The sprites of the loading screen, and the icons of the window.</summary>
 public static class TitleAlbum
 {
-    public static readonly Album Album = new("Title", ["Places"],
+    public static readonly SpriteAlbum Sprites = new("Title", ["Places"],
     [
         () => [CreateSprite("title", TitleArt.PaintLoadingScreen())],
         () => [CreateSprite("title-glow", TitleArt.PaintLampGlow())],

@@ -65,7 +65,7 @@ public static partial class TitleArt
             // Hook, roof, frame and foot
             o.Line(Brass, 1, 14, 10, 17, 6, 20, 10).Path(Brass, "M17 8 L24 13 L10 13 Z").Rect(11, 13, 12, 12, Brass).Rect(9, 25, 16, 3, Brass);
             // Glass with a flame, or with a reflection and the cold wick
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 m.Rect(13, 14, 8, 11, isLit ? LampYellow : Hex("#5a4a6a"));
                 if (isLit) m.Oval(17, 20, 3, 4, White);

@@ -121,7 +121,7 @@ public static partial class TitleArt
         {
             o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
                 .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
-            o.PaintInside(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
+            o.PaintOnPainted(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
                 .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
@@ -203,7 +203,7 @@ public static partial class TitleArt
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
-                o.PaintInside(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
+                o.PaintOnPainted(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
             }, shadeWidth: 1, edgeDarkness: .7f));
         }
     }
@@ -232,7 +232,7 @@ public static partial class TitleArt
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
                 // Five ends hang down. The middle one is the longest.
                 for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, i == 0 ? 3.4f : 2.4f, Fern.Darken(.1f));
-                o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
+                o.PaintOnPainted(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));
     }
 
@@ -282,7 +282,7 @@ public static partial class TitleArt
     private static void PaintHero(Dots d)
     {
         // Tail and feet
-        d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), shadeWidth: 1).PaintInside(m => m.Oval(-21, -22, 4, 3, Cream));
+        d.PaintLayer(o => o.Line(Fur, 5, -9, -7, -19, -6, -24, -13, -21, -21), shadeWidth: 1).PaintOnPainted(m => m.Oval(-21, -22, 4, 3, Cream));
         d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, shadeWidth: 1);
         // Arm with the staff and its swinging lamp
         d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), shadeWidth: 1);
@@ -291,19 +291,19 @@ public static partial class TitleArt
         d.PaintLayer(o =>
         {
             o.Path(Cape, "M-9 -26 L9 -26 Q15 -14 17 -5 Q9 -2 5 -5 Q0 -1 -6 -4 Q-11 -2 -17 -6 Q-14 -16 -9 -26 Z");
-            o.PaintInside(m => m.Path(Cape.Darken(.25f), "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
+            o.PaintOnPainted(m => m.Path(Cape.Darken(.25f), "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, shadeWidth: 2);
         // Left ear, head and right ear
-        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z").PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z").PaintOnPainted(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
         {
             o.Path(Fur, "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
                 "L-23 -33 Z");
-            o.PaintInside(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
+            o.PaintOnPainted(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, shadeWidth: 2);
-        d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
+        d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintOnPainted(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
         d.Eye(9, -38, width: 5, height: 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf
@@ -333,7 +333,7 @@ public static partial class TitleArt
                 .PaintLayer(o =>
                 {
                     o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
-                    o.PaintInside(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream).Oval(5, -10, 1.4f, 1.1f, Cream));
+                    o.PaintOnPainted(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream).Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, shadeWidth: 2), scaleX: scale, scaleY: scale);
         // Darker hill in front of it
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");

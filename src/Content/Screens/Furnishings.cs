@@ -67,7 +67,7 @@ public static class Furnishings
         for (var x = 10; x < Width - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
         // Warm glow behind the portrait.
         foreach (var (r, strength) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
-            d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), strength)));
+            d.PaintOnPainted(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), strength)));
         // Panels.
         d.Rect(1, 87, Width - 2, 1, Hex("#b08d96")).Rect(1, 88, Width - 2, Height - 89, panelColour);
         for (var x = 6; x < Width - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
@@ -147,7 +147,7 @@ public static class Furnishings
             float left = 5 + i * upperWidth, right = left + upperWidth, lowerLeft = i * lowerWidth, lowerRight = lowerLeft + lowerWidth;
             var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
             d.Polygon(main, left, 3, right, 3, lowerRight, 30, lowerLeft, 30).Oval((lowerLeft + lowerRight) / 2, 29, 13.4f, 8, main)
-                .PaintInside(o => o.Rect(lowerLeft, 27, lowerWidth, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
+                .PaintOnPainted(o => o.Rect(lowerLeft, 27, lowerWidth, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
             if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, left + 7, 6, lowerLeft + 6, 24);
         }
         // Rod.

@@ -10,7 +10,8 @@ public static class HudKit
 {
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("hud-rim", Picture.PivotInMiddle(new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).SetPixels(EraseInsideRim))) { Border = new(8, 8, 8, 8) },
+        new("hud-rim", Picture.PivotInMiddle(
+            new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).SetPixels(GetTransparentInterior))) { Border = new(8, 8, 8, 8) },
         new("hud-tail", Picture.PivotInMiddle(new Dots(14, 7).Polygon(White, 0, 0, 14, 0, 7, 7))),
         CreateFromText("map-dot", "..kkk../.kwwwk./kwwwwwk/kwwwwwk/kwwwwwk/.kwwwk./..kkk.."),
         CreateFromText("map-hero", "..kkkkkk../.kggggggk./kggggggggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggggggggk/.kggggggk./..kkkkkk.."),
@@ -20,7 +21,7 @@ public static class HudKit
             "kkk........../krrkkk......./.krrrrkkk..../..krrrrrrkkk./...krrrrrrrrk/..krrrrrrkkk./.krrrrkkk..../krrkkk......./kkk.........."),
         new("tut-ring", Picture.PivotInMiddle(new Dots(30, 30).RoundedBox(0, 0, 30, 30, 4, Hex("#5A3A2E")).RoundedBox(1, 1, 28, 28, 3, Hex("#FFD768"))
             .RoundedBox(3, 3, 24, 24, 3, Hex("#FFF3C4")).RoundedBox(4, 4, 22, 22, 3, Hex("#5A3A2E"))
-            .SetPixels(CreateEraserInsideRim(5)))) { Border = new(9, 9, 9, 9) },
+            .SetPixels(CreateTransparentInterior(5)))) { Border = new(9, 9, 9, 9) },
         new("tut-plate", Picture.PivotInMiddle(new Dots(20, 20).RoundedBox(0, 1, 20, 19, 6, Hex("#8c8c8c"))
             .RoundedBox(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
         new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, scale: 1, Hex("#C9803C")))),
@@ -31,7 +32,7 @@ public static class HudKit
     /// <summary>Paints an arrow that points down.</summary>
     private static Dots PaintArrow() => new Dots(28, 32)
         .Path(Hex("#FFC94A"), "M9 2 L19 2 L19 14 L26 14 L14 29 L2 14 L9 14 Z")
-        .PaintInside(d => d.Rect(9, 2, 3, 13, Hex("#FFF0B4")).Path(Hex("#E39A2C"), "M26 14 L14 29 L11 25 L21 14 Z").Rect(17, 2, 2, 12, Hex("#E39A2C")))
+        .PaintOnPainted(d => d.Rect(9, 2, 3, 13, Hex("#FFF0B4")).Path(Hex("#E39A2C"), "M26 14 L14 29 L11 25 L21 14 Z").Rect(17, 2, 2, 12, Hex("#E39A2C")))
         .Outline();
 
     private static Dots PaintPaw()
@@ -41,7 +42,7 @@ public static class HudKit
         var d = new Dots(38, 58);
         d.Rect(10, 26, 18, 31, fur).Oval(19, 19, 16.5f, 14, fur).Oval(8, 13, 5.5f, 6.5f, fur).Oval(15, 7.5f, 5.5f, 6.5f, fur)
             .Oval(23, 7.5f, 5.5f, 6.5f, fur).Oval(30, 13, 5.5f, 6.5f, fur)
-            .PaintInside(o => o.Rect(10, 37, 18, 3, stripe).Rect(10, 44, 18, 3, stripe).Rect(10, 51, 18, 3, stripe)
+            .PaintOnPainted(o => o.Rect(10, 37, 18, 3, stripe).Rect(10, 44, 18, 3, stripe).Rect(10, 51, 18, 3, stripe)
                 .Rect(10, 30, 2, 27, light).Oval(5, 15, 2, 7, light));
         return PaintPawPrint(d, 19, 21, scale: 2.1f, Hex("#FF9DA4")).Outline();
     }
@@ -53,10 +54,11 @@ public static class HudKit
         .Oval(x + 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c).Oval(x + 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c);
 
     /// <summary>Returns transparent for the pixels inside the rim, which is two pixels wide, and null for all others.</summary>
-    private static SKColor? EraseInsideRim(int x, int y) => new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
+    private static SKColor? GetTransparentInterior(int x, int y) =>
+        new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
 
     /// <summary>Returns a function that erases everything within the rim of a box of 30 × 30 pixels with round corners.</summary>
-    private static Func<int, int, SKColor?> CreateEraserInsideRim(int rimWidth)
+    private static Func<int, int, SKColor?> CreateTransparentInterior(int rimWidth)
     {
         var middle = new Dots(30, 30).RoundedBox(rimWidth, rimWidth, 30 - 2 * rimWidth, 30 - 2 * rimWidth, 2, White);
         return (x, y) => middle.IsPainted(x, y) ? SKColors.Transparent : null;

@@ -22,14 +22,14 @@ public static class IconBrush
 
     /// <summary>
     /// Paints a crystal from the middle of its foot to its tip. Its left side is bright and its right side dark.
-    /// <paramref name="shoulder"/> is the share of its length at which it begins to taper.
+    /// <paramref name="taperStart"/> is the share of its length at which it begins to taper.
     /// </summary>
-    public static Dots Spire(this Dots d, float footX, float footY, float tipX, float tipY, float width, Tone t, float shoulder = .62f)
+    public static Dots CrystalSpike(this Dots d, float footX, float footY, float tipX, float tipY, float width, Tone t, float taperStart = .62f)
     {
         float dx = tipX - footX, dy = tipY - footY, length = MathF.Sqrt(dx * dx + dy * dy);
         // (nx, ny) leads from the middle line to the left edge, seen from the foot towards the tip.
         float nx = dy / length * width / 2, ny = -dx / length * width / 2;
-        float sx = footX + dx * shoulder, sy = footY + dy * shoulder;
+        float sx = footX + dx * taperStart, sy = footY + dy * taperStart;
         return d.Polygon(t.Main, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY, sx - nx, sy - ny, footX - nx, footY - ny)
             .Polygon(t.Light, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY, sx + nx * .2f, sy + ny * .2f, footX + nx * .2f, footY + ny * .2f)
             .Polygon(t.Dark, footX - nx, footY - ny, sx - nx, sy - ny, tipX, tipY, sx - nx * .45f, sy - ny * .45f, footX - nx * .45f, footY - ny * .45f);

@@ -86,7 +86,7 @@ public static class MapPictures
         var d = new Dots(24, 36);
         // Pin
         d.Path(t.Main, "M2 1 L8 6 L16 6 L22 1 L23 14 Q23 22 12 35 Q1 22 1 14 Z")
-            .PaintInside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"));
+            .PaintOnPainted(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"));
         // Pink insides of the ears
         d.Polygon(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Polygon(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9);
         // Round face without eyes and mouth, with a dark ring around it
@@ -106,7 +106,7 @@ public static class MapPictures
         var d = new Dots(38, 40);
         // Large red pin
         d.Path(Flag.Main, "M19 2 Q36 3 36 17 Q36 28 24 32 L19 38 L14 32 Q2 28 2 17 Q2 3 19 2 Z")
-            .PaintInside(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z")
+            .PaintOnPainted(o => o.Path(Flag.Dark, "M32 6 Q36 12 35 20 Q32 30 23 32 L19 38 L17 36 Q30 28 32 16 Z")
                 .Path(Flag.Light, "M5 12 Q8 4 18 4 Q9 6 7 14 Z"));
         // Night sky above a meadow
         d.Oval(19, 17, 14, 12.6f, Hex("#3f4a6c")).Path(Hex("#5f8f4c"), "M6 22 Q19 18 32 22 Q28 30 19 30 Q10 30 6 22 Z");
@@ -127,7 +127,7 @@ public static class MapPictures
 
     /// <summary>Paints an arrow that points to the right. It is grey, so that the screen can tint it.</summary>
     private static Dots PaintArrow() => new Dots(18, 14).Path(Hex("#ececec"), "M2 2 L16 7 L2 12 L6 7 Z")
-        .PaintInside(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
+        .PaintOnPainted(static o => o.Path(Hex("#a0a0a0"), "M16 7 L2 12 L4 9 Z").Path(White, "M3 3 L11 6 L7 6 Z")).Outline();
 
     private static Dots PaintHintRing()
     {

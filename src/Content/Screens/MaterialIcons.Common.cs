@@ -11,14 +11,14 @@ public static partial class MaterialIcons
     {
         // Body, its shaded lower side, and a light spot inside.
         d.Path(t.Main, "M3 24 Q3 7 16 7 Q29 7 29 24 Q29 29 24 27 Q20 30 16 28 Q11 30 8 27 Q3 29 3 24 Z")
-            .PaintInside(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z").Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
+            .PaintOnPainted(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z").Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
         d.Rect(8, 12, 4, 2, White).Rect(7, 14, 2, 4, White).Rect(15, 18, 2, 2, t.Light).Rect(20, 21, 2, 2, t.Light).Rect(21, 11, 2, 1, t.Light);
     }
 
     private static void PaintBatWing(Dots d, Tone t)
     {
         d.Path(Hex("#a78fb8"), "M3 29 Q5 16 8 6 Q20 4 30 13 Q25 16 26 24 Q20 19 16 27 Q10 22 3 29 Z")
-            .PaintInside(o => o.Path(Hex("#c9b4d6"), "M9 8 Q19 6 27 12 Q18 10 9 15Z"));
+            .PaintOnPainted(o => o.Path(Hex("#c9b4d6"), "M9 8 Q19 6 27 12 Q18 10 9 15Z"));
         foreach (var (x, y) in new[] { (25.4f, 23f), (16f, 26f), (4f, 28f) }) d.Line(t.Dark, 1.6f, 8, 7, x, y);
         // Bones and claw.
         d.Line(t.Dark, 2.8f, 8, 7, 19, 6.4f, 29, 13).Polygon(t.Dark, 4, 1, 11, 5, 7, 9);
@@ -65,7 +65,7 @@ public static partial class MaterialIcons
     {
         var deep = Hex("#d96a94");
         d.Path(t.Main, "M4 27 Q0 13 9 5 Q13 1 17 3 L18 8 L23 6 Q28 8 28 14 Q26 24 4 27 Z")
-            .PaintInside(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z").Path(deep, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
+            .PaintOnPainted(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z").Path(deep, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
         // Small second petal.
         d.Path(Hex("#ec86aa"), "M17 30 Q17 22 24 20 L26 23 L30 22 Q31 30 17 30 Z").Rect(22, 22, 2, 2, t.Light);
     }
@@ -74,7 +74,7 @@ public static partial class MaterialIcons
     {
         o.Polygon(Hex("#6b5565"), 12, 21, 20, 21, 16, 34).Polygon(Hex("#cdbac8"), 13.4f, 22, 15.6f, 22, 15.6f, 30);
         o.Oval(16, 12, 8.6f, 11, t.Main);
-    }).PaintInside(
+    }).PaintOnPainted(
         o => o.PaintTurned(-45, 16, 16, p => p.Rect(4, 4, 24, 4, Hex("#5a3d38")).Rect(4, 12, 24, 4, Hex("#5a3d38"))
             .Rect(4, 19, 24, 2.4f, Hex("#5a3d38")))).Rect(8, 8, 3, 2, t.Light).Rect(7, 10, 2, 2, t.Light);
 
@@ -128,7 +128,7 @@ public static partial class MaterialIcons
     private static void PaintCrabClaw(Dots d, Tone t)
     {
         d.Path(t.Dark, "M4 29 L9 19 L16 23 L10 30 Z").Path(t.Main, "M8 21 Q1 11 8 5 Q13 1 19 2 L16 10 L20 14 L27 6 Q32 13 28 20 Q23 27 14 25 Z");
-        d.PaintInside(o => o.Path(t.Dark, "M11 25 Q22 24 26 16 L31 12 L30 26 L14 28Z")
+        d.PaintOnPainted(o => o.Path(t.Dark, "M11 25 Q22 24 26 16 L31 12 L30 26 L14 28Z")
                 .Path(t.Light, "M6 13 Q7 7 13 4 L14 5 Q9 8 8 14Z")).Polygon(Cream, 16, 3, 20, 1, 17, 8).Polygon(Cream, 24, 9, 28, 5, 28, 11)
             .Rect(15, 11, 2, 2, Cream).Rect(21, 15, 2, 2, Cream);
     }
@@ -171,7 +171,7 @@ public static partial class MaterialIcons
     private static void PaintSalamanderScale(Dots d, Tone t)
     {
         d.Path(Hex("#8f2c2c"), "M16 1 Q28 2 29 12 Q28 23 16 31 Q4 23 3 12 Q4 2 16 1 Z").Path(t.Main, "M16 3 Q26 4 27 12 Q26 21 16 29 Q6 21 5 12 Q6 4 16 3 Z")
-            .PaintInside(o => o.Path(Hex("#b83a2a"), "M16 3 L29 3 L29 22 L16 29 Z"));
+            .PaintOnPainted(o => o.Path(Hex("#b83a2a"), "M16 3 L29 3 L29 22 L16 29 Z"));
         // Bright bands.
         foreach (var (y, w, c) in new[] { (9f, 9f, "#ffe08a"), (15f, 8.4f, "#ffb04a"), (21f, 6f, "#ff8a3a") })
             d.Line(Hex(c), 2, 16 - w, y - 2, 16, y + 4, 16 + w, y - 2);
@@ -182,7 +182,7 @@ public static partial class MaterialIcons
     {
         var fold = Hex("#b5bfdc");
         d.Path(t.Main, "M6 14 Q6 2 16 2 Q26 2 26 14 L29 27 L25 25 L22 30 L18 25 L14 30 L11 25 L7 29 L3 26 Z")
-            .PaintInside(o => o.Path(fold, "M23 5 Q27 9 26 16 L29 28 L24 27 L21 31 L20 18 Q24 12 23 5Z").Rect(10, 18, 1, 7, fold).Rect(15, 20, 1, 6, fold));
+            .PaintOnPainted(o => o.Path(fold, "M23 5 Q27 9 26 16 L29 28 L24 27 L21 31 L20 18 Q24 12 23 5Z").Rect(10, 18, 1, 7, fold).Rect(15, 20, 1, 6, fold));
         // Eyes.
         d.Oval(12.5f, 13, 2, 2.8f, Ink).Oval(19.5f, 13, 2, 2.8f, Ink).Rect(12, 11, 1, 1, White).Rect(19, 11, 1, 1, White).Rect(9, 5, 3, 2, White);
     }

@@ -57,7 +57,7 @@ public static partial class MaterialIcons
         PaintRock(d);
         // Round stone with a light and a dark vein.
         d.Oval(16, 14, 11, 9.5f, t.Dark).Oval(15.5f, 13, 10.4f, 8.6f, t.Main)
-            .PaintInside(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
+            .PaintOnPainted(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
             .Path(Mix(t.Main, t.Dark, .4f), "M8 20 Q14 16 19 19 Q23 20 26 17 L26 19 Q20 23 14 20 Q11 20 9 22Z"));
         d.Rect(10, 7, 4, 2, White);
         PaintRockFront(d);
@@ -75,10 +75,10 @@ public static partial class MaterialIcons
         PaintRockFront(d);
     }
 
-    private static void PaintSpires(Dots d, Tone t)
+    private static void PaintCrystalSpikes(Dots d, Tone t)
     {
         PaintRock(d);
-        d.Spire(footX: 11, footY: 24, tipX: 5, tipY: 9, width: 7, t).Spire(21, 24, 27, 8, 7, t).Spire(16, 26, 16, 2, 9, t, .7f);
+        d.CrystalSpike(footX: 11, footY: 24, tipX: 5, tipY: 9, width: 7, t).CrystalSpike(21, 24, 27, 8, 7, t).CrystalSpike(16, 26, 16, 2, 9, t, .7f);
         d.Rect(13, 9, 1, 5, White);
         PaintRockFront(d);
     }
@@ -88,8 +88,8 @@ public static partial class MaterialIcons
         // Round stone with a hollow.
         d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main).Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
         // Crystals that grow in the hollow.
-        d.Spire(footX: 8.5f, footY: 22, tipX: 10, tipY: 11, width: 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
-            .Spire(11.5f, 26, 12, 18, 4.6f, t).Spire(20.5f, 26, 20, 18, 4.6f, t);
+        d.CrystalSpike(footX: 8.5f, footY: 22, tipX: 10, tipY: 11, width: 5.4f, t).CrystalSpike(23.5f, 22, 22, 11, 5.4f, t).CrystalSpike(16, 25, 16, 9, 7, t)
+            .CrystalSpike(11.5f, 26, 12, 18, 4.6f, t).CrystalSpike(20.5f, 26, 20, 18, 4.6f, t);
         // Lower rim of the stone, and reflections.
         d.Polygon(Rock.Main, 4, 20, 9, 25, 16, 26, 23, 25, 28, 20, 27, 26, 21, 30, 11, 30, 5, 26).Rect(6, 10, 3, 2, Rock.Light).Rect(9, 7, 4, 2, Rock.Light)
             .Rect(15, 12, 1, 5, White);
@@ -99,7 +99,7 @@ public static partial class MaterialIcons
     {
         PaintRock(d);
         d.Oval(16, 13, 10.5f, 10.5f, t.Dark).Oval(15.5f, 12.5f, 9.8f, 9.8f, t.Main)
-            .PaintInside(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
+            .PaintOnPainted(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
         d.Twinkle(19, 10, 2, White);
         PaintRockFront(d);
     }
@@ -116,7 +116,7 @@ public static partial class MaterialIcons
     {
         d.Polygon(t.Dark, 2, 19, 5, 9, 14, 3, 24, 4, 30, 14, 29, 26, 23, 29, 6, 28);
         // Curved bands like those of a galaxy, and stars
-        d.PaintInside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
+        d.PaintOnPainted(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
             .Path(t.Light, "M3 22 Q10 12 18 15 Q26 17 30 8 L30 12 Q26 20 17 18 Q10 16 4 25 Z")
             .Path(Hex("#e58ad8"), "M5 25 Q10 18 17 20.5 Q26 22 30 14 L30 16 Q26 24 17 22.5 Q11 21 7 27Z"));
         d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White).Rect(6, 14, 1, 1, White);

@@ -23,7 +23,7 @@ public static partial class MaterialIcons
         // Stem, cap with white spots, a reflection, and glowing spores in the air.
         d.Path(Cream, "M12 17 L20 17 Q20 24 22 28 Q16 31 10 28 Q12 24 12 17Z").Path(Hex("#d3bda6"), "M17 17 L20 17 Q20 24 22 28 L18 29Z")
             .Path(t.Main, "M2 17 Q4 3 16 3 Q28 3 30 17 Q16 22 2 17 Z");
-        d.PaintInside(o => o.Path(t.Dark, "M2 16 Q16 20 30 16 L30 19 Q16 23 2 19Z")).Oval(16, 8, 3, 2.4f, White)
+        d.PaintOnPainted(o => o.Path(t.Dark, "M2 16 Q16 20 30 16 L30 19 Q16 23 2 19Z")).Oval(16, 8, 3, 2.4f, White)
             .Oval(8, 13, 2.2f, 2, White).Oval(24, 13, 2.2f, 2, White)
             .Rect(8, 7, 3, 1, t.Light).Rect(7, 8, 2, 1, t.Light).Rect(4, 24, 2, 2, t.Light).Rect(27, 25, 2, 2, t.Light);
     }
@@ -31,7 +31,7 @@ public static partial class MaterialIcons
     private static void PaintHoney(Dots d, Tone t)
     {
         d.Path(t.Main, "M7 10 Q2 14 3 21 Q4 29 10 30 L22 30 Q28 29 29 21 Q30 14 25 10 Z")
-            .PaintInside(o => o.Path(t.Dark, "M24 10 Q28 22 16 31 L30 31 L31 10Z").Path(Hex("#fff0b0"), "M7 13 Q4 19 7 26 L9 26 Q7 19 10 13Z"));
+            .PaintOnPainted(o => o.Path(t.Dark, "M24 10 Q28 22 16 31 L30 31 L31 10Z").Path(Hex("#fff0b0"), "M7 13 Q4 19 7 26 L9 26 Q7 19 10 13Z"));
         // Label.
         PaintHexagon(d, 17, 20, 6.2f, Hex("#c9701a"));
         PaintHexagon(d, 17, 20, 4.6f, Hex("#fff0b0"));
@@ -70,7 +70,7 @@ public static partial class MaterialIcons
     private static void PaintHellHeart(Dots d, Tone t)
     {
         d.Flame(10, 16, 9, 13, Hex("#ff8a2a"), -1).Flame(22, 16, 9, 12, Hex("#ff8a2a")).Flame(16, 16, 9, 15, Hex("#ffc23a")).Heart(16, 11, 11.6f, t.Main);
-        d.PaintInside(o => o.Path(Hex("#a8182e"), "M26 14 Q27 20 16 33 L30 33 L30 12Z")
+        d.PaintOnPainted(o => o.Path(Hex("#a8182e"), "M26 14 Q27 20 16 33 L30 33 L30 12Z")
                 .Line(Hex("#ffd06a"), 1.4f, 12, 18, 15, 21, 13, 24, 16, 27).Line(Hex("#ffd06a"), 1.2f, 19, 16, 18, 19)).Rect(8, 14, 3, 2, Hex("#ffc0b0"));
     }
 
@@ -92,7 +92,7 @@ public static partial class MaterialIcons
             .Path(Leaf.Main, "M22 11 Q21 5 23 3 L24 9 Q27 6 29 6 Q29 8 24 11 Q28 11 28 13 Q25 14 22 12Z");
         // Carrot.
         d.Path(t.Main, "M12 10 Q18 6 23 10 Q27 15 21 20 Q13 28 2 30 Q4 19 12 10 Z")
-            .PaintInside(o => o.Path(Hex("#d9702a"), "M25 12 Q24 20 2 31 L12 32 L28 20Z").Path(Hex("#fff0a0"), "M11 12 Q15 9 18 10 Q10 16 6 24Z")
+            .PaintOnPainted(o => o.Path(Hex("#d9702a"), "M25 12 Q24 20 2 31 L12 32 L28 20Z").Path(Hex("#fff0a0"), "M11 12 Q15 9 18 10 Q10 16 6 24Z")
             .Line(Hex("#d9702a"), 1.2f, 19, 11, 22, 15).Line(Hex("#d9702a"), 1.2f, 13, 17, 16, 20).Line(Hex("#d9702a"), 1.2f, 8, 21, 10, 24));
         d.Twinkle(7, 7, 3, Hex("#ffe27a"));
     }
@@ -103,10 +103,10 @@ public static partial class MaterialIcons
         d.Line(Leaf.Dark, 2, 16, 10, 17, 5).Path(Hex("#9fdc5a"), "M17 7 Q18 1 27 2 Q26 9 17 7Z").Path(Leaf.Main, "M16 7 Q15 3 8 3 Q8 9 16 8Z");
         // Seed.
         d.Path(t.Main, "M6 16 Q7 27 16 31 Q25 27 26 16 Z")
-            .PaintInside(o => o.Path(t.Dark, "M20 15 Q22 24 14 31 L28 31 L28 15Z").Path(Hex("#d3dc8a"), "M8 17 Q9 23 12 26 L13 25 Q10 21 11 17Z"));
+            .PaintOnPainted(o => o.Path(t.Dark, "M20 15 Q22 24 14 31 L28 31 L28 15Z").Path(Hex("#d3dc8a"), "M8 17 Q9 23 12 26 L13 25 Q10 21 11 17Z"));
         // Cap of the seed.
         d.Path(Hex("#9a6a44"), "M4 17 Q4 9 16 9 Q28 9 28 17 Q16 20 4 17 Z")
-            .PaintInside(o =>
+            .PaintOnPainted(o =>
             {
                 for (int i = 0; i < 4; i++) o.Rect(7 + i * 5, 12, 2, 2, Bark).Rect(5 + i * 6, 15, 2, 2, Bark);
             }).Rect(8, 10, 5, 1, Hex("#d6a272"));
@@ -143,7 +143,8 @@ public static partial class MaterialIcons
         foreach (var (footX, tipX, tipY, width) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
             // A slightly larger prong behind each prong forms its outline. All three of its tones are dark.
-            d.Spire(footX, footY: 27, tipX, tipY: tipY - 1, width: width + 2, new(deep, deep, deep)).Spire(footX, 27, tipX, tipY, width, t, shoulder: .7f);
+            d.CrystalSpike(footX, footY: 27, tipX, tipY: tipY - 1, width: width + 2, new(deep, deep, deep))
+                .CrystalSpike(footX, 27, tipX, tipY, width, t, taperStart: .7f);
         // Ring of the crown.
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
             .Path(Hex("#a8dcff"), "M4 22 Q16 27 28 22 L28 24 Q16 29 4 24Z").Polygon(White, 16, 23, 20, 27, 16, 31, 12, 27)
@@ -152,7 +153,7 @@ public static partial class MaterialIcons
 
     private static void PaintCrystalHorn(Dots d, Tone t)
     {
-        d.Path(t.Main, "M3 24 Q15 20 29 2 Q27 22 14 31 Q6 31 3 24 Z").PaintInside(o =>
+        d.Path(t.Main, "M3 24 Q15 20 29 2 Q27 22 14 31 Q6 31 3 24 Z").PaintOnPainted(o =>
         {
             o.Path(t.Dark, "M29 6 Q25 22 12 31 L24 31 L31 8Z").Path(t.Light, "M6 24 Q17 19 26 7 L27 9 Q19 21 8 26Z");
             // Four grooves across the horn, which get shorter towards its tip

@@ -9,7 +9,7 @@ public static partial class MaterialIcons
 {
     private static readonly (string Key, Action<Dots> Paint)[] WallMaterials =
     [
-        ("dirt", PaintDirt), ("stone", PaintStone), ("moss", PaintMoss), ("honey", PaintComb), ("sand", PaintSand), ("ice", PaintIceBlock),
+        ("dirt", PaintDirt), ("stone", PaintStone), ("moss", PaintMoss), ("honey", PaintHoneycomb), ("sand", PaintSand), ("ice", PaintIceBlock),
         ("quartz", PaintQuartz), ("lava", PaintLava),
     ];
 
@@ -32,7 +32,7 @@ public static partial class MaterialIcons
     private static Dots PaintWallBlock(this Dots d, Tone t, Action<Dots>? paintDetails = null)
     {
         d.Polygon(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
-        return d.PaintInside(m =>
+        return d.PaintOnPainted(m =>
         {
             // Shadow on the right and below, light on top
             m.Polygon(t.Dark, 23, 12, 30, 10, 30, 31, 22, 31, 24, 26).Polygon(t.Dark, 2, 27, 30, 26, 30, 31, 2, 31)
@@ -66,11 +66,11 @@ public static partial class MaterialIcons
         d.Twinkle(10, 6, 1, Hex("#f8a8a0")).Twinkle(22, 5, 1, White);
     }
 
-    private static void PaintComb(Dots d)
+    private static void PaintHoneycomb(Dots d)
     {
         var t = Tone.Of("#d8862a", "#ffcf4a", "#b4641c");
         // Block of wax
-        d.Polygon(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).PaintInside(m =>
+        d.Polygon(t.Main, 2, 3, 30, 3, 30, 29, 26, 30, 4, 30, 2, 28).PaintOnPainted(m =>
         {
             // Cells with honey
             foreach (var (x, y) in new[] { (9f, 16f), (19f, 16f), (4f, 24f), (14f, 24f), (24f, 24f), (28f, 16f) })
@@ -96,7 +96,8 @@ public static partial class MaterialIcons
     private static void PaintQuartz(Dots d)
     {
         var t = Tone.Of("#a992dc", "#e4d8fb", "#6f58a8");
-        d.Spire(footX: 5, footY: 30, tipX: 3, tipY: 11, width: 6, t).Spire(27, 30, 29, 11, 6, t).Spire(21, 30, 22, 5, 8, t).Spire(12, 30, 12, 2, 9, t)
+        d.CrystalSpike(footX: 5, footY: 30, tipX: 3, tipY: 11, width: 6, t).CrystalSpike(27, 30, 29, 11, 6, t).CrystalSpike(21, 30, 22, 5, 8, t)
+            .CrystalSpike(12, 30, 12, 2, 9, t)
             .Rect(4, 29, 24, 2, t.Dark);
     }
 

@@ -21,7 +21,7 @@ public static partial class MaterialIcons
         ("iron", 3, Tone.Of(GearMaterial.Get("iron")), PaintCubes, "aaaaaaa/aaaaaaa/......./......./......./aaaaaaa/aaaaaaa"),
         ("jade", 4, Tone.Of(GearMaterial.Get("jade")), PaintPebble, "....aaa/..aaaaa/.aaaa.a/.aaa.a./aaa.aa./aaaaa../a.aa..."),
         ("ruby", 5, Tone.Of(GearMaterial.Get("ruby")), PaintCutGem, ".aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),
-        ("frost", 6, Tone.Of(GearMaterial.Get("frost")), PaintSpires, "...a.../.a.a.a./..aaa../aaaaaaa/..aaa../.a.a.a./...a..."),
+        ("frost", 6, Tone.Of(GearMaterial.Get("frost")), PaintCrystalSpikes, "...a.../.a.a.a./..aaa../aaaaaaa/..aaa../.a.a.a./...a..."),
         ("amethyst", 7, Tone.Of(GearMaterial.Get("amethyst")), PaintGeode, "...a.../...a.../..aaa../..aaa../.aaaaa./.aaaaa./aaaaaaa"),
         ("moonlight", 8, Tone.Of(GearMaterial.Get("moon")), PaintMoonStone, "..aaaa./.aaa.../aaa..../aaa..../aaa...a/.aaaaaa/..aaaa."),
         ("fire", 9, Tone.Of(GearMaterial.Get("fire")), PaintBlaze, "...a.../..aa.../..aaa../.aaaaa./aaaaaaa/aaa.aaa/.aa.aa."),

@@ -76,7 +76,8 @@ public static class Theatre
         const int middleX = 146, widthAtBack = 26, widthAtFront = 40;
         for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
         // Spotlight.
-        foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) }) d.PaintInside(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
+        foreach (var (r, share) in new[] { (103f, .2f), (82f, .36f), (58f, .5f) })
+            d.PaintOnPainted(m => m.Oval(148, 179, r, r * .16f, Mix(wood, light, share)));
         // Gaps between the boards in the spotlight.
         for (var i = -2; i <= 2; i++)
             d.Line(Mix(wood.Darken(.12f), light, .25f), 1, middleX + i * widthAtBack, FloorY + 6, middleX + i * widthAtFront, StageEdgeY - 4);
@@ -92,7 +93,7 @@ public static class Theatre
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
-            o.PaintInside(m =>
+            o.PaintOnPainted(m =>
             {
                 // Five folds: a dark strip and a light one each. They run from the rail to the cord, where they are close together, and spread again below.
                 for (var i = 0; i < 5; i++)
@@ -122,7 +123,7 @@ public static class Theatre
             {
                 o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Darken(.06f));
                 // A light and a dark crease
-                o.PaintInside(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
+                o.PaintOnPainted(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, shadeWidth: 2);
         }
@@ -137,7 +138,7 @@ public static class Theatre
         .PaintLayer(o =>
         {
             o.Path(cap, $"M{x - 8} 201 Q{x - 8} 191 {x + .5f} 191 Q{x + 9} 191 {x + 9} 201 Z");
-            o.PaintInside(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
+            o.PaintOnPainted(m => m.Rect(x - 4, 195, 3, 3, Hex("#ffe27a")).Rect(x + 3, 196, 3, 2, Hex("#ffe27a")).Rect(x, 192, 2, 2, Hex("#ffe27a")));
         }, shadeWidth: 2);
 
     private static void PaintBrazier(Dots d, float x) => d

@@ -11,7 +11,7 @@ public static partial class UiIcons
     {
         d.Path(Wood.Dark, "M10 6 Q10 1 16 1 Q22 1 22 6 L19 6 Q19 4 16 4 Q13 4 13 6Z")
             .Path(Wood.Main, "M6 12 Q6 5 13 5 L19 5 Q26 5 26 12 L27 28 Q27 30 24 30 L8 30 Q5 30 5 28 Z")
-            .PaintInside(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
+            .PaintOnPainted(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
         // Side pockets, flap and front pocket.
         d.Rect(2, 17, 4, 9, Wood.Dark).Rect(26, 17, 4, 9, Wood.Dark).Path(Hex("#d9885a"), "M6 8 Q8 4 13 4 L19 4 Q24 4 26 8 L26 15 Q16 19 6 15 Z")
             .Rect(8, 7, 5, 2, Hex("#ffc49a")).Rect(9, 20, 14, 8, Wood.Light).Rect(9, 27, 14, 1, Wood.Dark)
@@ -109,7 +109,7 @@ public static partial class UiIcons
 
     private static void PaintFurnace(Dots d) => d.Rect(18, 1, 7, 8, Hex("#8c5a50")).Rect(17, 1, 9, 2, Hex("#b8806c"))
         .Path(Hex("#a86a58"), "M3 30 L3 15 Q4 7 16 7 Q28 7 29 15 L29 30Z")
-        .PaintInside(o => o.Rect(3, 14, 26, 1, Hex("#7a4646")).Rect(3, 20, 26, 1, Hex("#7a4646"))
+        .PaintOnPainted(o => o.Rect(3, 14, 26, 1, Hex("#7a4646")).Rect(3, 20, 26, 1, Hex("#7a4646"))
             .Rect(10, 8, 1, 6, Hex("#7a4646")).Rect(21, 8, 1, 6, Hex("#7a4646")).Rect(25, 7, 5, 24, Hex("#7a4646"))).Rect(7, 10, 3, 2, Hex("#dca08a"))
             .Path(Night, "M7 30 L7 22 Q8 16 16 16 Q24 16 25 22 L25 30Z").Flame(16, 30, 14, 12, Hex("#ff7a3a")).Flame(16, 30, 8, 7, Gold.Main);
 
@@ -123,7 +123,7 @@ public static partial class UiIcons
         .Path(White, "M11 5 Q20 2 25 7 L23 8 Q18 5 11 5Z");
 
     private static void PaintCape(Dots d) => d.Path(Teal.Main, "M10 3 L22 3 L29 27 Q25 31 21 28 Q16 32 11 28 Q7 31 3 27 Z")
-        .PaintInside(o => o.Path(Teal.Dark, "M20 3 Q22 16 20 31 L30 31 L23 3Z")
+        .PaintOnPainted(o => o.Path(Teal.Dark, "M20 3 Q22 16 20 31 L30 31 L23 3Z")
             .Path(Teal.Light, "M11 8 Q9 18 6 25 L8 26 Q12 18 13 8Z").Rect(15, 12, 1, 16, Teal.Dark))
         .Rect(9, 2, 14, 5, Red.Main).Rect(9, 6, 14, 1, Red.Dark).Oval(16, 6.6f, 3, 3, Gold.Main).Rect(15, 5, 1, 1, White);
 
@@ -137,7 +137,7 @@ public static partial class UiIcons
             .Oval(16, 12, 5.4f, 5.4f, Cream).Oval(16, 12, 2.4f, 2.4f, Green.Dark).Rect(9, 6, 2, 4, Green.Light);
 
     private static void PaintHeart(Dots d) => d.Heart(16, 4, 13.4f, Red.Dark).Heart(15.6f, 5, 12, Red.Main)
-        .PaintInside(o => o.Path(Red.Dark, "M26 8 Q27 17 14 31 L32 31 L32 8Z")).Rect(7, 8, 4, 2, White).Rect(6, 10, 2, 4, White);
+        .PaintOnPainted(o => o.Path(Red.Dark, "M26 8 Q27 17 14 31 L32 31 L32 8Z")).Rect(7, 8, 4, 2, White).Rect(6, 10, 2, 4, White);
 
     private static void PaintGift(Dots d) => d.Rect(4, 13, 24, 17, Red.Main).Rect(23, 13, 5, 17, Red.Dark)
         .Rect(2, 8, 28, 6, Red.Main).Rect(2, 8, 28, 1, Red.Light).Rect(2, 13, 28, 1, Red.Dark).Rect(13, 8, 6, 22, Gold.Main).Rect(17, 8, 2, 22, Gold.Dark)

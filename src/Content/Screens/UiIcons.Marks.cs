@@ -18,7 +18,7 @@ public static partial class UiIcons
         var sky = Hex("#7cc0f4");
         var deep = Hex("#4a86d0");
         d.Path(sky, "M5 24 Q3 11 14 5 Q22 1 30 2 Q31 10 27 17 L22 17 L24 21 Q17 27 8 27 Z")
-            .PaintInside(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
+            .PaintOnPainted(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
                 .Path(deep, "M29 4 Q30 12 26 18 L19 18 L23 22 Q16 27 8 27 L12 22 Q24 15 29 4Z"));
         // Shaft.
         d.Line(Gold.Main, 2, 2, 30, 9, 22, 22, 9).Line(Hex("#dff2ff"), 1, 8, 14, 10, 18).Line(Hex("#dff2ff"), 1, 13, 9, 15, 13);
@@ -60,7 +60,7 @@ public static partial class UiIcons
         .Rect(8, 16, 16, 1, Hex("#a89cb4")).Flame(16, 17, 18, 16, Hex("#ff6a3a")).Flame(16, 16.6f, 12, 10.6f, Gold.Main).Flame(16, 16, 6, 6, Gold.Light);
 
     private static void PaintLostBag(Dots d) => d.Path(Wood.Main, "M9 12 Q1 19 3 26 Q5 30 16 30 Q27 30 29 26 Q31 19 23 12 Z")
-        .PaintInside(o => o.Path(Wood.Dark, "M22 11 Q28 20 18 31 L31 31 L31 11Z"))
+        .PaintOnPainted(o => o.Path(Wood.Dark, "M22 11 Q28 20 18 31 L31 31 L31 11Z"))
             .Path(Wood.Main, "M9 10 L6 3 L12 5 L16 2 L20 5 L26 3 L23 10 Z").Rect(8, 9, 16, 3, Red.Main)
         .SetPixelsFromText(12, 15, ".aaaaa../aaaaaaa./aa...aa./....aaa./...aaa../...aa.../......../...aa.../...aa...", ('a', Gold.Light))
             .Rect(6, 18, 2, 4, Wood.Light);
@@ -110,7 +110,7 @@ public static partial class UiIcons
     }
 
     private static void PaintDen(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
-        .PaintInside(o => o.Path(Hex("#63525f"), "M25 8 Q28 20 27 30 L32 30 L32 10Z").Path(Hex("#b5a2a8"), "M4 20 Q7 10 15 6 L18 7 Q9 12 7 21Z"))
+        .PaintOnPainted(o => o.Path(Hex("#63525f"), "M25 8 Q28 20 27 30 L32 30 L32 10Z").Path(Hex("#b5a2a8"), "M4 20 Q7 10 15 6 L18 7 Q9 12 7 21Z"))
         .Path(Night, "M7 29 Q7 13 16 13 Q25 13 25 29 Z").Polygon(Gold.Main, 10, 19, 15, 22, 11, 23).Polygon(Gold.Main, 22, 19, 17, 22, 21, 23)
         .Polygon(White, 11, 26, 13, 26, 12, 29).Polygon(White, 19, 26, 21, 26, 20, 29).Rect(11, 25, 10, 1, White);
 
@@ -127,7 +127,7 @@ public static partial class UiIcons
             .Rect(10, 6, 12, 3, glass).Rect(13, 9, 6, 4, glass).Rect(17, 9, 2, 4, Hex("#a3c6d6"));
         // Bottle with its liquid.
         d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, liquid)
-            .PaintInside(o => o.Path(shade, "M25 17 Q25 27 12 30 L28 31 L28 17Z").Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
+            .PaintOnPainted(o => o.Path(shade, "M25 17 Q25 27 12 30 L28 31 L28 17Z").Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
         // Sign with a shadow. In the text, each "a" is a pixel.
         d.SetPixelsFromText(13, 19, sign, ('a', shade)).SetPixelsFromText(13, 18, sign, ('a', Cream));
     }

@@ -57,7 +57,7 @@ public static partial class UiIcons
     private static void PaintWingBoot(Dots d)
     {
         d.Path(Wood.Main, "M11 3 L21 3 L21 16 Q29 18 30 25 L30 28 L9 28 L11 16 Z")
-            .PaintInside(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
+            .PaintOnPainted(o => o.Path(Wood.Dark, "M18 3 L22 3 L22 16 Q29 18 31 28 L26 25 Q18 21 18 3Z"))
             .Rect(9, 27, 21, 3, Hex("#5a3a34")).Rect(10, 2, 12, 4, Paper.Light).Rect(10, 5, 12, 1, Paper.Dark);
         // Wing.
         d.Path(White, "M13 11 Q4 11 1 6 Q0 16 3 18 Q2 22 7 22 Q12 22 14 17 Z").Path(Hex("#a8cdf0"), "M13 14 Q6 15 2 11 L3 14 Q7 17 13 16Z")
@@ -84,12 +84,12 @@ public static partial class UiIcons
         d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
         if (isFull)
         {
-            d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
+            d.PaintOnPainted(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
         }
         else
         {
-            d.PaintInside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
-                .PaintInside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
+            d.PaintOnPainted(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
+                .PaintOnPainted(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
         }
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
         // Badge with a sign. In the text of the sign, each "a" is a pixel.

@@ -8,8 +8,7 @@ namespace Lampwarren.Content.Screens;
 // All icons are 32 × 32 pixels of the art. Coordinates start at the upper left. The outline is added afterwards.
 public static partial class UiIcons
 {
-    private static readonly Tone
-        Steel = Tone.Of("#c9d3e0", "#ffffff", "#7f8ea8"), Wood = Tone.Of("#a86c44", "#d49a68", "#74452f"),
+    private static readonly Tone Steel = Tone.Of("#c9d3e0", "#ffffff", "#7f8ea8"), Wood = Tone.Of("#a86c44", "#d49a68", "#74452f"),
             Gold = Tone.Of("#ffd04a", "#fff0a6", "#dc9430"),
         Red = Tone.Of("#e8505a", "#ffb0a8", "#a8304e"), Blue = Tone.Of("#4f9dff", "#b0e0ff", "#2c60c0"),
             Green = Tone.Of("#6fbf4a", "#c8ee8a", "#3f8440"),
@@ -52,7 +51,7 @@ public static partial class UiIcons
         ("btn-ad", PaintAdTv), ("btn-close", PaintCross), ("btn-lock", PaintLock), ("btn-check", PaintCheck), ("btn-arrow", PaintArrow),
         ("btn-dash", PaintDash), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
         ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintPin),
-        ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintAnyStaff),
+        ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintQuestionMarkStaff),
 
         // Benefits of shop packs.
         ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),

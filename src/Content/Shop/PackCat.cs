@@ -20,13 +20,13 @@ public static class PackCat
         var hasCape = capeColour.Alpha > 0;
         // Tail.
         d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
-            .PaintInside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
+            .PaintOnPainted(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
         // Cape behind the body.
         if (hasCape) d.PaintLayer(o => o.PaintMirrored(t => t.Path(capeColour.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
             .Line(capeTrimColour, 2.4f, 33, -4, 28, 0, 22, -3)));
         // Body.
         d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z")
-            .PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), shadeWidth: 3);
+            .PaintOnPainted(static s => s.Oval(0, -12, 14, 13, Cream)), shadeWidth: 3);
         // Feet.
         foreach (var x in (float[])[-14, 14])
             d.PaintLayer(o => o.Oval(x, -4, 10, 5.6f, Coat.Lighten(.12f)).Rect(x - 4, -3, 1.6f, 3, Stripe).Rect(x + 3, -3, 1.6f, 3, Stripe));
@@ -55,7 +55,7 @@ public static class PackCat
             .Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), shadeWidth: 2);
         // Head with its markings.
         d.PaintLayer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
-            + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintInside(static s =>
+            + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintOnPainted(static s =>
         {
             s.Path(Stripe, "M-11 -90 L-7 -74 L-5 -90 Z M-3 -90 L0 -66 L3 -90 Z M5 -90 L7 -74 L11 -90 Z")
                 .PaintMirrored(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))

@@ -109,7 +109,7 @@ public static class PackFigures
     private static void PaintPawChest(Dots d, float x, float y, float halfWidth, float height) => d.PaintAt(x, y, degrees: 0, o => o.PaintLayer(t => t
         .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
             $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")
-        .PaintInside(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
+        .PaintOnPainted(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
         .Rect(halfWidth * .7f - 5, -height, 5, height, Gold).Rect(-halfWidth, -4, 2 * halfWidth, 4, Chest.Darken(.3f))), shadeWidth: 3)
             .PaintLayer(t => t.Oval(0, -height * .5f, height * .2f, height * .2f, Cream), shadeWidth: 1)
         .Oval(0, -height * .46f, height * .08f, height * .06f, BagLeather).Rect(-height * .13f, -height * .58f, height * .07f, height * .07f, BagLeather)

@@ -71,7 +71,7 @@ public static class ShopGoods
         d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28)
             .PaintGems((X: 22, Y: 26, Size: .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
         // Bucket, and gems beside it.
-        d.PaintLayer(static o => o.Polygon(Oak, 6, 31, 66, 31, 61, 63, 11, 63).PaintInside(static s =>
+        d.PaintLayer(static o => o.Polygon(Oak, 6, 31, 66, 31, 61, 63, 11, 63).PaintOnPainted(static s =>
         {
             for (var x = 14; x < 62; x += 9) s.Rect(x, 31, 1, 33, Bark);
             s.Rect(4, 36, 66, 3, Iron).Rect(4, 55, 66, 4, Iron);
@@ -111,7 +111,7 @@ public static class ShopGoods
             .Rect(48, 35, 4, 2, Hex("#ffa0a8")).Polygon(Gold, 34, 34, 43, 34, 38.5f, 40);
         // Nest.
         d.PaintLayer(static o => o.Path(Hay, "M5 46 Q20 50 38 48 Q56 50 71 46 Q66 64 38 64 Q10 64 5 46 Z")
-            .PaintInside(static s =>
+            .PaintOnPainted(static s =>
             {
                 for (var x = 6; x < 70; x += 9) s.Line(Hex("#cf9a50"), 1, x, 62, x + 12, 48).Line(Hay.Lighten(.4f), 1, x, 48, x + 9, 58);
             }), shadeWidth: 2);

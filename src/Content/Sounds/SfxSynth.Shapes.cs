@@ -23,11 +23,11 @@ public sealed partial class SfxSynth
         Noise(0, 0.1f, volume * 2, randomHz * 2, randomHz, 1.2f);
     }
 
-    /// <summary>Adds the crackle of a spark: one short noise at a random time between 0 and <paramref name="latestStart"/>.</summary>
-    private void AddCrackle(float latestStart, float hz, float duration, float q)
+    /// <summary>Adds the crackle of a spark: one short noise at a random time between 0 and <paramref name="maxRandomStart"/>.</summary>
+    private void AddCrackle(float maxRandomStart, float hz, float duration, float filterSharpness)
     {
-        float start = latestStart * (float)Rand(), randomHz = Jit(hz, 0.3f);
-        Noise(start, duration, 0.15f, randomHz, randomHz, q);
+        float start = maxRandomStart * (float)Rand(), randomHz = Jit(hz, 0.3f);
+        Noise(start, duration, 0.15f, randomHz, randomHz, filterSharpness);
     }
 
     /// <summary>Adds the sound of small pieces of glass or ice: short tones with slightly different frequencies.</summary>
@@ -82,14 +82,14 @@ public sealed partial class SfxSynth
     /// Adds a long noise whose frequency and volume change evenly. It is made of short ones that overlap, because <see cref="Noise"/> is
     /// limited to half a second.
     /// </summary>
-    private void AddLongNoise(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float q, string filterKind,
+    private void AddLongNoise(float start, float duration, float fromVolume, float toVolume, float fromHz, float toHz, float filterSharpness, string filterKind,
         float reverb = 0)
     {
         const float step = 0.1f;
         for (var time = 0f; time < duration - step / 2; time += step)
         {
             float progress = time / duration, frequency = fromHz * MathF.Pow(toHz / fromHz, progress);
-            Noise(start + time, 0.3f, fromVolume + (toVolume - fromVolume) * progress, frequency, frequency, q, filterKind, 0.09f, reverb);
+            Noise(start + time, 0.3f, fromVolume + (toVolume - fromVolume) * progress, frequency, frequency, filterSharpness, filterKind, 0.09f, reverb);
         }
     }
 

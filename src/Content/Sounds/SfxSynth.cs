@@ -13,7 +13,7 @@ public sealed partial class SfxSynth
     public const float Master = 0.55f;
 
     /// <summary>Sounds that may be played again after this time or sooner are heard often, so they get several variants.</summary>
-    public const float FrequentSoundMaxGapSeconds = 0.07f;
+    public const float FrequentRepeatDelaySeconds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
     private const float SilenceLevel = 0.0008f;
@@ -47,7 +47,7 @@ public sealed partial class SfxSynth
     /// <summary>
     /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits a hundred times in a row.
     /// </summary>
-    public static int Variants(string name) => Sounds[name].Gap <= FrequentSoundMaxGapSeconds ? 4 : 1;
+    public static int Variants(string name) => Sounds[name].Gap <= FrequentRepeatDelaySeconds ? 4 : 1;
 
     /// <summary>Adds a tone whose frequency slides from <paramref name="fromHz"/> to <paramref name="toHz"/>.</summary>
     public void Tone(float start, float fromHz, float toHz, float duration, float volume, string waveform = "sine",
@@ -71,7 +71,7 @@ public sealed partial class SfxSynth
     /// Adds a noise. The frequency of its filter slides from <paramref name="fromHz"/> to <paramref name="toHz"/>. The noise becomes
     /// silent after 0.2 to 0.5 seconds, because the table of random numbers isn't repeated. Use <see cref="AddLongNoise"/> for longer ones.
     /// </summary>
-    public void Noise(float start, float duration, float volume, float fromHz, float toHz, float q = 1, string filterKind = "bandpass",
+    public void Noise(float start, float duration, float volume, float fromHz, float toHz, float filterSharpness = 1, string filterKind = "bandpass",
         float attack = 0.003f, float reverb = 0)
     {
         toHz = Math.Max(30, toHz);
@@ -83,7 +83,7 @@ public sealed partial class SfxSynth
             return t =>
             {
                 // Changing the filter for every eighth sample is exact enough.
-                if (sampleNumber % 8 == 0) filter.Set(filterKind, GetSweptFrequency(fromHz, toHz, t, duration), q);
+                if (sampleNumber % 8 == 0) filter.Set(filterKind, GetSweptFrequency(fromHz, toHz, t, duration), filterSharpness);
                 var index = offset + sampleNumber++;
                 return filter.Run(index < noiseTable.Length ? noiseTable[index] : 0);
             };

@@ -25,7 +25,7 @@ public static class AssetLoader
             var build = type.GetMethod(nameof(ITemplate.Build), BindingFlags.Public | BindingFlags.Static)
                 ?.CreateDelegate<Func<Scenes.SceneObject>>() ?? throw new InvalidOperationException($"{type} has no static method {nameof(ITemplate.Build)}");
             var template = new Template(attribute.AssetAddress, build);
-            Add(attribute.AssetAddress, () => template, attribute.Labels);
+            Add(attribute.AssetAddress, () => template, attribute.AssetLabels);
         }
     }
 

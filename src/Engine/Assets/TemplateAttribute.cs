@@ -6,5 +6,5 @@ public sealed class TemplateAttribute(string address, params string[] labels) : 
 {
     public string AssetAddress { get; } = address;
 
-    public string[] Labels { get; } = labels;
+    public string[] AssetLabels { get; } = labels;
 }

@@ -31,7 +31,7 @@ public static class Log
     {
         lock (FileLock)
         {
-            Close();
+            CloseFileWhileLocked();
             try
             {
                 if (File.Exists(path)) File.Move(path, path + ".old", true);
@@ -46,12 +46,12 @@ public static class Log
 
     public static void CloseFile()
     {
-        lock (FileLock) Close();
+        lock (FileLock) CloseFileWhileLocked();
     }
 
     internal static void WriteTo(Stream stream) => file = new StreamWriter(stream) { AutoFlush = true };
 
-    private static void Close()
+    private static void CloseFileWhileLocked()
     {
         try
         {

@@ -32,7 +32,7 @@ public sealed class Camera : Component
     public SceneObject? OnlyDrawnRoot { get; set; }
 
     /// <summary>Holes in what covers the world, such as darkness. Covered things are drawn only inside them. Ignored with a <see cref="Target"/>.</summary>
-    public HolesInCover HolesInCover { get; } = new();
+    public HolesInDarkness HolesInDarkness { get; } = new();
 
     /// <summary>
     /// Computes the sort value of a group or painter from its point on the ground. Things with a higher value are farther back. Null

@@ -108,21 +108,21 @@ public sealed partial class DrawList
         : (material?.Version ?? 0) + (objectValues?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
-    private void StartBatch(Texture? textureOutsideSharedPages)
+    private void StartBatch(Texture? textureIfStandalone)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
         // PrepareBatch compares these with the next triangles, to find out whether they can be added to this batch.
         canExtendBatch = true;
-        standaloneTexture = textureOutsideSharedPages;
+        standaloneTexture = textureIfStandalone;
         shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
         // The batch before this one ends with the last triangle that was recorded.
         FinishLastBatch();
-        var batch = CreateBatch(textureOutsideSharedPages);
+        var batch = CreateBatch(textureIfStandalone);
         AddBatch(batch);
         neededShaderFeatures |= FindNeededShaderFeatures(batch);
     }
 
-    private Batch CreateBatch(Texture? textureOutsideSharedPages)
+    private Batch CreateBatch(Texture? textureIfStandalone)
     {
         // Some shaders are built in: they share one program, and each vertex says which of their effects it needs. All other shaders have a file.
         var shader = material?.Shader;
@@ -132,7 +132,7 @@ public sealed partial class DrawList
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.NotBuiltIn ? shader : null,
-            StandaloneTexture = textureOutsideSharedPages,
+            StandaloneTexture = textureIfStandalone,
             MaskNumber = currentMaskNumber,
             IsErasing = erases,
             Depth = depth,

@@ -7,10 +7,10 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
-    private const int SharpnessPerScreenPixel = 8;
+    private const int SharpnessStepsPerPixel = 8;
 
-    // Values of the highest byte in Vertex.SamplingBits. The shader multiplies a colour's final alpha by it. With an alpha of 0, the colour covers nothing of
-    // what is behind it, so it is added.
+    // Values of the highest byte in Vertex.SamplingSettings. The shader multiplies a colour's final alpha by it. With an alpha of 0, the colour covers
+    // nothing of what is behind it, so it is added.
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
@@ -41,9 +41,9 @@ public sealed partial class DrawList
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertices;
         // The sprite's position on the page may have changed.
-        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
-        var sampling = PackSamplingBits(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
+        var sampling = PackSamplingSettings(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
         WriteQuad(sprite.Bounds, sprite.Uv, drawnPartOfSprite: FullUv, matrix, color, overlay: default, sampling);
         return vertexCount - 4;
     }
@@ -53,10 +53,10 @@ public sealed partial class DrawList
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(textureOutsideSharedPages: null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(textureIfStandalone: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
-        if (IsEnlargedPixelArt(vertices[firstVertex].SamplingBits)) neededShaderFeatures |= Needs.SharpPixels;
+        if (IsEnlargedPixelArt(vertices[firstVertex].SamplingSettings)) neededShaderFeatures |= Needs.SharpPixels;
     }
 
     private void DrawQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
@@ -115,17 +115,17 @@ public sealed partial class DrawList
     // Packs what the shader needs to read the texture into one byte each: layer of the page, horizontal sharpness, vertical sharpness, and 255 for normal or 0
     // for additive blending.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint PackSamplingBits(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
+    private uint PackSamplingSettings(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
     {
-        if (texture.IsSmooth) return PackSmoothSamplingBits(texture);
+        if (texture.IsSmooth) return PackSmoothSamplingSettings(texture);
         // Width and height of a texture pixel in units of the view.
         var pixelWidth = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * drawnSize.X / texturePixels.X;
         var pixelHeight = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * drawnSize.Y / texturePixels.Y;
-        return PackSharpSamplingBits(texture, pixelWidth / ViewUnitsPerPixel, pixelHeight / ViewUnitsPerPixel);
+        return PackSharpSamplingSettings(texture, pixelWidth / ViewUnitsPerPixel, pixelHeight / ViewUnitsPerPixel);
     }
 
     /// <summary>Packs what the shader needs to read the texture of a mesh into four bytes. The texture must not be smooth.</summary>
-    private uint PackSamplingBits(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
+    private uint PackSamplingSettings(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
         // The shader blends the edges of a texture's pixels over exactly one pixel of the screen. So it must know how many screen pixels a pixel of
         // the texture covers. Measure only the first triangle: all others of a mesh have the same scale.
@@ -137,29 +137,29 @@ public sealed partial class DrawList
         var viewArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
         var screenPixels = textureArea > 0 ? MathF.Sqrt(viewArea / textureArea) / ViewUnitsPerPixel : 1;
-        return PackSharpSamplingBits(texture, screenPixels, screenPixels);
+        return PackSharpSamplingSettings(texture, screenPixels, screenPixels);
     }
 
-    private uint PackSmoothSamplingBits(Texture texture) =>
-        (uint)texture.PageArea.Layer | SharpnessPerScreenPixel << 8 | SharpnessPerScreenPixel << 16 | blending;
+    private uint PackSmoothSamplingSettings(Texture texture) =>
+        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blending;
 
     // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
     // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
-    private uint PackSharpSamplingBits(Texture texture, float texelWidthPx, float texelHeightPx)
+    private uint PackSharpSamplingSettings(Texture texture, float texelWidthPx, float texelHeightPx)
     {
         neededShaderFeatures |= Needs.SharpPixels;
         return (uint)texture.PageArea.Layer | GetSharpness(texelWidthPx) << 8 | GetSharpness(texelHeightPx) << 16 | blending;
     }
 
     private static uint GetSharpness(float screenPixelsPerTexel) =>
-        (uint)Math.Clamp(MathF.Ceiling(screenPixelsPerTexel * SharpnessPerScreenPixel), SharpnessPerScreenPixel, 255);
+        (uint)Math.Clamp(MathF.Ceiling(screenPixelsPerTexel * SharpnessStepsPerPixel), SharpnessStepsPerPixel, 255);
 
     /// <summary>True if a pixel of the texture is larger than one of the screen. The shader must then draw it with sharp edges.</summary>
     private static bool IsEnlargedPixelArt(uint sampling)
     {
         // The second byte is the horizontal sharpness. Its smallest value means one screen pixel.
         var sharpness = sampling >> 8 & 255;
-        return sharpness != SharpnessPerScreenPixel;
+        return sharpness != SharpnessStepsPerPixel;
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
@@ -193,12 +193,12 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        // ClipAtLine keeps what has Dot(point, normal) >= minDistance. On the right, x <= Right must be kept, which is the same as -x >= -Right. So the
+        // ClipPolygonAtLine keeps what has Dot(point, normal) >= minDistance. On the right, x <= Right must be kept, which is the same as -x >= -Right. So the
         // normal and the distance are negative there, and also at the upper side.
-        var count = ClipAtLine(count: 3, Vector2.UnitX, clip.Left);
-        count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
-        count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
-        count = ClipAtLine(count, -Vector2.UnitY, -clip.Top);
+        var count = ClipPolygonAtLine(cornerCount: 3, Vector2.UnitX, clip.Left);
+        count = ClipPolygonAtLine(count, -Vector2.UnitX, -clip.Right);
+        count = ClipPolygonAtLine(count, Vector2.UnitY, clip.Bottom);
+        count = ClipPolygonAtLine(count, -Vector2.UnitY, -clip.Top);
         if (count < 3) return;
         // What is left has up to seven corners. Draw it as a fan of triangles that all begin at its first corner.
         Reserve(vertexRoom: count, indexRoom: (count - 2) * 3);
@@ -212,14 +212,14 @@ public sealed partial class DrawList
         vertexCount += count;
     }
 
-    private int ClipAtLine(int count, Vector2 normal, float minDistance)
+    private int ClipPolygonAtLine(int cornerCount, Vector2 normal, float minDistance)
     {
         // Keeps only the part of "polygon" whose points p have Dot(p, normal) >= minDistance. Returns its new number of corners.
         var kept = 0;
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < cornerCount; i++)
         {
             ref var a = ref polygon[i];
-            ref var b = ref polygon[i + 1 == count ? 0 : i + 1];
+            ref var b = ref polygon[i + 1 == cornerCount ? 0 : i + 1];
             var distanceA = Vector2.Dot(a.Position, normal) - minDistance;
             var distanceB = Vector2.Dot(b.Position, normal) - minDistance;
             bool isAInside = distanceA >= 0, isBInside = distanceB >= 0;

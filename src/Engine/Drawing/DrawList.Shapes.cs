@@ -11,8 +11,8 @@ public sealed partial class DrawList
     {
         if (skipsDrawing || !sprite.Texture.IsAlive) return;
         PrepareBatch(sprite.Texture);
-        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
-        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSamplingBits(sprite.Texture, area.Size, sprite.Area.Size, matrix));
+        if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
+        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSamplingSettings(sprite.Texture, area.Size, sprite.Area.Size, matrix));
     }
 
     /// <summary>Draws the sprite over an area as nine slices: its borders keep their width, and the middle is stretched.</summary>
@@ -29,7 +29,7 @@ public sealed partial class DrawList
         }
         if (skipsDrawing || !sprite.Texture.IsAlive || area.IsEmpty) return;
         PrepareBatch(sprite.Texture);
-        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
         // If the area is too small for opposite borders, shrink all borders by the same factor.
         var borderSizes = border * borderScale;
         var fitX = area.Width / MathF.Max(borderSizes.X + borderSizes.Z, 1e-9f);
@@ -52,9 +52,9 @@ public sealed partial class DrawList
                 // The slice's part of the whole sprite, from 0 to 1. Some shaders need it.
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
-                // PackSamplingBits compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
+                // PackSamplingSettings compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
                 var texturePixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
-                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSamplingBits(sprite.Texture, part.Size, texturePixels, matrix));
+                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSamplingSettings(sprite.Texture, part.Size, texturePixels, matrix));
             }
         }
     }
@@ -66,7 +66,7 @@ public sealed partial class DrawList
         PrepareBatch(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         DrawQuad(area, texture.ToPageUv(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, matrix, color,
-            PackSamplingBits(texture, area.Size, pixels, matrix));
+            PackSamplingSettings(texture, area.Size, pixels, matrix));
     }
 
     /// <summary>Draws the whole texture over an area.</summary>
@@ -83,7 +83,7 @@ public sealed partial class DrawList
         if (!texture.IsAlive) return;
         PrepareBatch(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
-        var sampling = texture.IsSmooth ? PackSmoothSamplingBits(texture) : PackSamplingBits(texture, points, triangles, matrix);
+        var sampling = texture.IsSmooth ? PackSmoothSamplingSettings(texture) : PackSamplingSettings(texture, points, triangles, matrix);
         // The white texture has a single pixel. Read it in its middle, whatever the texture coordinates are.
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;
@@ -102,7 +102,7 @@ public sealed partial class DrawList
             if (source.Overlay.A > 0) neededShaderFeatures |= Needs.Overlay;
             if (paintsSilhouette) target.Overlay = target.Color.ToPixel() with { A = 255 };
             else target.Overlay = overlayColorAsPixel.A != 0 ? overlayColorAsPixel : source.Overlay;
-            target.SamplingBits = sampling;
+            target.SamplingSettings = sampling;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + firstVertex;
         vertexCount += points.Length;
@@ -121,7 +121,7 @@ public sealed partial class DrawList
         if (!sprite.Texture.IsReady) SharedPages.PlaceAndQueueUpload(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         // The texture may have moved to another place on its page since the sprite was last drawn.
-        if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
+        if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
         // Converts a point of the sprite, from (0, 0) to (1, 1), to a point of the view. The shader needs the opposite.
         var fromMask = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * matrix;
         var canInvert = Matrix3x2.Invert(fromMask, out var toMask);

@@ -106,7 +106,7 @@ public sealed partial class DrawList
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isDrawingCameraOrLayer = true;
         // Darkness may cover the world, except around lights, which are its holes. To save time, the covered things are drawn only in these holes.
-        var holes = camera.HolesInCover.IsEnabled && camera.Target == null ? camera.HolesInCover : null;
+        var holes = camera.HolesInDarkness.IsEnabled && camera.Target == null ? camera.HolesInDarkness : null;
         if (holes != null)
         {
             Depth = DepthMode.WriteHoles;

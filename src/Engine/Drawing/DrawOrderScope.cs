@@ -13,7 +13,7 @@ public abstract class DrawOrderScope : Component
     {
     }
 
-    internal DrawOrderScopeMembers Members { get; } = new();
+    internal ItemsSortedTogether Members { get; } = new();
 
     protected override void OnEnabled() => UpdateScopesOfDescendants();
 
@@ -25,26 +25,26 @@ public abstract class DrawOrderScope : Component
         // This scope has just been switched on or off, so everything below it must find the scope in which it is sorted now.
         Object.GetAllInSelfOrChildren(DescendantDrawables);
         Object.GetAllInSelfOrChildren(DescendantGroups);
-        foreach (var item in DescendantDrawables) item.UpdateDrawOrderScope();
+        foreach (var item in DescendantDrawables) item.RenewSortingRegistration();
         // If this scope is a group, it is still sorted in the scope around it.
         foreach (var item in DescendantGroups)
-            if (item != this) item.UpdateDrawOrderScope();
+            if (item != this) item.RenewSortingRegistration();
         DescendantDrawables.Clear();
         DescendantGroups.Clear();
     }
 
-    /// <param name="ignoresGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
-    /// <param name="except">A group passes itself here, because it isn't its own member.</param>
-    internal static DrawOrderScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
+    /// <param name="skipsSortGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
+    /// <param name="excludedScope">A group passes itself here, because it isn't its own member.</param>
+    internal static ItemsSortedTogether FindItemsSortedWith(SceneObject? sceneObject, bool skipsSortGroups, Component? excludedScope = null)
     {
         // A scope is an object whose descendants are sorted only among themselves. Find the nearest one at or above the start.
-        for (var current = start; current != null; current = current.Parent)
+        for (var current = sceneObject; current != null; current = current.Parent)
         {
             var components = current.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is DrawOrderScope { IsRunning: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
+                if (components[i] is DrawOrderScope { IsRunning: true } scope && scope != excludedScope && !(skipsSortGroups && scope is SortGroup))
                     return scope.Members;
         }
-        return DrawOrderScopeMembers.OutsideAllScopes;
+        return ItemsSortedTogether.OutsideAllScopes;
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Drawing;
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
-    private DrawOrderScopeMembers? scopeMembers;
+    private ItemsSortedTogether? itemsSortedTogether;
 
     public int Order { get; set; }
 
@@ -32,9 +32,9 @@ public abstract class Drawable : Component
 
     internal ShaderValues? ShaderValuesOrNull => values is { IsEmpty: false } ? values : null;
 
-    internal uint CreationNumber { get; } = DrawOrderScopeMembers.TakeCreationNumber();
+    internal uint CreationNumber { get; } = ItemsSortedTogether.TakeCreationNumber();
 
-    internal int IndexInDrawOrderScope { get; set; }
+    internal int IndexAmongSortedItems { get; set; }
 
     /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
     protected virtual bool ShouldIgnoreSortGroups => false;
@@ -50,28 +50,28 @@ public abstract class Drawable : Component
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 
-    protected override void OnEnabled() => JoinDrawOrderScope();
+    protected override void OnEnabled() => RegisterForSorting();
 
-    protected override void OnDisabled() => LeaveDrawOrderScope();
+    protected override void OnDisabled() => UnregisterFromSorting();
 
-    protected override void OnParentsChanged() => UpdateDrawOrderScope();
+    protected override void OnParentsChanged() => RenewSortingRegistration();
 
-    internal void UpdateDrawOrderScope()
+    internal void RenewSortingRegistration()
     {
-        if (scopeMembers == null) return;
-        LeaveDrawOrderScope();
-        JoinDrawOrderScope();
+        if (itemsSortedTogether == null) return;
+        UnregisterFromSorting();
+        RegisterForSorting();
     }
 
-    private void JoinDrawOrderScope()
+    private void RegisterForSorting()
     {
-        scopeMembers = DrawOrderScope.FindMembers(Object, ShouldIgnoreSortGroups);
-        IndexInDrawOrderScope = scopeMembers.Add(this);
+        itemsSortedTogether = DrawOrderScope.FindItemsSortedWith(Object, ShouldIgnoreSortGroups);
+        IndexAmongSortedItems = itemsSortedTogether.Add(this);
     }
 
-    private void LeaveDrawOrderScope()
+    private void UnregisterFromSorting()
     {
-        scopeMembers?.Remove(this);
-        scopeMembers = null;
+        itemsSortedTogether?.Remove(this);
+        itemsSortedTogether = null;
     }
 }

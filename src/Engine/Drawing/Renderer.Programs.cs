@@ -7,12 +7,12 @@ namespace Lampwarren.Engine.Drawing;
 // feature that isn't needed would still cost time for every pixel.
 public sealed unsafe partial class Renderer
 {
-    private readonly Program?[] builtInPrograms = new Program?[(int)Needs.All + 1];
+    private readonly Program?[] builtInProgramsByFeatures = new Program?[(int)Needs.All + 1];
     private readonly Dictionary<Shader, Program?[]> shaderPrograms = [];
 
     private Program GetProgram(Shader? shader, Needs features)
     {
-        var variants = shader == null ? builtInPrograms : GetVariants(shader);
+        var variants = shader == null ? builtInProgramsByFeatures : GetVariants(shader);
         return variants[(int)features] ??= BuildOrUseFallback(shader, features);
     }
 

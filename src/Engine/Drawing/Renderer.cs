@@ -9,7 +9,7 @@ public sealed unsafe partial class Renderer : IDisposable
 {
     private static readonly Color MarginColor = Color.FromBytes(14, 11, 18);
     private readonly GL gl;
-    private DateTime lastSleepCheck = Clock.UtcNow;
+    private DateTime lastComputerSleepCheck = Clock.UtcNow;
     private bool hasJustReloadedTextures;
 
     /// <param name="findFunction">Returns the address of the OpenGL function with the given name.</param>
@@ -41,8 +41,8 @@ public sealed unsafe partial class Renderer : IDisposable
         // While the computer sleeps, or another user has the screen, some graphics cards lose everything that was uploaded or drawn. A gap of a second between
         // two calls is the only sign of that. Measure it by the calendar, because the game's clock stops during the sleep.
         var now = Clock.UtcNow;
-        var gap = now - lastSleepCheck;
-        lastSleepCheck = now;
+        var gap = now - lastComputerSleepCheck;
+        lastComputerSleepCheck = now;
         // Uploading everything may itself take over a second and look like another gap. So never do it in two frames in a row.
         hasJustReloadedTextures = !hasJustReloadedTextures && gap.Duration() >= TimeSpan.FromSeconds(1);
         if (hasJustReloadedTextures) SharedPages.Reset();

@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Drawing;
 public class ShaderValues
 {
     private string[] names = [];
-    private Vector4[][] vectors = [];
+    private Vector4[][] vectorsByValueIndex = [];
     private Texture?[] textures = [];
     private int count;
 
@@ -24,8 +24,8 @@ public class ShaderValues
     public void Set(string name, ReadOnlySpan<Vector4> values)
     {
         var index = FindOrAdd(name);
-        if (vectors[index].Length != values.Length) vectors[index] = new Vector4[values.Length];
-        values.CopyTo(vectors[index]);
+        if (vectorsByValueIndex[index].Length != values.Length) vectorsByValueIndex[index] = new Vector4[values.Length];
+        values.CopyTo(vectorsByValueIndex[index]);
     }
 
     public void Set(string name, Texture? value)
@@ -58,14 +58,14 @@ public class ShaderValues
         for (var i = 0; i < other.count; i++)
         {
             if (other.textures[i] != null) Set(other.names[i], other.textures[i]);
-            else Set(other.names[i], other.vectors[i].AsSpan());
+            else Set(other.names[i], other.vectorsByValueIndex[i].AsSpan());
         }
     }
 
     internal Vector4[]? Find(string name)
     {
         var index = IndexOf(name);
-        return index < 0 ? null : vectors[index];
+        return index < 0 ? null : vectorsByValueIndex[index];
     }
 
     private int IndexOf(string name)
@@ -87,12 +87,12 @@ public class ShaderValues
         {
             var size = Math.Max(4, count * 2);
             Array.Resize(ref names, size);
-            Array.Resize(ref vectors, size);
+            Array.Resize(ref vectorsByValueIndex, size);
             Array.Resize(ref textures, size);
         }
         names[count] = name;
         // Keep the array of a value that was removed, because allocating a new one would create garbage.
-        vectors[count] ??= [];
+        vectorsByValueIndex[count] ??= [];
         textures[count] = null;
         return count++;
     }

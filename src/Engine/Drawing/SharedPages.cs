@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Drawing;
 // Two numbers tell whether stored results are still valid:
 // - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
 //   everything. Whatever belongs to an earlier generation must be uploaded or drawn again.
-// - AreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
+// - TextureAreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
 //
 // Everything here runs on the main thread, except FreeArea.
 
@@ -36,7 +36,7 @@ internal static class SharedPages
     public static int Generation { get; private set; } = 1;
 
     /// <summary>Increases when a texture may have moved on the pages. Sprites then compute their texture coordinates again.</summary>
-    public static int AreasVersion { get; private set; } = 1;
+    public static int TextureAreasVersion { get; private set; } = 1;
 
     public static int LayerCount => Packer.LayerCount;
 
@@ -84,7 +84,7 @@ internal static class SharedPages
     {
         // Many textures share a few large pages on the graphics card, and each has an area on one of them. An unloaded texture will get another
         // area when it is drawn again. The higher version tells sprites to compute their texture coordinates again.
-        if (WaitingForUnload.Count > 0) AreasVersion++;
+        if (WaitingForUnload.Count > 0) TextureAreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
             texture.FreeDeviceMemory();
@@ -105,7 +105,7 @@ internal static class SharedPages
     public static void Reset()
     {
         Generation++;
-        AreasVersion++;
+        TextureAreasVersion++;
         WaitingForUpload.Clear();
         WaitingForUnload.Clear();
         Packer.Clear();

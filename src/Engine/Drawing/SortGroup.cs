@@ -8,47 +8,47 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class SortGroup : DrawOrderScope
 {
-    private DrawOrderScopeMembers? scopeMembers;
+    private ItemsSortedTogether? itemsSortedTogether;
 
     public int Order { get; set; }
 
     /// <summary>Distance by which the group is moved down for sorting, in world units. A positive value brings it to the front.</summary>
     public float SortOffsetToFront { get; set; }
 
-    internal uint CreationNumber { get; } = DrawOrderScopeMembers.TakeCreationNumber();
+    internal uint CreationNumber { get; } = ItemsSortedTogether.TakeCreationNumber();
 
-    internal int IndexInDrawOrderScope { get; set; }
+    internal int IndexAmongSortedItems { get; set; }
 
     protected override void OnEnabled()
     {
-        JoinDrawOrderScope();
+        RegisterForSorting();
         base.OnEnabled();
     }
 
     protected override void OnDisabled()
     {
-        LeaveDrawOrderScope();
+        UnregisterFromSorting();
         base.OnDisabled();
     }
 
-    protected override void OnParentsChanged() => UpdateDrawOrderScope();
+    protected override void OnParentsChanged() => RenewSortingRegistration();
 
-    internal void UpdateDrawOrderScope()
+    internal void RenewSortingRegistration()
     {
-        if (scopeMembers == null) return;
-        LeaveDrawOrderScope();
-        JoinDrawOrderScope();
+        if (itemsSortedTogether == null) return;
+        UnregisterFromSorting();
+        RegisterForSorting();
     }
 
-    private void JoinDrawOrderScope()
+    private void RegisterForSorting()
     {
-        scopeMembers = FindMembers(Object, ignoresGroups: false, except: this);
-        IndexInDrawOrderScope = scopeMembers.Add(this);
+        itemsSortedTogether = FindItemsSortedWith(Object, skipsSortGroups: false, excludedScope: this);
+        IndexAmongSortedItems = itemsSortedTogether.Add(this);
     }
 
-    private void LeaveDrawOrderScope()
+    private void UnregisterFromSorting()
     {
-        scopeMembers?.Remove(this);
-        scopeMembers = null;
+        itemsSortedTogether?.Remove(this);
+        itemsSortedTogether = null;
     }
 }

@@ -17,14 +17,14 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList drawList = null!;
-    private HolesInCover? holesInCover;
+    private HolesInDarkness? holesInDarkness;
     private Func<Vector2, float>? getSortY;
 
     public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (holesInCover == null || order >= holesInCover.CoverOrder || holesInCover.MayOverlap(bounds));
+        view.Overlaps(bounds) && (holesInDarkness == null || order >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
 
     /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -34,7 +34,7 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, DrawablePartNumber = part, FirstVertex = DrawList.NoVertices }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertices }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -48,26 +48,26 @@ public sealed class SortList
     /// Holes in something such as darkness that hides all things with a lower order. Hidden things are drawn only inside the holes. Null if nothing is hidden.
     /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
-    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, HolesInCover? holes = null, Func<Vector2, float>? getSortYAt = null)
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, HolesInDarkness? holes = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
         view = visibleArea;
-        var members = DrawOrderScope.FindMembers(root, ignoresGroups: false);
+        var members = DrawOrderScope.FindItemsSortedWith(root, skipsSortGroups: false);
         var drawsAllMembers = root == null || root.Get<DrawOrderScope>() is { IsRunning: true };
         Draw(members, drawsAllMembers ? null : root, holes, getSortYAt);
     }
 
     /// <summary>Sorts and draws the members of a scope, which are drawables and groups. When it is the turn of a group, all of its members are drawn.</summary>
-    /// <param name="onlyDrawnRoot">Draws only this object and its descendants. Null draws all members.</param>
-    private void Draw(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot, HolesInCover? holes, Func<Vector2, float>? getSortYAt)
+    /// <param name="rootToDraw">Draws only this object and its descendants. Null draws all members.</param>
+    private void Draw(ItemsSortedTogether members, SceneObject? rootToDraw, HolesInDarkness? holes, Func<Vector2, float>? getSortYAt)
     {
         // Drawing a group calls this method again. The inner call adds its entries at the end of the list, from index "first" on, and removes them
         // when it is done.
         var first = count;
         // While drawables are collected, they call IsVisible and GetSortY, which use these two fields. Nobody reads them afterwards.
-        holesInCover = holes;
+        holesInDarkness = holes;
         getSortY = getSortYAt;
-        Collect(members, onlyDrawnRoot);
+        Collect(members, rootToDraw);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
@@ -75,26 +75,26 @@ public sealed class SortList
             var key = keys[i];
             // What is under a cover, such as darkness, is drawn only inside the cover's holes. A group is covered or not as a whole, so its members
             // needn't be checked again.
-            if (holes != null) drawList.Depth = key.Order < holes.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
+            if (holes != null) drawList.Depth = key.Order < holes.DarknessOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
             var hasVertices = entry.FirstVertex != DrawList.NoVertices;
-            if (isGroup) Draw(entry.Group!.Members, onlyDrawnRoot: null, holes: null, getSortYAt: null);
+            if (isGroup) Draw(entry.Group!.Members, rootToDraw: null, holes: null, getSortYAt: null);
             else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertex);
-            else Draw(entry.Drawable!, entry.DrawablePartNumber);
+            else Draw(entry.Drawable!, entry.PartIndexInDrawable);
         }
         Array.Clear(entries, first, end - first);
         count = first;
     }
 
-    /// <param name="partNumber">The drawable has passed this number to <see cref="Add(Drawable, int, float, int)"/>.</param>
-    private void Draw(Drawable drawable, int partNumber)
+    /// <param name="partIndex">The drawable has passed this number to <see cref="Add(Drawable, int, float, int)"/>.</param>
+    private void Draw(Drawable drawable, int partIndex)
     {
         drawList.ResetStateTo(drawable.Material, drawable.ShaderValuesOrNull);
         try
         {
-            drawable.Draw(drawList, partNumber);
+            drawable.Draw(drawList, partIndex);
         }
         catch (Exception e)
         {
@@ -103,14 +103,14 @@ public sealed class SortList
         }
     }
 
-    private void Collect(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
+    private void Collect(ItemsSortedTogether members, SceneObject? rootToDraw)
     {
         members.RemoveEmptySlots();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
             // Collecting a drawable can disable others. Their slots are null then.
-            if (drawables[i] is not { IsForcedOff: false } item || (onlyDrawnRoot != null && !item.Object.IsSelfOrDescendantOf(onlyDrawnRoot))) continue;
+            if (drawables[i] is not { IsForcedOff: false } item || (rootToDraw != null && !item.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var countBefore = count;
             try
             {
@@ -123,16 +123,16 @@ public sealed class SortList
                 Log.Exception(e, item.GetType().Name);
             }
         }
-        CollectSortGroups(members, onlyDrawnRoot);
+        CollectSortGroups(members, rootToDraw);
     }
 
-    private void CollectSortGroups(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
+    private void CollectSortGroups(ItemsSortedTogether members, SceneObject? rootToDraw)
     {
         // The parts of a group are drawn together, with nothing else between them. So add one entry for the whole group. Slots of removed groups are null.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is not { } group || (onlyDrawnRoot != null && !group.Object.IsSelfOrDescendantOf(onlyDrawnRoot))) continue;
+            if (groups[i] is not { } group || (rootToDraw != null && !group.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
             // A group has no vertices of its own.
             Add(new Entry { Group = group, FirstVertex = DrawList.NoVertices }, group.CreationNumber, group.Order, groundY);
@@ -257,7 +257,7 @@ public sealed class SortList
     {
         public Drawable? Drawable;
         public SortGroup? Group;
-        public int DrawablePartNumber;
+        public int PartIndexInDrawable;
 
         /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.NoVertices"/>.</summary>
         public int FirstVertex;

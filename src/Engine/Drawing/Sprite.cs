@@ -49,14 +49,14 @@ public sealed class Sprite
     public override string ToString() => Name;
 
     // Texture coordinates on the page or standalone texture: left, bottom, width and height, from 0 to 1. Valid while UvVersion equals
-    // SharedPages.AreasVersion.
+    // SharedPages.TextureAreasVersion.
     internal Vector4 Uv;
 
     internal int UvVersion;
 
     internal void UpdateUv()
     {
-        UvVersion = SharedPages.AreasVersion;
+        UvVersion = SharedPages.TextureAreasVersion;
         Uv = Texture.ToPageUv(new Vector4(Area.X / Texture.Width, Area.Y / Texture.Height, Area.Width / Texture.Width, Area.Height / Texture.Height));
     }
 }

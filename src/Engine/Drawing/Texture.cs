@@ -124,20 +124,20 @@ public class Texture : IDisposable
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    private int pagesGenerationWhenReady, pagesGenerationWhenCopyReady;
+    private int pagesGenerationAtUpload, pagesGenerationAtCopyUpload;
 
     /// <summary>True when the texture can be drawn: all changes are uploaded, or queued for the next upload.</summary>
     internal bool IsReady
     {
-        get => pagesGenerationWhenReady == SharedPages.Generation;
-        set => pagesGenerationWhenReady = value ? SharedPages.Generation : 0;
+        get => pagesGenerationAtUpload == SharedPages.Generation;
+        set => pagesGenerationAtUpload = value ? SharedPages.Generation : 0;
     }
 
     /// <summary>True when the standalone copy can be used. Shaders that read a texture by name need it even if the texture is on a shared page.</summary>
     internal bool IsStandaloneCopyReady
     {
-        get => pagesGenerationWhenCopyReady == SharedPages.Generation;
-        set => pagesGenerationWhenCopyReady = value ? SharedPages.Generation : 0;
+        get => pagesGenerationAtCopyUpload == SharedPages.Generation;
+        set => pagesGenerationAtCopyUpload = value ? SharedPages.Generation : 0;
     }
 
     /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>

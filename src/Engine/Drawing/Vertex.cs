@@ -20,7 +20,7 @@ public struct Vertex
     public Pixel Overlay;
 
     /// <summary>How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.</summary>
-    internal uint SamplingBits;
+    internal uint SamplingSettings;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)
     {

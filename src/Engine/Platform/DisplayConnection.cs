@@ -73,7 +73,7 @@ internal static unsafe partial class DisplayConnection
     private readonly struct DestroyEvent
     {
         public readonly int EventType;
-        public readonly nuint Serial;
+        public readonly nuint LastRequestSerial;
         public readonly int SentByProgramFlag;
         public readonly nint Display;
         public readonly nuint ListenerWindowId;
@@ -87,7 +87,7 @@ internal static unsafe partial class DisplayConnection
         public readonly int EventType;
         public readonly nint Display;
         public readonly nuint ResourceId;
-        public readonly nuint Serial;
+        public readonly nuint RefusedRequestSerial;
         public readonly byte ErrorCode;
         public readonly byte RefusedRequestCode;
         public readonly byte RefusedRequestMinorCode;

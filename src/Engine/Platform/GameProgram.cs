@@ -25,7 +25,7 @@ public static unsafe class GameProgram
         {
             Console.Error.WriteLine(problem);
             // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
-            ShowMessage(options, (options.GetSaveFolderError?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
+            ShowMessage(options, (options.GetSaveFolderErrorText?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
@@ -55,7 +55,7 @@ public static unsafe class GameProgram
         SetSdlHints();
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         // On Linux, this connects the game with the desktop. It avoids starting the desktop's message bus (D-Bus), which takes long.
-        if (!SessionBus.OpenDisplayWithoutStartingBus())
+        if (!SessionBus.OpenDisplayWithoutStartingDBus())
         {
             Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): " + SDL_GetError());
             return 1;
@@ -134,7 +134,7 @@ public static unsafe class GameProgram
         {
             var context = new GlContext(options.Title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
             SDL_SetWindowMinimumSize(context.Window, 270, 480);
-            WindowIcon.Set(context.Window, options.Icons);
+            WindowIcon.Set(context.Window, options.WindowIconPaths);
             return context;
         }
         catch (InvalidOperationException e)

@@ -218,7 +218,7 @@ internal static unsafe partial class InputMethod
     private readonly struct KeyEvent
     {
         public readonly int EventType;
-        public readonly nuint Serial;
+        public readonly nuint LastRequestSerial;
         public readonly int SentByProgramFlag;
         public readonly nint Display;
         public readonly nuint WindowId, RootWindowId, ChildWindowId, TimeMs;

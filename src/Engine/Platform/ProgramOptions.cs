@@ -9,7 +9,7 @@ public sealed record ProgramOptions
     public string Version { get; init; } = "";
 
     /// <summary>Image files of the window's icon in different sizes, the largest first.</summary>
-    public string[] Icons { get; init; } = [];
+    public string[] WindowIconPaths { get; init; } = [];
 
     /// <summary>Folder for save and log. Null means the usual folder of the system.</summary>
     public string? DataFolder { get; init; }
@@ -18,7 +18,7 @@ public sealed record ProgramOptions
     /// Returns a message in the player's language for a save folder that can't be used. The argument is true if another running game uses
     /// the folder, and false if it isn't writable.
     /// </summary>
-    public Func<bool, string>? GetSaveFolderError { get; init; }
+    public Func<bool, string>? GetSaveFolderErrorText { get; init; }
 
     /// <summary>Measures the frames and prints a summary at the end. While measuring, frames aren't shown at regular times.</summary>
     public bool ShouldMeasureFrames { get; init; }

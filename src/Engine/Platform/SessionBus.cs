@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Platform;
 internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
-    public static bool OpenDisplayWithoutStartingBus()
+    public static bool OpenDisplayWithoutStartingDBus()
     {
         // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start one together with
         // some desktop services, and the first frame would have to wait for them. So let SDL believe that the bus is disabled.

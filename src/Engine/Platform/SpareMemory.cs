@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Platform;
 public static partial class SpareMemory
 {
     // The option M_MMAP_THRESHOLD of mallopt.
-    private const int MmapThresholdOption = -3;
+    private const int MalloptMmapThreshold = -3;
 
     // Only the GNU C library has these functions.
     private static readonly bool IsSupported = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) &&
@@ -19,7 +19,7 @@ public static partial class SpareMemory
     /// </summary>
     public static void ReturnLargeBlocksWhenFreed()
     {
-        if (IsSupported) SetOption(MmapThresholdOption, 1 << 20);
+        if (IsSupported) SetOption(MalloptMmapThreshold, 1 << 20);
     }
 
     /// <summary>

@@ -23,15 +23,15 @@ public sealed partial class Rig
             // When the parent is hidden, this part is hidden, too.
             ParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
-            CarriedByIndex: p.CarriedBy is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
+            MovesWithIndex: p.MovesWith is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
             // The part that the end of this limb must reach, for example the hand for an arm. −1 if this part is no limb.
-            LimbEndIndex: p.LimbEnd is { } end ? FindRequired(end, neededBy: p.Path) : -1,
+            LimbTargetIndex: p.LimbTarget is { } end ? FindRequired(end, neededBy: p.Path) : -1,
             Length: p.Length * unit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
         // The position of a part is computed from that of its carrier, in the order of this list.
         for (int i = 0; i < Rest.Length; i++)
-            if (Rest[i].CarriedByIndex >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
+            if (Rest[i].MovesWithIndex >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
         foreach (string part in armParts) IsArmPart[FindRequired(part, neededBy: "arm")] = true;
         foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
@@ -58,7 +58,7 @@ public sealed partial class Rig
         return spriteNames.Count - 1;
     }
 
-    internal readonly record struct RestingPart(Vector2 At, int ParentIndex, int CarriedByIndex, int LimbEndIndex, float Length, int SpriteIndex, int Order);
+    internal readonly record struct RestingPart(Vector2 At, int ParentIndex, int MovesWithIndex, int LimbTargetIndex, float Length, int SpriteIndex, int Order);
 
     internal readonly record struct CompiledTrack(int PartIndex, RigKey[] Keys);
 

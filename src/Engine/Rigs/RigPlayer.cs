@@ -97,13 +97,13 @@ public sealed partial class RigPlayer
             matrices[i] = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
             // example, the cat's tail is hidden together with the cat, but moves with a bone. That part comes earlier in the list, so its matrix is ready.
-            if (Rig.Rest[i].CarriedByIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];
+            if (Rig.Rest[i].MovesWithIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that
         // part may come after the limb in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
-            var end = Rig.Rest[i].LimbEndIndex;
+            var end = Rig.Rest[i].LimbTargetIndex;
             if (end >= 0) matrices[i] = CreateLimbMatrix(matrices[i].Translation, matrices[end].Translation, Rig.Rest[i].Length);
         }
     }

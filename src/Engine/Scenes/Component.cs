@@ -50,10 +50,10 @@ public abstract class Component : FrameHooks
     internal bool WasStarted { get; private set; }
 
     /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
-    internal int[] IndexByFramePass { get; } = [-1, -1, -1];
+    internal int[] UpdateListIndexByPass { get; } = [-1, -1, -1];
 
     /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
-    internal bool[] HasHookByFramePass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
+    internal bool[] HasUpdateMethodByPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 

@@ -21,15 +21,15 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
         }
         var group = groups[index];
         // Remember the position, so that the component can be removed quickly.
-        component.IndexByFramePass[passIndex] = group.Members.Count;
+        component.UpdateListIndexByPass[passIndex] = group.Members.Count;
         group.Members.Add(component);
     }
 
     public void Remove(Component component)
     {
-        var index = component.IndexByFramePass[passIndex];
+        var index = component.UpdateListIndexByPass[passIndex];
         if (index < 0) return;
-        component.IndexByFramePass[passIndex] = -1;
+        component.UpdateListIndexByPass[passIndex] = -1;
         // The index is a position in one of the groups, but doesn't tell in which. So look at this position in each group.
         foreach (var group in groups)
         {
@@ -71,7 +71,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
             var component = group.Members[i];
             if (component == null) continue;
             group.Members[kept] = component;
-            component.IndexByFramePass[passIndex] = kept;
+            component.UpdateListIndexByPass[passIndex] = kept;
             kept++;
         }
         group.Members.RemoveRange(kept, group.Members.Count - kept);

@@ -11,13 +11,13 @@ public sealed partial class TextBlock
     internal const float MiddleHeightInEms = 0.35f;
 
     // After this many frames without a change of its scale, the letters of a text are painted for the new scale.
-    private const int FramesUntilRepainted = 10;
+    private const int StableFramesUntilRepaint = 10;
 
     private TextQuad[] quads = [];
     private int quadCount, glyphSheetGeneration;
 
     // Pixels per unit of the text: the scale for which its letters were painted, and the scale when it was last drawn.
-    private float paintedScale, lastDrawnScale;
+    private float letterImageScale, lastDrawnScale;
     private Vector2? lastOrigin;
     private int lastDrawnFrame, framesWithSameScale;
     private bool isStandingStill = true;
@@ -29,8 +29,8 @@ public sealed partial class TextBlock
         alpha *= Color.A;
         // Written like this, the conditions are also true for numbers that aren't valid (NaN).
         if (!(alpha > 0) || Text.Length == 0 || !(list.ViewUnitsPerPixel > 0)) return;
-        ChoosePaintedScale(matrix, list);
-        if (!(paintedScale > 0)) return;
+        ChooseLetterImageScale(matrix, list);
+        if (!(letterImageScale > 0)) return;
         EnsureLaidOut();
         // The quads of the last frame are used again, unless the text has changed or the sheets have lost images of letters.
         if (!hasQuads || glyphSheetGeneration != GlyphSheets.Generation) MakeQuads();
@@ -51,21 +51,21 @@ public sealed partial class TextBlock
         }
     }
 
-    private void ChoosePaintedScale(in Matrix3x2 matrix, DrawList list)
+    private void ChooseLetterImageScale(in Matrix3x2 matrix, DrawList list)
     {
         // A text with a shadow calls this twice in a frame. Only the first call counts.
-        if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
+        if (lastDrawnFrame == Clock.FrameCount && letterImageScale > 0) return;
         lastDrawnFrame = Clock.FrameCount;
         // The scale is the number of screen pixels for each unit of the text. DetectMovement counts for how many frames it has been the same.
         var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.ViewUnitsPerPixel;
         DetectMovement(scale, origin: (matrix.Translation - list.View.Min) / list.ViewUnitsPerPixel);
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
         // they are painted again for that scale.
-        var newScale = paintedScale;
-        if (paintedScale == 0) newScale = GetFirstPaintedScale(scale);
-        else if (framesWithSameScale >= FramesUntilRepainted) newScale = scale;
-        if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
-        paintedScale = newScale;
+        var newScale = letterImageScale;
+        if (letterImageScale == 0) newScale = GetFirstLetterImageScale(scale);
+        else if (framesWithSameScale >= StableFramesUntilRepaint) newScale = scale;
+        if (MathF.Abs(newScale - letterImageScale) <= letterImageScale * 0.001f) return;
+        letterImageScale = newScale;
         // The letters must be painted again in the new size.
         hasQuads = false;
     }
@@ -81,12 +81,13 @@ public sealed partial class TextBlock
 
     // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
     // normal one, the text will soon have that, so paint the letters for it.
-    private static float GetFirstPaintedScale(float drawnScale) => drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
+    private static float GetFirstLetterImageScale(float drawnScale) =>
+        drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
         // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
-        var exactScale = paintedScale * list.ViewUnitsPerPixel;
+        var exactScale = letterImageScale * list.ViewUnitsPerPixel;
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         // M11 is the horizontal scale, and M22 the vertical one.
         var hasOtherScale = MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f;
@@ -108,7 +109,7 @@ public sealed partial class TextBlock
             glyphSheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
             AddHighlights();
-            if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
+            if (Outline.WidthInEms > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
             AddLetters(isOutline: false);
             var hasLostImages = glyphSheetGeneration != GlyphSheets.Generation;
             if (!hasLostImages) break;
@@ -181,18 +182,19 @@ public sealed partial class TextBlock
     {
         // A letter that begins at 3.25 pixels needs another image than one that begins at 3. So each letter has an image for each size, shift and outline,
         // which is painted once and then used again. Size and shift are rounded to quarters of a pixel, the outline to eighths, so that few images are needed.
-        var size = item.FontSize * paintedScale;
+        var size = item.FontSize * letterImageScale;
         var sizeInQuarters = (ushort)MathF.Round(size * 4);
-        var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * paintedScale, size);
-        var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
+        var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * letterImageScale, size);
+        var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.WidthInEms * size * 8), 1) : 0;
         var isHeavy = item.FontSize >= MinHeavyFontSize && item.Glyph!.Face.HasBoldDesign;
         var key = new GlyphKey(item.Glyph!, sizeInQuarters, (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 
         // Convert the image's area from pixels to units of the text.
-        var corner = new Vector2(pixel, MathF.Round(line.Baseline * paintedScale)) + image.Area.Min;
-        var area = new Rect(corner.X / paintedScale, corner.Y / paintedScale, image.Area.Width / paintedScale, image.Area.Height / paintedScale);
+        var corner = new Vector2(pixel, MathF.Round(line.Baseline * letterImageScale)) + image.Area.Min;
+        var area = new Rect(corner.X / letterImageScale, corner.Y / letterImageScale, image.Area.Width / letterImageScale,
+            image.Area.Height / letterImageScale);
         if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
@@ -222,7 +224,7 @@ public sealed partial class TextBlock
         AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 
-    private float RoundToPixel(float value) => MathF.Round(value * paintedScale) / paintedScale;
+    private float RoundToPixel(float value) => MathF.Round(value * letterImageScale) / letterImageScale;
 
     private void AddQuad(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
     {

@@ -71,7 +71,7 @@ public sealed class TextView : Drawable
         get
         {
             var scale = LayOutAndGetScale();
-            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.Width * block.FontSize);
+            var size = block.UnwrappedSize + new Vector2(2 * block.Outline.WidthInEms * block.FontSize);
             return Rect.Around(GetMiddle(scale), size * scale);
         }
     }

@@ -11,7 +11,7 @@ public sealed class Button : UiElement, IClickTarget
     /// <summary>When false, the button still catches taps but does nothing.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    MemberInfo? IClickTarget.ClickAction => Clicked?.Method;
+    MemberInfo? IClickTarget.ClickHandler => Clicked?.Method;
 
     /// <summary>Does the same as a tap, if the button can be used now.</summary>
     public void Click()

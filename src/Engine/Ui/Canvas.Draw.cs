@@ -8,10 +8,10 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class Canvas
 {
     /// <summary>Shadows, outlines and badges never stick out of their rectangle by more than this, in design pixels.</summary>
-    private const float MaxGraphicOverhangPx = 40;
+    private const float MaxDrawingOutsideGraphicPx = 40;
 
     /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
-    private const float MaxListRowOverhangPx = 200;
+    private const float MaxDrawingOutsideRowPx = 200;
 
     private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -69,14 +69,14 @@ public sealed partial class Canvas
     }
 
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxListRowOverhangPx).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxDrawingOutsideRowPx).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
         try
         {
             var place = area.Object.WorldMatrix;
-            if (!graphic.Bounds.Grow(MaxGraphicOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            if (!graphic.Bounds.Grow(MaxDrawingOutsideGraphicPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             // The outline belongs to the graphic, so it also fades with the graphic's own colour. The shadow doesn't.

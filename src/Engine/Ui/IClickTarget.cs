@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Ui;
 public interface IClickTarget
 {
     /// <summary>What a click does, for <see cref="QuickClicks"/>: the method that it calls, or the type of the control. Null when it does nothing.</summary>
-    MemberInfo? ClickAction => GetType();
+    MemberInfo? ClickHandler => GetType();
 
     void OnPointerClick(UiPointer pointer);
 }

@@ -31,7 +31,7 @@ public sealed partial class Image
         {
             // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and a hole would
             // show through them.
-            var leavesOutMiddle = IsMiddleCovered && color.A >= 1;
+            var leavesOutMiddle = CanSkipMiddle && color.A >= 1;
             list.DrawNineSlices(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
         else list.DrawSprite(sprite, area, place, color);

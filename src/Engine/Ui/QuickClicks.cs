@@ -12,23 +12,23 @@ namespace Lampwarren.Engine.Ui;
 // 1. There was no click at this point within the last 0.7 seconds.
 // 2. The control of the first click is still in its place. So the player simply presses another one beside it.
 // 3. The control is the one that was clicked, or replaces it on the same canvas, and a click still calls the same method.
-// 4. The player had time to see what the first click brought. CanNextClickCall decides how much time that takes. It depends on the attribute of the method
+// 4. The player had time to see what the first click brought. IsNextClickAllowed decides how much time that takes. It depends on the attribute of the method
 //    or lambda that a click would call. So an action is marked in one place, no matter how many buttons call it.
 
 /// <summary>Ignores a quick second click when the first one has brought another control under the pointer.</summary>
 public static class QuickClicks
 {
     /// <summary>Seconds after which the player has seen what is new on the screen.</summary>
-    public const float SecondsToNoticeChange = 0.4f;
+    public const float SecondsToNoticeScreenChange = 0.4f;
 
     /// <summary>Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays.</summary>
-    public const float SecondsToReadChange = 0.7f;
+    public const float SecondsToReadScreenChange = 0.7f;
 
     // After ignored clicks, a click counts again when the player has paused for this long. By then they have probably noticed the change.
     private const float MinPauseBetweenClicksSeconds = 0.3f;
 
     // A second click within this time is probably a double click of somebody who doesn't look at the screen. It must not close what the first one has opened.
-    private const float MinPauseBeforeClosingClickSeconds = 0.5f;
+    private const float MinPauseBeforeClosingSeconds = 0.5f;
 
     // Clicks within this distance are at the same point. In design pixels, and not 0, because a finger never hits exactly the same point twice.
     private const float SamePointDistancePx = 30;
@@ -42,13 +42,13 @@ public static class QuickClicks
     /// </summary>
     public static void BlockQuickClickOnChangedControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].ClickAction = null;
+        if (RecentClicks.Count > 0) RecentClicks[^1].ClickHandler = null;
     }
 
     /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it buys something.</summary>
     public static void AllowQuickClickOnNextControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].HasPlayerSeenNextControl = true;
     }
 
     internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HasPlayerReadChange);
@@ -56,10 +56,10 @@ public static class QuickClicks
     /// <summary>Remembers a click. Call it before the control's callbacks, because these may change or destroy the control.</summary>
     internal static void Remember(Vector2 position, SceneObject control)
     {
-        if (FindClickAction(control) is { } action) RecentClicks.Add(new Click(position, control, action));
+        if (FindClickHandler(control) is { } action) RecentClicks.Add(new Click(position, control, action));
     }
 
-    internal static Click? FindClickThatChangedControl(Vector2 position, SceneObject control)
+    internal static Click? FindAccidentallyRepeatedClick(Vector2 position, SceneObject control)
     {
         // For example, the player double-clicks "Buy", and the first click replaces this button by "Close". The second click must not close the window. So
         // return the first click, which tells UiPointers to ignore the second one.
@@ -77,15 +77,15 @@ public static class QuickClicks
     private static bool IsMeantForOldControl(Click click, SceneObject control)
     {
         // If this control does the same as the old one, the player may click as quickly as they like.
-        var action = FindClickAction(control);
-        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
-        return !doesSameAsBefore && !click.CanNextClickCall(action);
+        var action = FindClickHandler(control);
+        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickHandler != null && click.ClickHandler.Equals(action);
+        return !doesSameAsBefore && !click.IsNextClickAllowed(action);
     }
 
-    private static MemberInfo? FindClickAction(SceneObject control)
+    private static MemberInfo? FindClickHandler(SceneObject control)
     {
         foreach (var component in control.Components)
-            if (component is IClickTarget { ClickAction: { } action }) return action;
+            if (component is IClickTarget { ClickHandler: { } action }) return action;
         return null;
     }
 
@@ -99,12 +99,12 @@ public static class QuickClicks
         public Vector2 Position => position;
 
         /// <summary>The method that the click called. Null when the control does something else since then.</summary>
-        public MemberInfo? ClickAction { get; set; } = action;
+        public MemberInfo? ClickHandler { get; set; } = action;
 
         /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
-        public bool IsNextControlKnown { get; set; }
+        public bool HasPlayerSeenNextControl { get; set; }
 
-        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
+        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadScreenChange;
 
         // Another control may have replaced the clicked one, but only on the same canvas: two screens may have similar buttons that do different things.
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
@@ -112,20 +112,20 @@ public static class QuickClicks
         public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
         /// <summary>Whether the next click may call this method, although this click has just brought its control under the pointer.</summary>
-        public bool CanNextClickCall(MemberInfo? newAction)
+        public bool IsNextClickAllowed(MemberInfo? nextHandler)
         {
-            var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
+            var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeScreenChange;
             // 1. The next click only moves on, for example to the next line of a story. Players may do that quickly.
-            if (Has<MovesOnAttribute>(newAction)) return isNoticed;
+            if (Has<MovesOnAttribute>(nextHandler)) return isNoticed;
             // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
-            var closes = Has<ClosesAttribute>(newAction);
-            if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
+            var closes = Has<ClosesAttribute>(nextHandler);
+            if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return isNoticed;
             // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
             // then this one is forgotten.
-            if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
+            if (Has<NeedsTimeToReadAttribute>(nextHandler) && !HasPlayerSeenNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
-            return isNoticed && pause >= (closes ? MinPauseBeforeClosingClickSeconds : MinPauseBetweenClicksSeconds);
+            return isNoticed && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseBetweenClicksSeconds);
         }
 
         /// <summary>Call it when a later click was ignored because of this one. The pause that the player must make then begins again.</summary>

@@ -14,7 +14,7 @@ public abstract partial class BossBrain
     public static readonly Color DangerColor = C("#e0484833"), DangerFillColor = C("#ff6e6488"), DangerEdgeColor = C("#ffb3a6dd"), SafeColor = C("#7ee08a");
 
     /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
-    private static readonly Color BodyWarningColor = C("#e0484890");
+    private static readonly Color WarningOnBodyColor = C("#e0484890");
 
     private static readonly Color ImpactWarningRimColor = C("#ff7b6bdd"), ImpactWarningOutlineColor = C("#2a101480");
 
@@ -75,9 +75,9 @@ public abstract partial class BossBrain
     protected void PaintImpactWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
         PaintImpactArea(layer, shape, progress, rim);
-        if (FindLayerForHiddenWarning(shape.At, shape.R) is not { } body) return;
+        if (FindLayerInFrontOfBody(shape.At, shape.R) is not { } body) return;
         ClipToFloor(body);
-        shape.Fill(body, BodyWarningColor);
+        shape.Fill(body, WarningOnBodyColor);
         PaintImpactArea(body, shape, progress, rim);
     }
 
@@ -85,8 +85,8 @@ public abstract partial class BossBrain
     /// Returns the layer on which a warning has to be repeated because a body hides it, or null if no body does. The layer is in front of
     /// that body, but behind a hero who stands in front of the body.
     /// </summary>
-    protected BossPaint.Layer? FindLayerForHiddenWarning(Vector2 at, float radius) =>
-        FindBodyCovering(at, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
+    protected BossPaint.Layer? FindLayerInFrontOfBody(Vector2 warningAt, float radius) =>
+        FindCoveringBodyPosition(warningAt, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
 
     private void PaintImpactArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
@@ -104,10 +104,10 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
-    protected virtual Vector2? FindBodyCovering(Vector2 at, float radius)
+    protected virtual Vector2? FindCoveringBodyPosition(Vector2 warningAt, float radius)
     {
         var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenShare);
-        return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, at, radius) ? BossPosition : null;
+        return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, warningAt, radius) ? BossPosition : null;
     }
 
     /// <summary>Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.</summary>

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses;
 // Smoke, chips of rock, sparks and rings. They are decoration and don't affect the fight.
 public sealed partial class BossCore
 {
-    private const float RingLifetimeSeconds = 0.5f;
+    private const float GroundRingLifetimeSeconds = 0.5f;
 
     private readonly List<Particle> particles = [];
     private readonly List<(Vector2 At, float Age)> groundRings = [];
@@ -63,7 +63,7 @@ public sealed partial class BossCore
     {
         for (var i = groundRings.Count - 1; i >= 0; i--)
         {
-            if (groundRings[i].Age + dt > RingLifetimeSeconds) groundRings.RemoveAt(i);
+            if (groundRings[i].Age + dt > GroundRingLifetimeSeconds) groundRings.RemoveAt(i);
             else groundRings[i] = groundRings[i] with { Age = groundRings[i].Age + dt };
         }
     }

@@ -6,9 +6,9 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore : IEnemy
 {
     // Frost doesn't freeze a boss. It slows the boss down to a share of its normal speed for a while.
-    private const float FrostSeconds = 2;
+    private const float SlowedByFrostSeconds = 2;
     private const float SpeedShareInFrost = 0.6f;
-    private const float AuraSlowSeconds = 0.15f;
+    private const float SlowedByAuraSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
     public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
@@ -26,7 +26,7 @@ public sealed partial class BossCore : IEnemy
         else Damage(damage.Amount, damage.IsHeavyHit && !damage.IsMinorHit, damage.IsCritical, damage.IsMinorHit, damage.DamageNumberColor);
     }
 
-    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(SlowedByFrostSeconds, SpeedShareInFrost);
 
-    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
+    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(SlowedByAuraSeconds, atkMul);
 }

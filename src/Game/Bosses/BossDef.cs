@@ -37,8 +37,8 @@ public sealed record BossDef
     /// <summary>Colours of rock chips: inside and outline.</summary>
     public Color Chip0 { get; init; } = Color.Parse("#8d7862");
     public Color Chip1 { get; init; } = Color.Parse("#4f4038");
-    public Color ChipColor { get => Chip0; init => Chip0 = value; }
-    public Color ChipOutlineColor { get => Chip1; init => Chip1 = value; }
+    public Color RockChipColor { get => Chip0; init => Chip0 = value; }
+    public Color RockChipOutlineColor { get => Chip1; init => Chip1 = value; }
 
     /// <summary>Height of the body. Like the foot, it can change during a fight.</summary>
     public float Height { get; set; }

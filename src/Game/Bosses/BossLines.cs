@@ -13,10 +13,10 @@ public sealed class BossLines : Component
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The line is visible while the hero is at most this far away from the arena.</summary>
-    private const float MaxHeroDistanceCellsX = 30, MaxHeroDistanceCellsY = 34;
+    private const float LineVisibleDistanceCellsX = 30, LineVisibleDistanceCellsY = 34;
 
     /// <summary>Distance between the edge of the arena and the line inside it.</summary>
-    private const float InsetPx = 0.08f * PxPerCell;
+    private const float LineInsetPx = 0.08f * PxPerCell;
     private const float CornerRadiusPx = 24;
     private const float GlowWidthPx = 18;
     private const float DashedLineWidthPx = 5, DashLengthPx = 26, GapBetweenDashesPx = 16, DashedLinePxPerSecond = 30;
@@ -25,9 +25,9 @@ public sealed class BossLines : Component
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
     /// <summary>For each point of the outline, the direction to it from the centre of its rounded corner. Clockwise from the upper right corner.</summary>
-    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetPointDirection)];
+    private static readonly Vector2[] CornerPointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetCornerPointDirection)];
 
-    private readonly Vector2[] outline = new Vector2[OutlinePointCount];
+    private readonly Vector2[] arenaOutline = new Vector2[OutlinePointCount];
     private BossPaint borderPaint = null!;
     private bool wasVisible;
 
@@ -43,7 +43,7 @@ public sealed class BossLines : Component
             // The arenas of beaten bosses have no border, except during a rematch.
             var isCurrent = BossFight.Instance?.Lair == lair;
             if (!isCurrent && save.Data.BossDown.Contains(lair.Id)) continue;
-            if (MathF.Abs(lair.X - here.X) > MaxHeroDistanceCellsX || MathF.Abs(lair.Y - here.Y) > MaxHeroDistanceCellsY) continue;
+            if (MathF.Abs(lair.X - here.X) > LineVisibleDistanceCellsX || MathF.Abs(lair.Y - here.Y) > LineVisibleDistanceCellsY) continue;
             if (!isAnyVisible) borderPaint.BeginFrame();
             isAnyVisible = true;
             var isFighting = isCurrent && BossFight.Fighting;
@@ -59,7 +59,7 @@ public sealed class BossLines : Component
         var layer = borderPaint.AddLayer(DrawOrders.GroundWarnings);
         var arena = FieldLairs.Arena(lair);
         // The line is a rectangle with rounded corners. Their centres are the corners of this smaller rectangle.
-        var centres = new Rect(arena.X * PxPerCell, arena.Y * PxPerCell, arena.Width * PxPerCell, arena.Height * PxPerCell).Grow(-InsetPx - CornerRadiusPx);
+        var centres = new Rect(arena.X * PxPerCell, arena.Y * PxPerCell, arena.Width * PxPerCell, arena.Height * PxPerCell).Grow(-LineInsetPx - CornerRadiusPx);
 
         // Paint a broad glow: one quad between each point of the line and the point before it.
         var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
@@ -70,22 +70,22 @@ public sealed class BossLines : Component
         }
 
         // Paint dashes that move along the middle of the glow.
-        for (var i = 0; i < OutlinePointCount; i++) outline[i] = GetPoint(i, CornerRadiusPx);
+        for (var i = 0; i < OutlinePointCount; i++) arenaOutline[i] = GetPoint(i, CornerRadiusPx);
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
-        layer.DashPolyline(outline, DashedLineWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
+        layer.DashPolyline(arenaOutline, DashedLineWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
         // Returns point i of a rectangle whose rounded corners have this radius.
         Vector2 GetPoint(int i, float radius)
         {
             var corner = i / PointsPerCorner;
             var centre = new Vector2(corner < 2 ? centres.Right : centres.Left, corner is 0 or 3 ? centres.Top : centres.Bottom);
-            return centre + PointDirections[i] * radius;
+            return centre + CornerPointDirections[i] * radius;
         }
     }
 
-    private static Vector2 GetPointDirection(int i)
+    private static Vector2 GetCornerPointDirection(int pointIndex)
     {
-        var (corner, indexInCorner) = (i / PointsPerCorner, i % PointsPerCorner);
+        var (corner, indexInCorner) = (pointIndex / PointsPerCorner, pointIndex % PointsPerCorner);
         var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - indexInCorner / (PointsPerCorner - 1f)));
         return new Vector2(cos, sin);
     }

@@ -98,10 +98,10 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         var foot = CampSite.At(x, CenterToBackWallCells);
         // Objects farther down are drawn later. This small distance puts the hanging in front of the wall.
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
-        group.AddPart("Art", sprite, order: 1).MoveTo(0, GameUnits.WallHeight);
+        group.AddPart("Art", sprite, order: 1).MoveTo(0, GameUnits.WallHeightCells);
         // A string of lamps gives light in three positions, a little below the top of the wall.
         if (name == "lamp-string")
-            for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
+            for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeightCells - 0.3f), group));
         // Remember the wall cells behind both ends (0.1 cells inside of them), because the hanging disappears when the player digs one of them away.
         var toEnd = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
         wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));

@@ -38,7 +38,7 @@ public sealed partial class CampSite
         BrazierReset = 12,
     }
 
-    public static string Label(Act act) => Loc.Get(act switch
+    public static string Label(Act heroAction) => Loc.Get(heroAction switch
     {
         Act.Smith => "campsite_act_smith",
         Act.Furnace => "campsite_act_furnace",

@@ -38,10 +38,10 @@ public sealed partial class CampSite
     ];
 
     /// <summary>Returns the station of an action, or the campfire for actions without a station.</summary>
-    private static Station GetStation(Act act)
+    private static Station GetStation(Act heroAction)
     {
         foreach (var station in Stations)
-            if (station.Act == act) return station;
+            if (station.Act == heroAction) return station;
         return Stations[^1];
     }
 

@@ -18,7 +18,7 @@ public static class GameUnits
     public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
 
     /// <summary>Height of a wall's top above the ground, in world units.</summary>
-    public const float WallHeight = 66 / HtmlCellPx;
+    public const float WallHeightCells = 66 / HtmlCellPx;
 
     /// <summary>Size of a screen layout, in design pixels.</summary>
     public const float ReferenceWidth = 750f;

@@ -15,7 +15,7 @@ public static class UpdateOrders
     public const int CameraLateUpdate = -1;
 
     /// <summary>For late updates only. Slashes are drawn after the blade's position was recorded, otherwise they would lag behind it.</summary>
-    public const int SlashLateUpdate = 1;
+    public const int SwordSlashLateUpdate = 1;
 
     public const int BossCore = 10;
     public const int Darkness = 50;

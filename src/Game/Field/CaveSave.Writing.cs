@@ -60,14 +60,14 @@ public sealed partial class CaveSave
     {
         var elapsed = Clock.RealTime - lastWriteTime;
         if (elapsed < MaxGap && !((isDirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
-        ResetTimer();
+        ResetWriteTimer();
         if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
     }
 
     /// <summary>Writes all changes now, and returns when the file is complete.</summary>
     public void Write(GameField field)
     {
-        ResetTimer();
+        ResetWriteTimer();
         if (CanWrite(field)) UserDataManager.Instance.SaveIfChanged();
     }
 
@@ -131,7 +131,7 @@ public sealed partial class CaveSave
         Data.Broke.AddRange(cells);
     }
 
-    private void ResetTimer()
+    private void ResetWriteTimer()
     {
         isDirty = false;
         lastWriteTime = Clock.RealTime;

@@ -82,10 +82,10 @@ public sealed partial class CaveSave
         }
     }
 
-    private void AddId(string? id, HashSet<string> known, List<string> saved)
+    private void AddId(string? id, HashSet<string> idLookup, List<string> savedIds)
     {
-        if (string.IsNullOrEmpty(id) || !known.Add(id)) return;
-        saved.Add(id);
+        if (string.IsNullOrEmpty(id) || !idLookup.Add(id)) return;
+        savedIds.Add(id);
         MarkDirty();
     }
 }

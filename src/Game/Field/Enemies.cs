@@ -21,15 +21,15 @@ public static class Enemies
     /// <summary>Finds the enemies in a circle on the ground.</summary>
     /// <param name="enemyRadiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
     public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) =>
-        new(center, sideSign: 0, minDistance: 0, maxDistance: radius, bandHalfHeight: 0, enemyRadiusShare);
+        new(center, sideSign: 0, minDistance: 0, maxDistance: radius, maxVerticalDistance: 0, enemyRadiusShare);
 
     /// <summary>Finds the enemies in a horizontal band to the left or right of a point. The distances are measured from this point.</summary>
     /// <param name="sideSign">1 for right, −1 for left.</param>
-    public static Search FindAhead(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight) =>
-        new(start, sideSign, minDistance, maxDistance, bandHalfHeight, 1);
+    public static Search FindAhead(Vector2 start, int sideSign, float minDistance, float maxDistance, float maxVerticalDistance) =>
+        new(start, sideSign, minDistance, maxDistance, maxVerticalDistance, 1);
 
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
-    public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
+    public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float maxVerticalDistance, float enemyRadiusShare)
     {
         // FindWithin searches a circle with the radius maxDistance. FindAhead searches a band from minDistance to maxDistance.
         private int index = List.Count;
@@ -57,7 +57,7 @@ public static class Enemies
             if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
             if (minDistance >= maxDistance) return false; // A projectile that hasn't moved since the last frame hits nothing.
             var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));
-            return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= bandHalfHeight + margin;
+            return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= maxVerticalDistance + margin;
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class FieldHazards
     private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
     private const float TowerAimFollowSeconds = 0.5f;
-    private const float TowerShotSeconds = 0.45f;
+    private const float TowerShotDurationSeconds = 0.45f;
     private const float SecondsPerTilePattern = 1.4f;
     private const float TileDamage = 9;
     private const float TileStrikeStartsAtSeconds = 1;
@@ -64,7 +64,7 @@ public sealed partial class FieldHazards
                 if (hazard.SecondsInState < TowerAimFollowSeconds) hazard.ShotAngle = GetAngleToHero(hazard);
                 if (hazard.SecondsInState > TowerAimSeconds) SetState(hazard, "shot");
                 break;
-            case "shot" when hazard.SecondsInState > TowerShotSeconds:
+            case "shot" when hazard.SecondsInState > TowerShotDurationSeconds:
                 SetState(hazard, "spin");
                 break;
         }

@@ -158,12 +158,12 @@ public sealed partial class FieldHazards
     {
         foreach (var bee in hazard.Bees)
             DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
-        if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
+        if (!world.IsSolid(hazard.HoneycombWallX, hazard.HoneycombWallY)) return;
         const float WallHeightPx = 66;
-        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + WallHeightPx);
+        var (x, top) = (PxPerCell * hazard.HoneycombWallX, PxPerCell * (hazard.HoneycombWallY + 1) + WallHeightPx);
         var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
         // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
-        var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.WallY - 1);
+        var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.HoneycombWallY - 1);
         layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
             HoneycombWoodColor);
         // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
@@ -174,7 +174,7 @@ public sealed partial class FieldHazards
             {
                 var (cellX, cellY) = (shake + x + 4 + 19 * j + WaxCellWidth / 2 * (i % 2), top - 22 - 14 * i);
                 if (cellX + WaxCellWidth > x + PxPerCell || cellY < top - PxPerCell) continue;
-                var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.WallX + 3.7f * hazard.WallY) > 0.35f;
+                var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.HoneycombWallX + 3.7f * hazard.HoneycombWallY) > 0.35f;
                 // "combE" is the sprite of an empty cell.
                 var cell = GetSpriteByKey(isFull ? "comb" : "combE");
                 layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * PxPerCell, Color.White);

@@ -60,8 +60,8 @@ public sealed partial class FieldHazards
         public float EndX, EndY;
         public int Hp;
         public int Wx, Wy;
-        internal ref int WallX => ref Wx;
-        internal ref int WallY => ref Wy;
+        internal ref int HoneycombWallX => ref Wx;
+        internal ref int HoneycombWallY => ref Wy;
         /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
         internal ref string State => ref St;

@@ -74,18 +74,18 @@ public sealed partial class FieldHazards
         for (var crack = 0; crack < crackCount; crack++) DrawCrack(layer, hazard, crack, isCracking);
     }
 
-    private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
+    private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crackIndex, bool isCracking)
     {
         // A crack is a zigzag line from the middle. It looks the same in all frames, because its random numbers follow from the ice's position.
         var (from, seed) = (new Vector2(hazard.X, hazard.Y), hazard.X);
         var maxSteps = Math.Max(4, MathF.Round(hazard.Radius / 9));
         var growth = isCracking ? 1 : 0.6f;
-        var steps = (int)(maxSteps * growth * (0.7f + 0.3f * GetRepeatableRandom(crack + seed)));
+        var steps = (int)(maxSteps * growth * (0.7f + 0.3f * GetRepeatableRandom(crackIndex + seed)));
         for (var step = 1; step <= steps; step++)
         {
             // From crack to crack, the direction turns by 2.39 radians, which spreads them evenly. Each step also bends a little to one side.
-            var bend = 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f);
-            var (sin, cos) = MathF.SinCos(2.39f * crack + seed + bend);
+            var bend = 0.8f * (GetRepeatableRandom(7.7f * crackIndex + 3.1f * step) - 0.5f);
+            var (sin, cos) = MathF.SinCos(2.39f * crackIndex + seed + bend);
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
             layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
             from = to;
@@ -205,7 +205,7 @@ public sealed partial class FieldHazards
             SpeedY = sin * speed * GroundYScale,
             TimeLeft = 0.9f,
             Color = Rand.Visuals.RollChance(0.5f) ? Color.White : IceSprayColor,
-            Size = Rand.Visuals.RollChance(0.4f) ? 2 : 1,
+            SizeArtPixels = Rand.Visuals.RollChance(0.4f) ? 2 : 1,
         });
     }
 

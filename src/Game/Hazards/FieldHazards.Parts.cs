@@ -30,7 +30,7 @@ public sealed partial class FieldHazards
                 TimeLeft = (0.6f * Rand.Visuals.NextShare + 0.6f) * life,
                 Color = colors[i % colors.Length],
                 IsRound = isRound,
-                Size = Rand.Visuals.RollChance(0.3f) ? 2 : 1,
+                SizeArtPixels = Rand.Visuals.RollChance(0.3f) ? 2 : 1,
             });
         }
     }
@@ -43,7 +43,7 @@ public sealed partial class FieldHazards
     }
 
     private void SpawnGlidingParticle(float x, float y, float targetX, float targetY, Color color, float life) =>
-        particles.Add(new Particle { X = x, Y = y, HasTarget = true, TargetX = targetX, TargetY = targetY, Color = color, TimeLeft = life, Size = 1 });
+        particles.Add(new Particle { X = x, Y = y, HasTarget = true, TargetX = targetX, TargetY = targetY, Color = color, TimeLeft = life, SizeArtPixels = 1 });
 
     private void UpdateParticles()
     {
@@ -81,10 +81,10 @@ public sealed partial class FieldHazards
             if (p.IsRound)
             {
                 // A disc looks smaller than a square, so make it a little larger. It is placed by its middle, a square by its lower left corner.
-                var size = (p.Size + 0.4f) * ArtPixelSizePx;
+                var size = (p.SizeArtPixels + 0.4f) * ArtPixelSizePx;
                 DrawDisc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), ParticleOrder);
             }
-            else DrawRect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixelSizePx, p.Size * ArtPixelSizePx, p.Color, ParticleOrder);
+            else DrawRect(MathF.Round(p.X), MathF.Round(p.Y), p.SizeArtPixels * ArtPixelSizePx, p.SizeArtPixels * ArtPixelSizePx, p.Color, ParticleOrder);
         }
     }
 
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards
         public float X, Y, SpeedX, SpeedY, Gravity, TimeLeft;
         public Color Color;
         /// <summary>Width and height of the particle, in art pixels.</summary>
-        public int Size;
+        public int SizeArtPixels;
         /// <summary>True for a round particle that fades out, false for a square.</summary>
         public bool IsRound;
         /// <summary>True when the particle glides to its target instead of flying freely.</summary>

@@ -16,7 +16,7 @@ public sealed partial class FieldHazards
     private const int TriesPerHazard = 10;
     private const int MinFloorCellsForHazards = 6;
     /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
-    private const int FirstRandomNumberIndex = 900;
+    private const int FirstRandomChannel = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
@@ -46,7 +46,7 @@ public sealed partial class FieldHazards
     private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    private int nextRandomIndex;
+    private int nextRandomChannel;
 
     /// <summary>Creates a hazard without adding it to the field. X and Y are the point where it touches the ground.</summary>
     public static Hazard Make(HazardKind kind, float x, float y, Rand? random = null)
@@ -138,7 +138,7 @@ public sealed partial class FieldHazards
         if (floorCells.Count < MinFloorCellsForHazards) return;
 
         // Each chunk has random numbers of its own, so that its hazards are always the same.
-        (currentChunk, nextRandomIndex) = ((cx, cy), 0);
+        (currentChunk, nextRandomChannel) = ((cx, cy), 0);
         takenCells.Clear();
         // There are at most nine regions, one for each of the points at which FindRegions looks.
         Span<RegionId> regions = stackalloc RegionId[9];
@@ -169,7 +169,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, FirstRandomNumberIndex + nextRandomIndex++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, FirstRandomChannel + nextRandomChannel++);
 
     private void TryPlaceHazard(HazardKind kind, RegionId region)
     {
@@ -222,7 +222,7 @@ public sealed partial class FieldHazards
                 // A honeycomb is on the front of the wall above its cell.
                 if (!IsBreakableWall(cell.X, cell.Y + 1)) return null;
                 var honeycomb = Make(kind, x, y);
-                (honeycomb.WallX, honeycomb.WallY) = (cell.X, cell.Y + 1);
+                (honeycomb.HoneycombWallX, honeycomb.HoneycombWallY) = (cell.X, cell.Y + 1);
                 return honeycomb;
             case HazardKind.Statue:
                 if (FindAngleWithLongestView(cell) is not { } angle) return null;

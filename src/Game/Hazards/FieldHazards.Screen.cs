@@ -26,8 +26,8 @@ public sealed partial class FieldHazards
     {
         // The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no layer of their own.
         if (field!.darkness is not { } darkness) return;
-        if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(weatherWaveStrength * 0.4f));
-        if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(weatherWaveStrength * 0.28f));
+        if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(stormOrHeatWaveStrength * 0.4f));
+        if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(stormOrHeatWaveStrength * 0.28f));
         var edge = VignetteSizePerViewHeight * view.Height;
         if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, edge);
         if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, edge);
@@ -61,7 +61,7 @@ public sealed partial class FieldHazards
             var x = (time.GetWrappedDistance(PxPerSecond, WrapWidth) + 213.7f * i) % WrapWidth - 100;
             var y = 97.3f * i % viewHeight + 1.5f;
             layer.Line(left + x * scale, bottom + y * scale, left + (x + length) * scale, bottom + y * scale, 3 * scale,
-                StreakColor.WithAlpha(weatherWaveStrength * 0.85f));
+                StreakColor.WithAlpha(stormOrHeatWaveStrength * 0.85f));
         }
     }
 
@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
             var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(radiansPerSecond: 6, offset: i) + LineWidth / 2;
             var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
             layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, LineWidth * scale,
-                i % 3 == 0 ? SparkColor.WithAlpha(weatherWaveStrength * 0.8f) : EmberColor.WithAlpha(weatherWaveStrength * 0.7f));
+                i % 3 == 0 ? SparkColor.WithAlpha(stormOrHeatWaveStrength * 0.8f) : EmberColor.WithAlpha(stormOrHeatWaveStrength * 0.7f));
         }
     }
 }

@@ -26,14 +26,14 @@ public sealed partial class FieldHazards
     private readonly List<EliteCloud> eliteClouds = [];
 
     /// <summary>Strength of the present sandstorm or heat wave, 0 to 1.</summary>
-    private float weatherWaveStrength;
+    private float stormOrHeatWaveStrength;
     /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
     private float heatVignetteOpacity;
     private float poisonSecondsLeft;
     private string? warningText;
     /// <summary>The wave that was announced last: whether it was a heat wave, and its number since the clock started.</summary>
     private (bool Hell, int Number) announcedWave = (false, -1);
-    private float warningVisibleSeconds;
+    private float secondsWarningWasVisible;
 
     /// <summary>The wave that is active in this frame: "sand", "heat", or null for none.</summary>
     public string? Wave { get; private set; }
@@ -87,7 +87,7 @@ public sealed partial class FieldHazards
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
         // The wave grows during its first third of a second, and fades during its last.
-        weatherWaveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
+        stormOrHeatWaveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
         if (isHeatWave) heatVignetteOpacity = 1;
         if (isHeroDown) return;
         // A storm pushes the hero even if a blessing protects him from its damage.
@@ -103,13 +103,13 @@ public sealed partial class FieldHazards
         {
             // A player who arrives during the wave gets no warning.
             if (hasWaveBegun) return;
-            (announcedWave, warningVisibleSeconds) = (wave, 0);
+            (announcedWave, secondsWarningWasVisible) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
         // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. Only the time in which the banner
         // really shows this text counts. If another banner has replaced it, show it again.
-        if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += frameSeconds;
+        if (secondsWarningWasVisible >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
+        if (hud.HasBanner && hud.bannerText?.Text == warningText) secondsWarningWasVisible += frameSeconds;
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 

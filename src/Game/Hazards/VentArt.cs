@@ -23,7 +23,7 @@ public static partial class VentArt
     private const float SpriteWidth = 104;
 
     /// <summary>Distance from the sprite's upper edge to the middle of the hole, as a share of the sprite's height.</summary>
-    private const float HoleTop = 0.563f;
+    private const float SpriteTopToHoleShare = 0.563f;
 
     private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
     private const float EmberSeconds = 1.1f;
@@ -152,7 +152,7 @@ public static partial class VentArt
     }
 
     private static void DrawVentSprite(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
-        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - HoleTop);
+        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - SpriteTopToHoleShare);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
     private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);

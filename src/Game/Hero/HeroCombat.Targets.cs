@@ -12,7 +12,7 @@ public sealed partial class HeroCombat
     /// <summary>Longer than the reach of an attack, so that it includes monsters that the last hit has pushed away.</summary>
     private const float CloseMonsterMaxCells = 2.5f;
     /// <summary>The same monster must be able to reach the hero in this number of steps. This excludes monsters behind a wall.</summary>
-    private const int CloseMonsterMaxSteps = 3;
+    private const int CloseMonsterMaxPathSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
     public bool HasTarget => IsCasting || FindAny(out _) || (staff.HasEnoughMana && staff.HasTarget);
@@ -78,7 +78,7 @@ public sealed partial class HeroCombat
             var monster = monsters[i];
             if (monster.IsDead || monster.IsAsleep) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= CloseMonsterMaxCells * CloseMonsterMaxCells) continue;
-            if (flow.CanReachHero(monster.Position, CloseMonsterMaxSteps)) return true;
+            if (flow.CanReachHero(monster.Position, CloseMonsterMaxPathSteps)) return true;
         }
         return false;
     }

@@ -19,7 +19,7 @@ public sealed partial class HeroController
     private const float HazardSpeedFactor = 0.45f;
 
     /// <summary>Seconds after the end of a binding during which <see cref="TryHoldHero"/> can't bind the hero again.</summary>
-    private const float MinSecondsBetweenHolds = 3;
+    private const float HoldImmunitySeconds = 3;
 
     /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops without input. Higher is faster.</summary>
     private const float IceAcceleration = 2.4f;
@@ -31,7 +31,7 @@ public sealed partial class HeroController
     private const float SidestepSearchStepCells = 0.07f;
 
     /// <summary>The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.</summary>
-    private const float MaxSidewaysInputShare = 0.35f;
+    private const float StraightWalkMaxSlant = 0.35f;
 
     /// <summary>Free space that <see cref="SidestepBeforeWall"/> leaves between the hero's body and the edge of the gap, in cells.</summary>
     private const float SidestepMarginCells = SidestepSearchStepCells / 2;
@@ -42,7 +42,7 @@ public sealed partial class HeroController
     private Vector2 walkVelocity;
     private Vector2 pendingPush;
     private float stickySecondsLeft, heldSecondsLeft, hazardSlowSecondsLeft, bossSlowSecondsLeft;
-    private float secondsUntilNextHold;
+    private float holdImmunitySecondsLeft;
     private bool isPlayerSteering;
     private float bossSlowFactor = 1;
 
@@ -80,8 +80,8 @@ public sealed partial class HeroController
     /// <summary>Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.</summary>
     public void TryHoldHero(float seconds, RootKind kind)
     {
-        if (secondsUntilNextHold > 0) return;
-        secondsUntilNextHold = seconds + MinSecondsBetweenHolds;
+        if (holdImmunitySecondsLeft > 0) return;
+        holdImmunitySecondsLeft = seconds + HoldImmunitySeconds;
         Root(seconds, kind);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class HeroController
         heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
         hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft - dt, 0);
         bossSlowSecondsLeft = MathF.Max(bossSlowSecondsLeft - dt, 0);
-        secondsUntilNextHold = MathF.Max(secondsUntilNextHold - dt, 0);
+        holdImmunitySecondsLeft = MathF.Max(holdImmunitySecondsLeft - dt, 0);
     }
 
     private void Walk(float dt)
@@ -232,7 +232,7 @@ public sealed partial class HeroController
         if (!isStoppedByWall || miner is not { Target: { } wall }) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var sidewaysInputShare = isVertical ? input.X / input.Y : input.Y / input.X;
-        var isWalkingStraight = MathF.Abs(sidewaysInputShare) < MaxSidewaysInputShare;
+        var isWalkingStraight = MathF.Abs(sidewaysInputShare) < StraightWalkMaxSlant;
         var toWall = wall.Center - Object.WorldPosition;
         var (sideways, offset, halfBody) = isVertical ? (Vector2.UnitX, toWall.X, bodyRadius.X) : (Vector2.UnitY, toWall.Y, bodyRadius.Y);
         var isBeforeWall = MathF.Abs(offset) < 0.5f;

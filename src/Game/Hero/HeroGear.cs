@@ -14,7 +14,7 @@ public sealed class HeroGear : Component
     private const string HeldItemPart = "Item_R_Img";
 
     /// <summary>Where <see cref="Blade"/> finds the middle of the blade: distance from the grip, as a share of the blade's length.</summary>
-    private const float GripToMiddleBladeShare = 0.35f;
+    private const float InnerBladeShare = 0.35f;
 
     /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
     private static readonly Color[] DefaultTrailColors =
@@ -120,11 +120,11 @@ public sealed class HeroGear : Component
         var bounds = sprite.Bounds;
         // The tip in the sprite's own coordinates. The grip is at (0, 0).
         var end = Vector2.Zero;
-        if (bounds.Width >= bounds.Height) end.X = GetFartherFromGrip(bounds.Left, bounds.Right);
-        else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
+        if (bounds.Width >= bounds.Height) end.X = GetEndFartherFromGrip(bounds.Left, bounds.Right);
+        else end.Y = GetEndFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
         bladeTip = Vector2.Transform(end, toWorld);
-        bladeMiddle = Vector2.Transform(end * GripToMiddleBladeShare, toWorld);
+        bladeMiddle = Vector2.Transform(end * InnerBladeShare, toWorld);
         return true;
     }
 
@@ -141,7 +141,7 @@ public sealed class HeroGear : Component
 
     protected override void OnStart() => Apply();
 
-    private static float GetFartherFromGrip(float low, float high) => MathF.Abs(low) > MathF.Abs(high) ? low : high;
+    private static float GetEndFartherFromGrip(float firstEnd, float secondEnd) => MathF.Abs(firstEnd) > MathF.Abs(secondEnd) ? firstEnd : secondEnd;
 
     private RigNode? FindCapePart(string name)
     {

@@ -31,7 +31,7 @@ public sealed partial class HeroHealth : Component
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
     /// <summary>Damage that the hit points don't show, because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
-    private float hiddenDamage;
+    private float damageHiddenByMaxHp;
     /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;
 
@@ -61,14 +61,14 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleSecondsLeft;
 
     /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
-    public float UnhealedDamage => maxHp - hp + hiddenDamage;
+    public float UnhealedDamage => maxHp - hp + damageHiddenByMaxHp;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="unhealedDamage">The saved value of <see cref="UnhealedDamage"/>.</param>
     public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        hiddenDamage = MathF.Max(unhealedDamage - (maxHp - hp), 0);
+        damageHiddenByMaxHp = MathF.Max(unhealedDamage - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -94,15 +94,15 @@ public sealed partial class HeroHealth : Component
         else if (increase > 0)
         {
             // Subtract the hidden damage from the increase. The hero gets only the rest as hit points.
-            hp += MathF.Max(increase - hiddenDamage, 0);
-            hiddenDamage = MathF.Max(hiddenDamage - increase, 0);
+            hp += MathF.Max(increase - damageHiddenByMaxHp, 0);
+            damageHiddenByMaxHp = MathF.Max(damageHiddenByMaxHp - increase, 0);
         }
         else
         {
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
-            hiddenDamage += decrease - lostHp;
+            damageHiddenByMaxHp += decrease - lostHp;
             hp = remainingHp;
         }
         HpLag = hp;
@@ -217,15 +217,15 @@ public sealed partial class HeroHealth : Component
 
     private void ShowLostHp(int amount) => FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
 
-    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="hiddenDamage"/>.</summary>
+    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageHiddenByMaxHp"/>.</summary>
     private void AddHp(float points)
     {
         var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (excess > 0) hiddenDamage = MathF.Max(hiddenDamage - excess, 0);
+        if (excess > 0) damageHiddenByMaxHp = MathF.Max(damageHiddenByMaxHp - excess, 0);
     }
 
-    private void FillHp() => (hp, hiddenDamage) = (maxHp, 0);
+    private void FillHp() => (hp, damageHiddenByMaxHp) = (maxHp, 0);
 
     private void Faint()
     {

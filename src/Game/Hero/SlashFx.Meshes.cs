@@ -6,8 +6,8 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class SlashFx
 {
     private const float SpinRadiusX = 110, SpinRadiusY = 32;
-    private const int SpinPieceCount = 12;
-    private const float RadiansPerSpinPiece = 0.17f;
+    private const int ArcPieceCount = 12;
+    private const float RadiansPerArcPiece = 0.17f;
 
     /// <summary>Samples that are more seconds apart than this belong to different attacks. Frames are always shorter.</summary>
     private const float NewTrailAfterSeconds = 0.05f;
@@ -26,12 +26,12 @@ public sealed partial class SlashFx
         if (spinArc is { } arc)
         {
             // A wide, faint band, a stronger one on it, and a thin white line on top.
-            for (var i = 0; i < SpinPieceCount; i++)
+            for (var i = 0; i < ArcPieceCount; i++)
             {
-                DrawSpinPiece(arc, i, minWidth: 23, extraWidth: 23, arc.Color, 0.22f);
-                DrawSpinPiece(arc, i, minWidth: 0, extraWidth: 23, arc.Color, 0.6f);
+                DrawArcPiece(arc, i, minWidth: 23, extraWidth: 23, arc.Color, 0.22f);
+                DrawArcPiece(arc, i, minWidth: 0, extraWidth: 23, arc.Color, 0.6f);
             }
-            for (var i = 0; i < SpinPieceCount; i++) DrawSpinPiece(arc, i, minWidth: 0, extraWidth: 6.5f, Color.White, 0.3f);
+            for (var i = 0; i < ArcPieceCount; i++) DrawArcPiece(arc, i, minWidth: 0, extraWidth: 6.5f, Color.White, 0.3f);
         }
         var from = 0;
         while (from < trail.Count)
@@ -51,14 +51,14 @@ public sealed partial class SlashFx
         return end;
     }
 
-    private void DrawSpinPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
+    private void DrawArcPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
     {
         // The arc behind the blade consists of pieces. Piece 0 is the newest, directly behind the blade. The later ones are older, thinner and fainter.
-        var to = arc.Angle - RadiansPerSpinPiece * index;
+        var to = arc.Angle - RadiansPerArcPiece * index;
         if (to <= 0) return;
-        var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
-        var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
-        var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / PxPerCell;
+        var from = MathF.Max(arc.Angle - RadiansPerArcPiece * (index + 1), 0);
+        var strength = (1 - index / (float)ArcPieceCount) * arc.Opacity;
+        var pieceWidth = (minWidth + extraWidth * (1 - index / (ArcPieceCount + 2f))) / PxPerCell;
         // With a segmentCount of 0, Arc uses as many straight pieces as it needs.
         swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell, from, to, pieceWidth, col.WithAlpha(alpha * strength),
             segmentCount: 0);

@@ -107,7 +107,7 @@ public sealed partial class SlashFx : Component
     }
 
     // Runs after HeroCombat has recorded the blade. Otherwise the trail would be one frame late.
-    protected override int LateUpdateOrder => UpdateOrders.SlashLateUpdate;
+    protected override int LateUpdateOrder => UpdateOrders.SwordSlashLateUpdate;
 
     protected override void OnCreated()
     {

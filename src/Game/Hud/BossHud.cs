@@ -60,7 +60,7 @@ public sealed class BossHud : UiElement
         }
         if (shownBoss != boss) ShowNames(boss);
         ShowBar(boss);
-        ShowCard(wakeSecondsLeft: boss.WakeT);
+        ShowNameCard(secondsUntilAwake: boss.WakeT);
         ShowBanner(boss);
     }
 
@@ -111,11 +111,11 @@ public sealed class BossHud : UiElement
         hpText.Text = $"{hp.Present} / {hp.Max:0}";
     }
 
-    private void ShowCard(float wakeSecondsLeft)
+    private void ShowNameCard(float secondsUntilAwake)
     {
         // The card appears 0.6 seconds after the boss begins to wake. It needs a quarter of a second, and shrinks to its normal size.
-        var appearProgress = 4 * (BossCore.WakeDuration - wakeSecondsLeft - 0.6f);
-        card.Alpha = wakeSecondsLeft > 0 ? Math.Clamp(MathF.Min(appearProgress, wakeSecondsLeft / 0.45f), 0, 1) : 0;
+        var appearProgress = 4 * (BossCore.WakeDuration - secondsUntilAwake - 0.6f);
+        card.Alpha = secondsUntilAwake > 0 ? Math.Clamp(MathF.Min(appearProgress, secondsUntilAwake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - appearProgress, 0));
         if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);
     }

@@ -49,7 +49,7 @@ public sealed class BossRewardPopup : PixelPopup
         Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
     /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
-    public static void RefuseOfferIfNotShown()
+    public static void AnswerNoIfPopupNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
     }

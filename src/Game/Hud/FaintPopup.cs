@@ -55,7 +55,7 @@ public sealed class FaintPopup : PixelPopup
     }
 
     /// <summary>Answers with <see cref="Choice.Drop"/> if the screen isn't shown. Otherwise the hero would never get up.</summary>
-    public static void DropBagIfClosed()
+    public static void DropBagIfPopupNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }

@@ -42,7 +42,7 @@ public sealed partial class FieldHud
     public UiRect? toastBox, levelTitleScale;
     public Button? toastButton;
 
-    private float toastAge, toastDuration, toastRestY;
+    private float toastAge, toastDuration, usualToastY;
     private ShiftAwayFromHero toastShift;
     private Action? toastAction;
     private bool isToastAtBottom, isShowingNews;
@@ -99,7 +99,7 @@ public sealed partial class FieldHud
     {
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (0, false);
-        toastRestY = toastBox?.Position.Y ?? 0;
+        usualToastY = toastBox?.Position.Y ?? 0;
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
 
@@ -161,18 +161,19 @@ public sealed partial class FieldHud
         // An open popup or a speech bubble moves the toast to the bottom of the view. It then stays there until it disappears.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
         if (isToastAtBottom) return ToastBottomYPx;
-        var usualY = toastRestY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
-        return usualY + GetShiftAwayFromHero(ref toastShift, toastBox!.Size, usualY, isNew: hasJustAppeared);
+        var usualY = usualToastY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
+        return usualY + GetShiftAwayFromHero(ref toastShift, toastBox!.Size, usualY, hasJustAppeared: hasJustAppeared);
     }
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
-    /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
-    private static float GetShiftAwayFromHero(ref ShiftAwayFromHero shift, Vector2 size, float y, bool isNew)
+    /// <param name="messageY">The message's lower edge, in design pixels above the bottom of the view.</param>
+    private static float GetShiftAwayFromHero(ref ShiftAwayFromHero lastShift, Vector2 messageSize, float messageY, bool hasJustAppeared)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
-        var box = new Rect(view.Center.X - size.X / 2 * unitsPerPx, view.Bottom + y * unitsPerPx, size.X * unitsPerPx, size.Y * unitsPerPx);
-        return shift.UpdateShift(camera, box, isNew);
+        var box = new Rect(view.Center.X - messageSize.X / 2 * unitsPerPx, view.Bottom + messageY * unitsPerPx, messageSize.X * unitsPerPx,
+            messageSize.Y * unitsPerPx);
+        return lastShift.UpdateShift(camera, box, hasJustAppeared);
     }
 
     /// <summary>

@@ -25,14 +25,14 @@ public sealed partial class FieldHud
     public Label? regionText, wallText;
 
     /// <summary>Buttons at the bottom of the screen. Texts over the field are placed so that they don't cover these buttons.</summary>
-    public UiRect[] lowButtons = [];
+    public UiRect[] bottomButtons = [];
 
     private string? shownRegionName;
     private RegionId shownRegionId;
     /// <summary>When the hero was last in each region. The index is the region's id.</summary>
     private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
-    private float wallNameRestY;
+    private float usualWallNameY;
     private ShiftAwayFromHero wallNameShift;
     private FadeGroup? hudGroup, joystickGroup;
 
@@ -102,8 +102,8 @@ public sealed partial class FieldHud
     private void KeepWallNameOffHero(bool hasJustAppeared)
     {
         // The strip may cover the hero in front of a boss's gate: the camera looks ahead there, so he may be at the bottom of the view.
-        var shift = GetShiftAwayFromHero(ref wallNameShift, wallStrip!.Size, wallNameRestY, hasJustAppeared);
-        wallStrip.Position = wallStrip.Position with { Y = wallNameRestY + shift };
+        var shift = GetShiftAwayFromHero(ref wallNameShift, wallStrip!.Size, usualWallNameY, hasJustAppeared);
+        wallStrip.Position = wallStrip.Position with { Y = usualWallNameY + shift };
         OverlayLayout.Reserve(wallStrip);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         // The strip shows the name of the wall in front of the hero.
         if (wallStrip == null) return;
         wallStrip.Object.IsActive = false;
-        wallNameRestY = wallStrip.Position.Y;
+        usualWallNameY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled()

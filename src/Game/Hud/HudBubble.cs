@@ -24,7 +24,7 @@ public sealed class HudBubble : UiElement
     public float fullScale = 1;
 
     private float secondsSinceShown;
-    private Vector2 shiftAside;
+    private Vector2 smoothedShift;
     private FadeGroup fade = null!;
 
     public bool IsShown => Object.IsActive;
@@ -57,11 +57,11 @@ public sealed class HudBubble : UiElement
         var size = Area.Size * fullScale * cellsPerPx;
         var bobHeight = BobHeightPx * cellsPerPx;
         // 1. Move aside so that the bubble doesn't cover the hero or the banner.
-        shiftAside = GetNextShiftAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        smoothedShift = GetSmoothedShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // 2. Move to where the whole bubble is in the view and no panel of the HUD covers it.
-        var box = Rect.Around(spot + shiftAside + new Vector2(0, size.Y / 2), size);
+        var box = Rect.Around(spot + smoothedShift + new Vector2(0, size.Y / 2), size);
         var shiftIntoView = OverlayLayout.GetNearestCenterInView(box) - box.Center;
-        var lowerEnd = spot + (shiftAside + shiftIntoView);
+        var lowerEnd = spot + (smoothedShift + shiftIntoView);
         TopCenter = lowerEnd + new Vector2(0, size.Y + bobHeight);
         // 3. The farther the second step moves the bubble, the less it seems to belong to its spot. So fade it out when it moves by more than its
         // own height. It is invisible at twice this height.
@@ -78,11 +78,11 @@ public sealed class HudBubble : UiElement
     }
 
     /// <summary>Returns a shift that is a little closer to the free area. A new bubble moves the whole way at once.</summary>
-    private Vector2 GetNextShiftAside(in Rect wantedArea)
+    private Vector2 GetSmoothedShiftToFreeArea(in Rect wantedArea)
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
-        return isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
+        return isNew ? targetShift : Vector2.Lerp(smoothedShift, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
     }
 
     private void PulseRing()

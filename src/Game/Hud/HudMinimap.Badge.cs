@@ -11,10 +11,9 @@ namespace Lampwarren.Game.Hud;
 // The badge below the map: progress of the region's puzzle.
 public sealed partial class HudMinimap
 {
-    private static readonly Color IdleTextColor = Color.Parse("#e8efe9");
+    private static readonly Color NoProgressTextColor = Color.Parse("#e8efe9");
 
-    private static readonly BadgeStyle
-        Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
+    private static readonly BadgeStyle Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
         Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", hasTorchIcon: true),
         Frost = new("#1a2836e0", "#4a6478", "#bfeeff", "#bfeeff", "flake"),
         Crystal = new("#1e1628e0", "#4a3e5a", "#e2b8ff", "#f0d8ff", "torch-icon", hasTorchIcon: true);
@@ -34,9 +33,9 @@ public sealed partial class HudMinimap
         SetVisible(badge, style != null);
         if (style == null) return;
         // The edge has a brighter colour as soon as the hero has made progress. The text has one, too, if the puzzle has torches, or is solved.
-        badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdge : style.IdleEdge;
-        badgeFill.Color = style.Fill;
-        badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressText : IdleTextColor;
+        badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdgeColor : style.NoProgressEdgeColor;
+        badgeFill.Color = style.FillColor;
+        badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressTextColor : NoProgressTextColor;
         if (shownBadge == (style, key, isSolved, done, total) && shownLanguage == Loc.Lang) return;
         (shownBadge, shownLanguage) = ((style, key, isSolved, done, total), Loc.Lang);
         LayOutBadge(style, isSolved ? Loc.Get(key) : Loc.Get(key, done, total));
@@ -86,10 +85,10 @@ public sealed partial class HudMinimap
 
     /// <summary>Colours and icon of a puzzle's badge.</summary>
     /// <param name="hasTorchIcon">True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns.</param>
-    private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool hasTorchIcon = false)
+    private sealed class BadgeStyle(string fill, string noProgressEdge, string progressEdge, string progressText, string icon, bool hasTorchIcon = false)
     {
-        public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(idleEdge);
-        public readonly Color ProgressEdge = Color.Parse(progressEdge), ProgressText = Color.Parse(text);
+        public readonly Color FillColor = Color.Parse(fill), NoProgressEdgeColor = Color.Parse(noProgressEdge);
+        public readonly Color ProgressEdgeColor = Color.Parse(progressEdge), ProgressTextColor = Color.Parse(progressText);
         public readonly string Icon = icon;
         public readonly bool HasTorchIcon = hasTorchIcon;
     }

@@ -80,8 +80,8 @@ public sealed partial class HudMinimap
         // centre, the factor is infinite, and there is no direction for an arrow.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
-            GetLineScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
-            GetLineScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
+            GetLineFactorToReachEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetLineFactorToReachEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
         SetVisible(bossArrow, float.IsFinite(scaleToEdge));
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);
@@ -90,7 +90,7 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>On one axis, a line leads from 0 to its end. Returns the factor that makes it end exactly at an edge; infinite if it has no length.</summary>
-    private static float GetLineScaleToEdge(float lineEnd, float lowerEdge, float upperEdge)
+    private static float GetLineFactorToReachEdge(float lineEnd, float lowerEdge, float upperEdge)
     {
         if (lineEnd > 0) return upperEdge / lineEnd;
         return lineEnd < 0 ? lowerEdge / lineEnd : float.PositiveInfinity;

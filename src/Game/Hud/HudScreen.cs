@@ -44,7 +44,7 @@ internal static partial class HudScreen
             BuildToast(hud)).WithComponent(hud);
         hud.mission = mission.panel;
         root.WithComponent(new HudFader { buttons = [hud.shopButton.Area, hud.gearButton.Area, hud.bagButton.Area], mission = hud.mission });
-        hud.lowButtons = [hud.gearButton.Area, hud.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
+        hud.bottomButtons = [hud.gearButton.Area, hud.bagButton.Area, potions.slots[0].Area, potions.slots[1].Area, dash.root!];
         return root;
     }
 

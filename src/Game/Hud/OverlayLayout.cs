@@ -40,24 +40,24 @@ public static class OverlayLayout
     /// view, its present centre is returned.
     /// </summary>
     /// <param name="riseDistance">How far the box will rise later. It mustn't reach the shop button then, either.</param>
-    /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
-    public static Vector2 GetNearestCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    /// <param name="avoidsBottomButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
+    public static Vector2 GetNearestCenterInView(in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
     {
         // The centre has to be within limits: minX, maxX, minY and maxY. At first they only keep the whole box in the view. Then each part of the HUD
         // that is in the way makes them narrower. At the end, the centre moves between the limits.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
-        if (IsFarOutside(center, view, avoidsLowButtons)) return center;
+        if (IsFarOutside(center, view, avoidsBottomButtons)) return center;
         var margin = GapPx * cellsPerPx;
         var distanceToEdge = box.Size / 2 + new Vector2(margin);
         var (minX, maxX) = (view.Left + distanceToEdge.X, view.Right - distanceToEdge.X);
 
         // At the bottom, the box has to fit between the buttons.
         var minY = float.MinValue;
-        if (avoidsLowButtons)
+        if (avoidsBottomButtons)
         {
-            var gap = FindGapBetweenLowButtons(view.Left + margin, view.Right - margin, box.Width);
+            var gap = FindGapBetweenBottomButtons(view.Left + margin, view.Right - margin, box.Width);
             minX = MathF.Max(minX, gap.Left + box.Width / 2);
             maxX = MathF.Min(maxX, gap.Right - box.Width / 2);
             minY = gap.Bottom + box.Height / 2;
@@ -88,14 +88,14 @@ public static class OverlayLayout
     /// Returns whether the buttons at the bottom may hide a box, now or when the hero walks up and the box moves down in the view.
     /// Ask only once, when the box appears: if the answer changed later, the box would jump aside.
     /// </summary>
-    public static bool MustAvoidLowButtons(in Rect box)
+    public static bool MustAvoidBottomButtons(in Rect box)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
         // A box below the hero must avoid the buttons, too: when he walks up, the camera follows him, and the box slides down behind them.
         var (heroBottom, highestButtonTop) = (HeroBounds.Area.Bottom, float.MinValue);
-        foreach (var button in FieldHud.Instance?.lowButtons ?? [])
+        foreach (var button in FieldHud.Instance?.bottomButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
         return box.Bottom < heroBottom || box.Bottom < highestButtonTop;
     }
@@ -105,7 +105,7 @@ public static class OverlayLayout
     public static void Reserve(object owner, in Rect box)
     {
         ref var reservation = ref GetReservation(owner, out _);
-        (reservation.Area, reservation.IsFixed) = (box, true);
+        (reservation.Area, reservation.IsImmovable) = (box, true);
     }
 
     public static void Reserve(UiRect part) => Reserve(part, GetWorldArea(part));
@@ -124,19 +124,19 @@ public static class OverlayLayout
     /// </summary>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
-    /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
-    public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
+    public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
     {
         // Reserve the free area at once, so that other boxes avoid it.
         ref var reservation = ref GetReservation(owner, out var isNew);
-        var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
+        var jump = MoveToFreeAreaAndGetDistance(ref reservation, box, riseDistance, isNew, avoidsBottomButtons);
 
         // The reserved area jumps to its new position, but the visible box slides there. Right after a jump, the box is still where it was, so its offset
         // from the area changes by the opposite of the jump. Then the offset shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
-        if (mustSlide) reservation.SlideOffset -= jump;
-        reservation.SlideOffset *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
-        var visibleShift = reservation.Shift + reservation.SlideOffset;
+        if (mustSlide) reservation.SlideOffsetCells -= jump;
+        reservation.SlideOffsetCells *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
+        var visibleShift = reservation.UpwardShiftCells + reservation.SlideOffsetCells;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
         var belongsBelowHero = reservation.Area.Center.Y < HeroBounds.Area.Center.Y;
@@ -157,16 +157,16 @@ public static class OverlayLayout
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsLowButtons)
+    private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsBottomButtons)
     {
         // Texts that avoid the low buttons follow the hero, and may be up to one view height outside while they do. They are farther away only after
         // he has travelled to another place.
-        var margin = avoidsLowButtons ? view.Height : OutsideViewMarginCells;
+        var margin = avoidsBottomButtons ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
     /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.</summary>
-    private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
+    private static (float Left, float Right, float Bottom) FindGapBetweenBottomButtons(float viewLeft, float viewRight, float width)
     {
         // Look at the bottom of the view first. gapBottom is float.MinValue then. If the gap there is too narrow, look again above the lowest button,
         // and so on.
@@ -174,7 +174,7 @@ public static class OverlayLayout
         while (true)
         {
             var (gapLeft, gapRight, lowestTop) = (viewLeft, viewRight, float.MaxValue);
-            foreach (var button in FieldHud.Instance?.lowButtons ?? [])
+            foreach (var button in FieldHud.Instance?.bottomButtons ?? [])
             {
                 var area = GetWorldArea(button);
                 // Hidden buttons and buttons below this height don't make the gap narrower.
@@ -193,49 +193,49 @@ public static class OverlayLayout
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
     /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up (or down, if negative).</summary>
-    private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
+    private static float MoveToFreeAreaAndGetDistance(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsBottomButtons)
     {
         // If the box was shifted in the last frame, begin with the same shift. If this area isn't in the view any more, correct the shift.
-        var lastArea = MoveUp(box, reservation.Shift);
-        var startShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
+        var lastArea = MoveUp(box, reservation.UpwardShiftCells);
+        var startShift = reservation.UpwardShiftCells == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
-        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
-        reservation.Shift = startShift + jump;
-        reservation.Area = MoveUp(box, reservation.Shift);
+        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, riseDistance, isNew, avoidsBottomButtons && isNew);
+        reservation.UpwardShiftCells = startShift + jump;
+        reservation.Area = MoveUp(box, reservation.UpwardShiftCells);
         return jump;
     }
 
     /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
-    private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
+    private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsBottomButtons)
     {
         // A new box also needs free space where it will rise. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
-        var up = GetShiftPastObstacles(box, owner, laterRise, isUp: true);
-        var down = GetShiftPastObstacles(box, owner, laterRise, isUp: false);
+        var up = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: true);
+        var down = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: false);
         // The box must not move down onto a button at the bottom of the screen.
-        if (avoidsLowButtons && IsOnLowButton(MoveUp(box, down))) return up;
+        if (avoidsBottomButtons && MustMoveUpOffBottomButtons(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        var movesUp = isUpShorter && !IsHiddenAtTop(MoveUp(box, up + riseDistance));
+        var movesUp = isUpShorter && !MustMoveDownIntoView(MoveUp(box, up + riseDistance));
         return movesUp ? up : down;
     }
 
-    private static bool IsOnLowButton(in Rect box) => GetNearestCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
+    private static bool MustMoveUpOffBottomButtons(in Rect box) => GetNearestCenterInView(box, avoidsBottomButtons: true).Y > box.Center.Y + OverlapTolerance;
 
-    private static bool IsHiddenAtTop(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
+    private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
     /// <summary>Returns how far the box has to move up or down until it covers nothing. Negative for down.</summary>
-    private static float GetShiftPastObstacles(in Rect box, object owner, float riseDistance, bool isUp)
+    private static float GetShiftToAvoidObstacles(in Rect box, object owner, float laterRise, bool movesUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, riseDistance) is { } obstacle)
-            shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
+        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, laterRise) is { } obstacle)
+            shift = movesUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
 
     /// <summary>Returns an area that the owner's box would cover but must not. Null if there is none.</summary>
-    private static Rect? FindObstacle(in Rect box, object owner, float riseDistance)
+    private static Rect? FindObstacle(in Rect box, object owner, float laterRise)
     {
         // A box gives way to the hero, to all fixed areas, and to older movable boxes. The reservations are in order of age.
         if (HeroBounds.Area.Overlaps(box)) return HeroBounds.Area;
@@ -245,10 +245,10 @@ public static class OverlayLayout
             if (i == ownIndex) continue;
             var other = Reservations[i];
             var isOlder = i < ownIndex;
-            if (!other.IsFixed && !isOlder) continue;
+            if (!other.IsImmovable && !isOlder) continue;
             // The box will rise by riseDistance, and must stay clear of fixed areas on its way. So extend these downwards by this distance.
-            var area = other.IsFixed
-                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - riseDistance, other.Area.Right, other.Area.Top)
+            var area = other.IsImmovable
+                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;
             if (area.Overlaps(box)) return area;
         }
@@ -282,12 +282,12 @@ public static class OverlayLayout
         public object Owner;
         public Rect Area;
         /// <summary>How far the area is above the position that its owner wants. Negative if it is below.</summary>
-        public float Shift;
+        public float UpwardShiftCells;
         /// <summary>How far the visible box is above the area, because it is still sliding there. Negative if it is below.</summary>
-        public float SlideOffset;
+        public float SlideOffsetCells;
         public int LastUsedFrame;
         /// <summary>True when the owner doesn't move out of the way.</summary>
-        public bool IsFixed;
+        public bool IsImmovable;
 
         public readonly bool IsOutdated => LastUsedFrame < Clock.FrameCount - 1;
     }

@@ -30,7 +30,7 @@ public sealed partial class Monster
             HpShare = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
             TrailingHpShare = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
-            SlimeProgress = slimeProgress,
+            SlimeActProgress = slimeProgress,
             RollDistance = isDashing ? brain.RollDistance : 0,
             AttackPose = isActing ? brain.AttackPose : MonsterAttackPose.None,
             Spawn = grownShare,

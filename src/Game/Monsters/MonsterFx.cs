@@ -44,7 +44,7 @@ public static class MonsterFx
         if (monster.grade == Grade.Elite) FieldFx.Shake(0.35f);
     }
 
-    internal static Color[] GetSplashColors(Color? ringColor) => ringColor switch
+    internal static Color[] GetSplashColors(Color? hitRingColor) => hitRingColor switch
     {
         // An orange ring.
         { R: > 0.999f, G: < 0.7f } => FireColors,

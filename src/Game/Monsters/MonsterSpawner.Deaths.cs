@@ -25,7 +25,7 @@ public sealed partial class MonsterSpawner
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 
-    private float MinDistanceOfNewMonsters => far;
+    private float MinRespawnDistanceToHero => far;
 
     private void ScheduleRespawn(MonsterRecord record, Instant until) =>
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
@@ -48,7 +48,7 @@ public sealed partial class MonsterSpawner
         {
             if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
             var cell = CellPos.FromPoint(death.Position);
-            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinDistanceOfNewMonsters) continue;
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinRespawnDistanceToHero) continue;
             if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)

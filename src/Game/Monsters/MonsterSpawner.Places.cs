@@ -17,7 +17,7 @@ public sealed partial class MonsterSpawner
     private const int MaxEliteTries = 8;
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
-    private const float JellyPoolAreaRadiusCells = 100;
+    private const float MaxJellyPoolDistanceCells = 100;
     private const float GroupFactorNearJellyPools = 1.3f;
     private const float MinCellsBetweenPackMembers = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
@@ -39,7 +39,7 @@ public sealed partial class MonsterSpawner
     private readonly List<FieldSites.Site> sites = [];
 
     // Plain names for the settings of this class.
-    private int CellsPerGroup { get => perFloor; set => perFloor = value; }
+    private int FloorCellsPerGroup { get => perFloor; set => perFloor = value; }
 
     private int MaxGroupsPerChunk { get => maxPerChunk; set => maxPerChunk = value; }
 
@@ -62,7 +62,7 @@ public sealed partial class MonsterSpawner
         SetDensityByCampLevel();
         var groupFactor = IsNearJellyPools(middle) ? GroupFactorNearJellyPools : 1;
         var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
-        var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / CellsPerGroup)));
+        var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / FloorCellsPerGroup)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
         SpawnSiteMobs(chunk);
@@ -73,7 +73,7 @@ public sealed partial class MonsterSpawner
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
         // A group is a single monster or, with this chance, a pack. Each row contains the four values for some levels of the camp.
-        (CellsPerGroup, MaxGroupsPerChunk, PackChance, packSize) = level switch
+        (FloorCellsPerGroup, MaxGroupsPerChunk, PackChance, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
             <= 6 => (22, 14, 0.3f, (2, 3)),
@@ -186,7 +186,7 @@ public sealed partial class MonsterSpawner
         && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < MaxSleepingGuardDistanceCells;
 
     private static bool IsNearJellyPools(Vector2 position) =>
-        Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolAreaRadiusCells * JellyPoolAreaRadiusCells;
+        Vector2.DistanceSquared(position, JellyPoolCenter) < MaxJellyPoolDistanceCells * MaxJellyPoolDistanceCells;
 
     private static Template? PickMob(Region? region, bool isNearJellyPools)
     {

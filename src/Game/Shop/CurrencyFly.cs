@@ -36,12 +36,12 @@ public sealed class CurrencyFly : UiElement
 
     /// <summary>Lets an amount fly from a control to the icon beside its counter.</summary>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
-    /// <param name="isAlreadyHeldBack">Whether <see cref="Hold"/> was called for this amount before.</param>
-    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHeldBack)
+    /// <param name="isHeldBackFromCounter">Whether <see cref="Hold"/> was called for this amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHeldBackFromCounter)
     {
         if (amount <= 0) return;
         // The amount is held back again below. So release it first, otherwise it would be held back twice, or for ever if no icons can fly.
-        if (isAlreadyHeldBack) Release(counter, amount);
+        if (isHeldBackFromCounter) ReleaseHeldAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -88,7 +88,7 @@ public sealed class CurrencyFly : UiElement
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
-            Release(fly.Target.Counter, fly.Amount);
+            ReleaseHeldAmount(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
         foreach (var target in targets.Values)
@@ -138,7 +138,7 @@ public sealed class CurrencyFly : UiElement
         return true;
     }
 
-    private void Release(Label counter, int amount)
+    private void ReleaseHeldAmount(Label counter, int amount)
     {
         var left = Pending(counter) - amount;
         if (left > 0) pendingAmounts[counter] = left;

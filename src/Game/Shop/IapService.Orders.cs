@@ -25,9 +25,9 @@ public static partial class IapService
     private static string? unfinishedOrderKey;
 
     /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>
-    private static string? skuToFind;
+    private static string? orderSkuToFind;
     // Whether that order may have been paid for earlier, and whether the store itself has reported that.
-    private static bool mayBePaidAlready, hasStoreReportedOwnership;
+    private static bool mayOrderBePaidAlready, hasStoreReportedPayment;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -41,7 +41,7 @@ public static partial class IapService
         }
         // OnPurchasesFetched will look for this order and grant its goods. But if it is an old order for another product, go on looking for the new one.
         var isForOtherProduct = product.Id != boughtSku;
-        var isLookingForNewOrder = skuToFind == boughtSku;
+        var isLookingForNewOrder = orderSkuToFind == boughtSku;
         if (!isForOtherProduct || !isLookingForNewOrder) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
@@ -73,7 +73,7 @@ public static partial class IapService
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
         // Pending orders are paid, but not finished. Complete only the one to find. The others stay open until purchases are fetched again.
-        var foundOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
+        var foundOrder = orderSkuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (foundOrder != null)
         {
             SetOrderToFind(null);
@@ -81,7 +81,7 @@ public static partial class IapService
             return;
         }
         // If the game was looking for an order, it isn't among the purchases. End its purchase then.
-        EndPurchaseWithoutOrder();
+        EndPurchaseOfMissingOrder();
         if (orders == null || mode == Mode.Buy) return;
         // The player isn't buying anything. Grant the permanent products of all orders.
         foreach (var order in orders.Pending)
@@ -90,10 +90,10 @@ public static partial class IapService
     }
 
     /// <summary>Ends the purchase whose order wasn't found. Does nothing if the game wasn't looking for one.</summary>
-    private static void EndPurchaseWithoutOrder()
+    private static void EndPurchaseOfMissingOrder()
     {
-        if (skuToFind is not { } sku) return;
-        var (mayHavePaidEarlier, isReportedByStore) = (mayBePaidAlready, hasStoreReportedOwnership);
+        if (orderSkuToFind is not { } sku) return;
+        var (mayHavePaidEarlier, isReportedByStore) = (mayOrderBePaidAlready, hasStoreReportedPayment);
         SetOrderToFind(null);
         if (mayHavePaidEarlier) EndPurchaseRefusedAsDuplicate(sku, showRestoreHint: isReportedByStore);
         else FailPurchase();
@@ -194,7 +194,7 @@ public static partial class IapService
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
     private static void SetOrderToFind(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
-        (skuToFind, mayBePaidAlready, hasStoreReportedOwnership) = (sku, mayHavePaidEarlier, isReportedByStore);
+        (orderSkuToFind, mayOrderBePaidAlready, hasStoreReportedPayment) = (sku, mayHavePaidEarlier, isReportedByStore);
 
     private static void FailPurchase() => EndPurchase(null);
 

@@ -44,7 +44,7 @@ public static partial class IapService
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
         // Without the purchases, the order that the player is waiting for can't be found, so the purchase ends.
-        store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseWithoutOrder);
+        store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseOfMissingOrder);
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;

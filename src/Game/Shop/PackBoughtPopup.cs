@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and its permanent benefits.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset StaticFieldsReset = new(static () => (packId, pendingChips, closedCallback) = ("", null, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (packId, itemsToShow, popupClosedCallback) = ("", null, null));
     private static string packId = "";
-    private static List<Chip>? pendingChips;
-    private static Action<RewardFinder>? closedCallback;
+    private static List<Chip>? itemsToShow;
+    private static Action<RewardAreaFinder>? popupClosedCallback;
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
 
@@ -28,20 +28,20 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public Func<PackFeatRow> featTemplate = null!;
     public FlatButton okButton = null!;
 
-    private readonly List<(string? Key, UiRect Place)> chipPlaces = [];
+    private readonly List<(string? Key, UiRect Place)> itemAreas = [];
 
     /// <summary>Returns the area in which the popup shows the item with this key, or null if there is no such item.</summary>
-    public delegate UiRect? RewardFinder(string key);
+    public delegate UiRect? RewardAreaFinder(string key);
 
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds where the popup has shown an item.</param>
-    public static void Open(string id, List<Chip>? receivedItems, Action<RewardFinder> onClosed)
+    public static void Open(string id, List<Chip>? receivedItems, Action<RewardAreaFinder> onClosed)
     {
         // An earlier popup may be gone without having called its callback. Do that now.
-        InvokeClosedCallbackWithoutPopup();
-        (packId, pendingChips, closedCallback) = (id, receivedItems, onClosed);
+        NotifyWithoutPopup();
+        (packId, itemsToShow, popupClosedCallback) = (id, receivedItems, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) InvokeClosedCallbackWithoutPopup();
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyWithoutPopup();
     }
 
     public override void OnOpen()
@@ -53,7 +53,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        InvokeClosedCallback(FindReward);
+        NotifyPopupClosed(FindRewardArea);
     }
 
     public override void Refresh()
@@ -84,24 +84,24 @@ public sealed partial class PackBoughtPopup : PixelPopup
     }
 
     /// <summary>Calls the waiting callback although no popup is open. The callback finds no rewards then.</summary>
-    private static void InvokeClosedCallbackWithoutPopup() => InvokeClosedCallback(static _ => null);
+    private static void NotifyWithoutPopup() => NotifyPopupClosed(static _ => null);
 
-    private static void InvokeClosedCallback(RewardFinder findReward)
+    private static void NotifyPopupClosed(RewardAreaFinder findRewardArea)
     {
-        var done = closedCallback;
-        (closedCallback, pendingChips) = (null, null);
-        done?.Invoke(findReward);
+        var done = popupClosedCallback;
+        (popupClosedCallback, itemsToShow) = (null, null);
+        done?.Invoke(findRewardArea);
     }
 
-    private UiRect? FindReward(string key) => chipPlaces.Find(c => c.Key == key).Place;
+    private UiRect? FindRewardArea(string key) => itemAreas.Find(c => c.Key == key).Place;
 
     private void ShowBoughtItems()
     {
-        var items = pendingChips ?? [];
+        var items = itemsToShow ?? [];
         itemHead.Object.IsActive = chips.Object.IsActive = items.Count > 0;
         var cells = PixelUi.EnsureCells(chips, chipTemplate, items.Count);
         // Remember where each item is shown. Gems and feathers fly from there to the shop's counters later.
-        chipPlaces.Clear();
+        itemAreas.Clear();
         for (var i = 0; i < items.Count; i++)
         {
             var (key, gearArt, count, isGear) = items[i];
@@ -115,7 +115,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 _ => null,
             };
             cells[i].Set(sprite, count > 0 ? "×" + count.ToString("N0", CultureInfo.CurrentCulture) : "", isGear: isGear || key == "lantern");
-            chipPlaces.Add((key, cells[i].Area));
+            itemAreas.Add((key, cells[i].Area));
         }
     }
 

@@ -30,8 +30,7 @@ public static class ShopCatalog
     public static readonly (int Gems, int PriceInWon, string? Badge)[] GemOffers =
         [(100, 1500, null), (450, 6000, null), (1200, 14000, null), (2700, 29000, "HIT"), (6900, 69000, "BEST"), (15000, 139000, null)];
 
-    private static readonly Perk
-        Slots = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
+    private static readonly Perk Slots = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
         Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
         Bag = new("perk-bag", "shop_bag", $"+{Inventory.PassMatSlots}", Desc: "ui_packbought_bag_desc");
 

@@ -89,8 +89,8 @@ public sealed partial class ShopPopup
             if (!Object.IsAlive) return;
             // The gains fly from where the popup showed them. Two texts start at different heights, so that both can be read.
             var offsetY = gems > 0 && feathers > 0 ? GainTextOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHeldBack: true);
-            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHeldBack: true);
+            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isHeldBackFromCounter: true);
+            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isHeldBackFromCounter: true);
             Refresh();
         });
     }
@@ -101,19 +101,19 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, offsetY: 0, gemText, GetGemBalance, isAlreadyHeldBack: false);
+        AnimateGain(GemIcon, amount, from, offsetY: 0, gemText, GetGemBalance, isHeldBackFromCounter: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, offsetY: 0, featherText, GetFeatherBalance, isAlreadyHeldBack: false);
+        AnimateGain(FeatherIcon, amount, from, offsetY: 0, featherText, GetFeatherBalance, isHeldBackFromCounter: false);
         Refresh();
     }
 
-    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHeldBack)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isHeldBackFromCounter)
     {
         if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
-        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHeldBack);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isHeldBackFromCounter);
     }
 }

@@ -11,10 +11,10 @@ public sealed partial class FieldShrines
 
     public bool InCut => Cut != null;
 
-    public bool CutAtGate => Cut is { IsAtGate: true };
+    public bool CutAtGate => Cut is { IsShowingGate: true };
 
     /// <summary>Returns true if a cutscene shows this cell without fog.</summary>
-    public bool CutFogFree(int x, int y) => Cut is { IsAtGate: true } cut && cut.Gate.IsFogFree(x, y);
+    public bool CutFogFree(int x, int y) => Cut is { IsShowingGate: true } cut && cut.Gate.IsFogFree(x, y);
 
     /// <summary>Returns whether a cutscene has moved the hero to a gate. If so, <paramref name="home"/> is the position to which he will return.</summary>
     public bool CutHome(out Vector2 home)

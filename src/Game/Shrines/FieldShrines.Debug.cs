@@ -13,18 +13,18 @@ public sealed partial class FieldShrines
         // An id of a site of hell may have an ending: "h2" is the spirit of the site h2, "h2in" its entrance, and "h2boss" its boss.
         var ending = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
         var idWithoutEnding = id[..^ending.Length];
-        if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site) return GetSpotInHell(site, ending);
+        if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site) return GetHellViewpoint(site, ending);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, distance) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - distance);
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
-    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string idEnding)
+    private static Vector2 GetHellViewpoint(FieldShrineMaps.HellSite site, string sitePart)
     {
         // The boss and the spirit are seen from a point below them.
-        if (idEnding == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
-        var isEntrance = idEnding == "in";
+        if (sitePart == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
+        var isEntrance = sitePart == "in";
         var spiritCell = new Vector2(site.Ax, site.Ay);
         if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
         // The entrance is the small room at the lower or upper edge of the site. Return the cell beside it that is farther inside, in the middle of its width.

@@ -74,7 +74,7 @@ public sealed partial class FieldShrines : Component
             "blink" => new JumpAltar(this, gameField, map),
             "guard" => new GuardAltar(this, gameField, map),
             "rain" => new RainAltar(this, gameField, map),
-            _ => new SweepAltar(this, gameField, map),
+            _ => new BeamAltar(this, gameField, map),
         };
     }
 
@@ -84,18 +84,19 @@ public sealed partial class FieldShrines : Component
     public bool NearHellSpiritNow => spirits.FindWakeable() != null;
 
     /// <summary>Position of the action bubble above the shrine or spirit.</summary>
-    public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
+    public Vector2 ShrineSpot =>
+        forest.FindWakeable()?.ActionBubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetActionBubblePosition(site) : default);
 
     /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
     public int NearBrazierAct => braziers.FindPressableBrazierIndex() switch
     {
         < 0 => 0,
-        HellBraziers.SlabIndex => 2,
+        HellBraziers.ResetSlabIndex => 2,
         _ => 1,
     };
 
     /// <summary>Position of the action bubble above the brazier or the slab.</summary>
-    public Vector2 BrazierSpot => braziers.FindPressableBrazierIndex() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
+    public Vector2 BrazierSpot => braziers.FindPressableBrazierIndex() is >= 0 and var i ? braziers.GetActionBubblePosition(i) : default;
 
     public void WakeShrine()
     {

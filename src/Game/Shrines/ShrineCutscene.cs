@@ -33,7 +33,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public float FadeOutStartedAt { get; private set; }
     public float HeroReturnedAt { get; private set; }
 
-    public bool IsAtGate { get; private set; }
+    public bool IsShowingGate { get; private set; }
 
     public bool IsTorchLit { get; private set; }
 
@@ -50,7 +50,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         {
             if (HasHeroReturned) return 1 - (Elapsed - HeroReturnedAt) / FadeSeconds;
             if (IsFadingOut) return (Elapsed - FadeOutStartedAt) / FadeSeconds;
-            if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
+            if (IsShowingGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
             return (Elapsed - FadeStartsAtSeconds) / FadeSeconds;
         }
     }
@@ -59,17 +59,17 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;
-        if (!IsAtGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
+        if (!IsShowingGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
         {
             HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.CutsceneSpot, hide: true);
-            (IsAtGate, GateReachedAt) = (true, Elapsed);
+            (IsShowingGate, GateReachedAt) = (true, Elapsed);
         }
-        if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
+        if (IsShowingGate) UpdateGateView(Elapsed - GateReachedAt, dt);
         return !HasHeroReturned || Elapsed - HeroReturnedAt < FadeSeconds;
     }
 
-    private void UpdateAtGate(float timeAtGate, float dt)
+    private void UpdateGateView(float timeAtGate, float dt)
     {
         if (timeAtGate >= TorchLitAtSeconds && !IsTorchLit)
         {
@@ -79,14 +79,14 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
         // A gate that breaks after the last torch is shown longer.
-        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : LeaveGateAtSeconds;
+        var leaveAt = IsLightingLastTorch ? gate.SecondsShownForLastTorch : LeaveGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;
         // The view is black, so the player can't see how the hero is moved back.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
-        (IsAtGate, HasHeroReturned, HeroReturnedAt) = (false, true, Elapsed);
+        (IsShowingGate, HasHeroReturned, HeroReturnedAt) = (false, true, Elapsed);
     }
 
     private static void MoveHero(Vector2 to, bool hide)

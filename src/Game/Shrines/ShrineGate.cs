@@ -28,7 +28,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
-    public abstract float SecondsAtGateForLastTorch { get; }
+    public abstract float SecondsShownForLastTorch { get; }
 
     public abstract int TorchCount { get; }
 
@@ -42,7 +42,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     /// <summary>The running cutscene, or null if it isn't about this gate.</summary>
     protected ShrineCutscene? Cutscene => Shrines.Cut is { } cut && cut.Gate == this ? cut : null;
 
-    protected bool IsShownByCutscene => Cutscene is { IsAtGate: true };
+    protected bool IsShownByCutscene => Cutscene is { IsShowingGate: true };
 
     /// <summary>True when the place in front of the gate isn't hidden by fog.</summary>
     protected bool IsGateDiscovered => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));

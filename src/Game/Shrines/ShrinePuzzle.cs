@@ -75,7 +75,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 
     /// <summary>Returns a layer for something that stands on the ground. The layer is half transparent while it hides the hero.</summary>
     /// <param name="height">In design pixels.</param>
-    protected BossPaint.Layer GetLayerShowingHero(BossPaint painter, Vector2 at, float height)
+    protected BossPaint.Layer GetSeeThroughLayer(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
         // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).

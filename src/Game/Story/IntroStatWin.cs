@@ -13,7 +13,7 @@ public sealed class IntroStatWin : UiElement
 
     private const float LettersPerSecond = 20;
 
-    private const int NoDistortionYet = -1;
+    private const int NoTextDistortionYet = -1;
 
     private static readonly StringBuilder DistortedText = new();
 
@@ -34,7 +34,7 @@ public sealed class IntroStatWin : UiElement
         internal string FullText = "";
         internal Vector2 Position;
 
-        internal int ShownDistortion = NoDistortionYet;
+        internal int TextDistortionStep = NoTextDistortionYet;
     }
 
     /// <summary>When the window appears, in seconds after the panel appeared.</summary>
@@ -81,8 +81,8 @@ public sealed class IntroStatWin : UiElement
         label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
         // The signs change 14 times per second. The number of the change determines the seed for the random numbers.
         var changeNumber = (int)MathF.Floor(14 * t);
-        if (changeNumber == row.ShownDistortion) return;
-        row.ShownDistortion = changeNumber;
+        if (changeNumber == row.TextDistortionStep) return;
+        row.TextDistortionStep = changeNumber;
         var noise = ComicStage.Rnd(seed: changeNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
@@ -108,7 +108,7 @@ public sealed class IntroStatWin : UiElement
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
             // The text is readable now. This lets UpdateText distort it again in the next frame.
-            row.ShownDistortion = NoDistortionYet;
+            row.TextDistortionStep = NoTextDistortionYet;
         }
     }
 }

@@ -8,8 +8,7 @@ namespace Lampwarren.Game.Story;
 /// <param name="IsPawInFront">Draws the left paw in front of the face.</param>
 public sealed record Mood(string? Eyes = null, string? Mouth = null, Vector2? LeftPaw = null, Vector2? RightPaw = null, bool IsPawInFront = false)
 {
-    public static readonly Mood
-        Calm = new(),
+    public static readonly Mood Calm = new(),
         Timid = new("timid", "frown"),
         Glad = new("glad", "laugh"),
         Plead = new("plead", "oh", new(2.5f, 5.5f), new(-2.5f, 5)),

@@ -7,13 +7,13 @@ namespace Lampwarren.Game.World;
 /// </summary>
 public sealed class WorldNoise(int seed)
 {
-    private const double FactorX = 374761393.0, FactorY = 668265263.0, FactorChannel = 1442695041.0;
+    private const double HashFactorX = 374761393.0, HashFactorY = 668265263.0, HashFactorChannel = 1442695041.0;
     private const double TwoToThe32 = 4294967296.0, TwoToThe63 = 9223372036854775808.0;
 
     public int Seed { get; } = seed;
 
     /// <summary>Returns a number in [0, 1) for a cell.</summary>
-    public double Hash(int x, int y, int channel) => MixBits(x * FactorX + y * FactorY + GetSeededChannel(channel));
+    public double Hash(int x, int y, int channel) => MixBits(x * HashFactorX + y * HashFactorY + GetChannelHashTerm(channel));
 
     /// <summary>Returns smooth noise in [0, 1]. At whole coordinates it equals <see cref="Hash"/>.</summary>
     public double Value(double x, double y, int channel)
@@ -26,8 +26,8 @@ public sealed class WorldNoise(int seed)
         double sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
 
         // This is the same as calling Hash for the four corners, but faster, because products that they share are calculated only once.
-        double left = ix * FactorX, right = (ix + 1) * FactorX;
-        double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetSeededChannel(channel);
+        double left = ix * HashFactorX, right = (ix + 1) * HashFactorX;
+        double low = iy * HashFactorY, high = (iy + 1) * HashFactorY, channelTerm = GetChannelHashTerm(channel);
         double lowerLeft = MixBits(left + low + channelTerm), lowerRight = MixBits(right + low + channelTerm);
         double upperLeft = MixBits(left + high + channelTerm), upperRight = MixBits(right + high + channelTerm);
         return (1 - sy) * (lowerLeft + sx * (lowerRight - lowerLeft)) + sy * (upperLeft + sx * (upperRight - upperLeft));
@@ -37,7 +37,7 @@ public sealed class WorldNoise(int seed)
     public double Fbm(double x, double y, int channel) => Value(x, y, channel) * 0.65 + Value(x * 2.1, y * 2.1, channel + 7) * 0.35;
 
     /// <summary>Like <see cref="Hash"/>, but independent of the seed.</summary>
-    public static float JsHash(int x, int y, int channel) => (float)MixBits(x * FactorX + y * FactorY + channel * FactorChannel);
+    public static float JsHash(int x, int y, int channel) => (float)MixBits(x * HashFactorX + y * HashFactorY + channel * HashFactorChannel);
 
     /// <summary>Returns the whole part of a number modulo 2³² as a signed integer, or 0 for infinities and NaN.</summary>
     public static int ToInt32(double value)
@@ -48,7 +48,7 @@ public sealed class WorldNoise(int seed)
     }
 
     // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
-    private double GetSeededChannel(int channel) => ((double)channel + Seed) * FactorChannel;
+    private double GetChannelHashTerm(int channel) => ((double)channel + Seed) * HashFactorChannel;
 
     // A plain conversion gives the same result as ToInt32 here, because the sum of the terms for cell, channel and seed always stays below 2⁶³.
     private static double MixBits(double value)

@@ -50,7 +50,7 @@ public sealed class DarknessTests : FieldTest
         OpenField();
         // The area with fog is 56 cells wide, with the hero in its middle. Its left side is rounded down to a multiple of eight. The area is shifted up by
         // the height of a wall.
-        const float Bottom = 968 + GameUnits.WallHeight;
+        const float Bottom = 968 + GameUnits.WallHeightCells;
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
             HeroPosition = new Vector2(x, 1000.5f);

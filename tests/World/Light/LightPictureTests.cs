@@ -53,7 +53,7 @@ public sealed class LightPictureTests : PictureTest
             Renderer.Draw();
             using var partial = Renderer.Screenshot();
             Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
-            Field.FieldCamera!.Camera.HolesInCover.IsEnabled = false;
+            Field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
             Renderer.Draw();
             using var whole = Renderer.Screenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)

@@ -21,7 +21,7 @@ public sealed class WallViewTests : PictureTest
     public WallViewTests() : base(ImageSize, ImageSize)
     {
         Camera.HalfHeight = ImageSize / 200f;
-        Camera.Object.WorldPosition = new Vector2(X + 0.5f, Y + 0.5f + WallView.WallHeight);
+        Camera.Object.WorldPosition = new Vector2(X + 0.5f, Y + 0.5f + WallView.WallHeightCells);
         view = WallTemplate.Build().Require<WallView>();
         view.Object.SetParent(SceneTree.Scene);
         for (var i = 0; i < 25; i++) grid.Set(X - 2 + i % 5, Y - 2 + i / 5, CellData.Floor);

@@ -110,7 +110,7 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentSoundMaxGapSeconds) continue;
+            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentRepeatDelaySeconds) continue;
             // Compare each variant with all that come after it. A sound with a single variant always sounds the same, so its similarity is 1.
             var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.GetWaveSimilarity(a, b)));
             var similarity = similarities.DefaultIfEmpty(1).Max();

@@ -14,8 +14,8 @@ public static class GameSfx
     /// <summary>Number of effects that can play at the same time.</summary>
     public const int PoolSize = 10;
 
-    private const float DefaultGapSeconds = 0.05f;
-    private const float GapToleranceSeconds = 0.002f;
+    private const float DefaultRepeatDelaySeconds = 0.05f;
+    private const float RepeatDelayToleranceSeconds = 0.002f;
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
@@ -39,9 +39,9 @@ public static class GameSfx
     {
         if (Options is { SfxOn: false } || !TryLoadSounds() || !EffectClips.TryGetValue(name, out var variants)) return;
         // Don't play the same effect again too soon. The tolerance allows for frame times that don't add up exactly.
-        var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGapSeconds;
+        var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultRepeatDelaySeconds;
         var now = Clock.UnscaledTime;
-        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - GapToleranceSeconds) return;
+        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - RepeatDelayToleranceSeconds) return;
         LastPlayTimes[name] = now;
         PlayClip(TakeSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
     }

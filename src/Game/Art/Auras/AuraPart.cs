@@ -20,7 +20,7 @@ public sealed class AuraPart
     public float Alpha { get; init; } = 1;
 
     /// <summary>Fastest rotation in either direction, in radians per second.</summary>
-    public float MaxSpinRadians { get; init; }
+    public float MaxSpinRadiansPerSecond { get; init; }
 
     /// <summary>Whether the particle flies in the direction of the blade, with <see cref="VelocityY"/> as its speed.</summary>
     public bool IsAimedAlongBlade { get; init; }

@@ -61,14 +61,14 @@ public static class AuraParts
         Ramp? widthOverLife = null, Ramp? heightOverLife = null) => new()
     {
         Tint = tint, VelocityX = velocityX, VelocityY = velocityY, Lifetime = lifetime,
-        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadians = spin, IsAimedAlongBlade = isAimed,
+        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin, IsAimedAlongBlade = isAimed,
         Look = new ParticleLook
         {
             GetSprite = pixelWidth => AuraShapes.Get(shape, pixelWidth),
             IsPixelArt = AuraShapes.IsPixelArt(shape),
             IsAdditive = isAdditive,
-            WidthOverLife = widthOverLife ?? ParticleLook.Constant,
-            HeightOverLife = heightOverLife ?? widthOverLife ?? ParticleLook.Constant,
+            WidthOverLife = widthOverLife ?? ParticleLook.AlwaysOne,
+            HeightOverLife = heightOverLife ?? widthOverLife ?? ParticleLook.AlwaysOne,
             ColorsOverLife = tint switch { Ember => EmberColors, Flame => FlameColors, _ => [] },
             AlphaOverLife = tint switch
             {

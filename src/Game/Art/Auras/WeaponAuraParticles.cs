@@ -12,7 +12,7 @@ public sealed class WeaponAuraParticles
     private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
-    private Instant age;
+    private Instant animationTime;
     /// <summary>Particles that each stream still has to emit, with the fraction that remains from earlier frames.</summary>
     private float[] idleParticlesDue = [], swingParticlesDue = [];
 
@@ -21,7 +21,7 @@ public sealed class WeaponAuraParticles
     public AuraKind? Current { get; private set; }
 
     /// <summary>The age of the aura. It controls how the light pulses.</summary>
-    public Instant Clock => age;
+    public Instant Clock => animationTime;
 
     /// <summary>Strength of the light, which varies around its normal value.</summary>
     public float Pulse => Current switch
@@ -57,7 +57,7 @@ public sealed class WeaponAuraParticles
     /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool isSwinging)
     {
-        age += dt;
+        animationTime += dt;
         Cloud.Advance(dt);
         if (Current == null) return;
         var along = tip - hilt;
@@ -159,7 +159,7 @@ public sealed class WeaponAuraParticles
             Color = ChooseColor(stream),
             Lifetime = NextInRange(part.Lifetime),
             Rotation = rotation,
-            RotationSpeed = Rand.Visuals.NextFloat(-part.MaxSpinRadians, part.MaxSpinRadians) * 180 / MathF.PI,
+            RotationSpeed = Rand.Visuals.NextFloat(-part.MaxSpinRadiansPerSecond, part.MaxSpinRadiansPerSecond) * 180 / MathF.PI,
             SwayDirection = Rand.Visuals.RollChance(0.5f) ? 1 : -1,
         });
     }

@@ -24,7 +24,7 @@ public static partial class NpcFaces
     private const float PixelsPerUnit = 100;
 
     // In the finished face, each pixel of the figure covers 4 × 4 pixels, as in the painted faces. Figures with tall hats are placed lower.
-    private static readonly Dictionary<string, Fit> FaceFitsById = new()
+    private static readonly Dictionary<string, Fit> PhotoCropsById = new()
     {
         //                            foot  canvas  ppu
         ["hero"]        = new("hero",    118,   96, 86.4f),
@@ -52,7 +52,7 @@ public static partial class NpcFaces
     /// <summary>The hero in the field. Photos can only be taken while he exists.</summary>
     public static Component? Hero { get; set; }
 
-    public static IReadOnlyCollection<string> Ids => FaceFitsById.Keys;
+    public static IReadOnlyCollection<string> Ids => PhotoCropsById.Keys;
 
     /// <summary>
     /// Returns the face of a character. If it has to be photographed first, this starts the photo and returns null: ask again after
@@ -64,19 +64,19 @@ public static partial class NpcFaces
         id = ResolveAlias(id);
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
-        // Characters without a painted face get a photo: their figure is drawn into a texture. FaceFitsById says which part of the figure it shows.
+        // Characters without a painted face get a photo: their figure is drawn into a texture. PhotoCropsById says which part of the figure it shows.
         // This takes a few frames, so return null until then.
         if (PhotoRoutinesById.TryGetValue(id, out var photoRoutine) && !photoRoutine.IsDone) return null;
         // The routine runs on the hero, so it ends without a photo when the field is unloaded. The next call then takes another photo.
         if (Hero is { } hero && GetFigure(id) is { } rig)
-            PhotoRoutinesById[id] = hero.StartRoutine(TakePhoto(id, rig, FaceFitsById[id], face => StoreFace(id, face)));
+            PhotoRoutinesById[id] = hero.StartRoutine(TakePhoto(id, rig, PhotoCropsById[id], face => StoreFace(id, face)));
         return null;
     }
 
     /// <summary>Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.</summary>
     public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
-        if (GetFigure(id) is { } rig) return TakePhoto(id, rig, FaceFitsById[id], onDone);
+        if (GetFigure(id) is { } rig) return TakePhoto(id, rig, PhotoCropsById[id], onDone);
         onDone(null);
         return Enumerable.Empty<Wait>().GetEnumerator();
     }
@@ -94,7 +94,7 @@ public static partial class NpcFaces
     /// <summary>Returns the figure to photograph. The hero wears his present clothes, the others always look the same.</summary>
     private static RigPlayer? GetFigure(string id)
     {
-        if (!FaceFitsById.TryGetValue(id, out var fit)) return null;
+        if (!PhotoCropsById.TryGetValue(id, out var fit)) return null;
         return id == "hero"
             ? Hero?.Object.GetInSelfOrChildren<RigView>()?.Player
             : new RigPlayer(CatRig.Rig, RigSkins.GetCat(fit.Look));

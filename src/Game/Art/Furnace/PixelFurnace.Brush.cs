@@ -83,7 +83,7 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Fills an area and shades it like a pillar. Each row is shaded by its own width.</summary>
-    private static void FillAsPillar(PixelGrid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
+    private static void FillWithPillarShading(PixelGrid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
     {
         foreach (var row in GetPixelsIn(isInside).GroupBy(static d => d.Y))
         {

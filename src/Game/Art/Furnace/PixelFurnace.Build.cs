@@ -12,7 +12,8 @@ public static partial class PixelFurnace
         PaintBody(grid, tier, trim);
         grid.FirePixels = PaintMouth(grid, trim);
         // The base is a block of small bricks.
-        Fill(grid, CreateRectTest(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
+        Fill(grid, CreateRectTest(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39),
+            CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
         // The spout, the mould below it, and the molten metal in the mould, which glows blue in two tones.
         Fill(grid, CreatePolygonTest((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
         Fill(grid, CreateRectTest(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
@@ -29,20 +30,20 @@ public static partial class PixelFurnace
         Fill(grid, CreateRectTest(14, 0, 19, 6), DarkIron, ShadePillar(14, 19));
         Fill(grid, CreateRectTest(13, 0, 20, 1), tier == 4 ? Gold : Iron, ShadeBox(13, 0, 20, 1));
         var hood = CreatePolygonTest((10, 6), (24, 6), (27, 12.5f), (7, 12.5f));
-        FillAsPillar(grid, hood, DarkIron);
-        if (tier == 4) FillAsPillar(grid, (x, y) => y < 8 && hood(x, y), Gold);
+        FillWithPillarShading(grid, hood, DarkIron);
+        if (tier == 4) FillWithPillarShading(grid, (x, y) => y < 8 && hood(x, y), Gold);
     }
 
     private static void PaintBody(PixelGrid grid, int tier, int[] trim)
     {
         var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
         // For each pixel, this function turns a tone, an index from light to dark, into a colour. Some pixels are one tone darker, like rough iron.
-        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, seed: 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
+        FillWithPillarShading(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, seed: 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
         // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
             var band = CreateRectTest(0, top, W - 1, top + 1);
-            FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim,
+            FillWithPillarShading(grid, (x, y) => band(x, y) && body(x, y), trim,
                 (x, y, tone, tones) => x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone]);
         }
         if (tier < 4) return;

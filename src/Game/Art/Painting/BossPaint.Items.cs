@@ -13,7 +13,7 @@ public sealed partial class BossPaint
     private readonly List<PaintText> texts = [];
     private Vertex[] vertices = new Vertex[1024];
     private int[] indices = new int[2048];
-    private Item[] items = new Item[64];
+    private PaintedItem[] items = new PaintedItem[64];
     private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
     /// <summary>The layer whose last item is a group of shapes to which more shapes can be added. Null if there is none.</summary>
@@ -23,8 +23,8 @@ public sealed partial class BossPaint
 
     protected override void AddTo(SortList list)
     {
-        Collect(list, Floor);
-        Collect(list, Over);
+        AddLayerItems(list, Floor);
+        AddLayerItems(list, Over);
         for (var i = 0; i < usedLayerCount; i++)
             if (pooledLayers[i] is { FirstItemIndex: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
@@ -37,30 +37,30 @@ public sealed partial class BossPaint
         else for (var i = pooledLayers[~part].FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) Draw(list, items[i], toWorld);
     }
 
-    private void Collect(SortList list, Layer layer)
+    private void AddLayerItems(SortList list, Layer layer)
     {
         for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].Order, layer.Ground.Y, i);
     }
 
-    private void Draw(DrawList list, in Item item, in Matrix3x2 toWorld)
+    private void Draw(DrawList list, in PaintedItem item, in Matrix3x2 toWorld)
     {
-        // ContentIndex is the index of the item's first vertex, of its sprite or of its text.
+        // KindSpecificIndex is the index of the item's first vertex, of its sprite or of its text.
         switch (item.Kind)
         {
             case Kind.Shapes:
-                var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
+                var shapeVertices = vertices.AsSpan(item.KindSpecificIndex, item.VertexCount);
                 var shapeIndices = indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
                 list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
-                list.Material = sprites[item.ContentIndex].Material ?? Material;
-                sprites[item.ContentIndex].Draw(list, Color);
+                list.Material = sprites[item.KindSpecificIndex].Material ?? Material;
+                sprites[item.KindSpecificIndex].Draw(list, Color);
                 list.Material = Material;
                 break;
             default:
-                texts[item.ContentIndex].Draw(list, toWorld, Color.A);
+                texts[item.KindSpecificIndex].Draw(list, toWorld, Color.A);
                 break;
         }
     }
@@ -77,7 +77,7 @@ public sealed partial class BossPaint
         openLayer = null;
     }
 
-    private int AddItem(in Item item)
+    private int AddItem(in PaintedItem item)
     {
         if (itemCount == items.Length) Array.Resize(ref items, itemCount * 2);
         items[itemCount] = item;
@@ -104,14 +104,14 @@ public sealed partial class BossPaint
         return texts[textCount++];
     }
 
-    private struct Item
+    private struct PaintedItem
     {
         public Kind Kind;
         public int Order;
 
         public int NextItemIndex;
 
-        public int ContentIndex;
+        public int KindSpecificIndex;
 
         public int VertexCount, FirstTriangleIndex, IndexCount;
 

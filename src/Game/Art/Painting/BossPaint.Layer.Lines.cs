@@ -137,25 +137,25 @@ public sealed partial class BossPaint
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
             // Cut the line off at the left, right, lower and upper edge in turn.
-            if (!TryClipLineAtEdge(lengthTowardsEdge: -along.X, startDistanceInside: from.X - rect.Left, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthTowardsEdge: along.X, startDistanceInside: rect.Right - from.X, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthTowardsEdge: -along.Y, startDistanceInside: from.Y - rect.Bottom, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthTowardsEdge: along.Y, startDistanceInside: rect.Top - from.Y, ref start, ref end))
+            if (!TryClipLineAtEdge(approachToEdge: -along.X, startDistanceFromEdge: from.X - rect.Left, ref start, ref end) ||
+                !TryClipLineAtEdge(approachToEdge: along.X, startDistanceFromEdge: rect.Right - from.X, ref start, ref end) ||
+                !TryClipLineAtEdge(approachToEdge: -along.Y, startDistanceFromEdge: from.Y - rect.Bottom, ref start, ref end) ||
+                !TryClipLineAtEdge(approachToEdge: along.Y, startDistanceFromEdge: rect.Top - from.Y, ref start, ref end))
                 return false;
             (from, to) = (from + along * start, from + along * end);
             return true;
         }
 
         /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="start">Where the visible part begins, as a share of the line's length. It ends at <paramref name="end"/>.</param>
-        /// <param name="lengthTowardsEdge">How far the whole line goes towards this edge. Negative if it goes away from it.</param>
-        /// <param name="startDistanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
-        private static bool TryClipLineAtEdge(float lengthTowardsEdge, float startDistanceInside, ref float start, ref float end)
+        /// <param name="startShare">Where the visible part begins, as a share of the line's length. It ends at <paramref name="endShare"/>.</param>
+        /// <param name="approachToEdge">How far the whole line goes towards this edge. Negative if it goes away from it.</param>
+        /// <param name="startDistanceFromEdge">How far inside of the edge the line starts. Negative if it starts outside.</param>
+        private static bool TryClipLineAtEdge(float approachToEdge, float startDistanceFromEdge, ref float startShare, ref float endShare)
         {
-            if (MathF.Abs(lengthTowardsEdge) < 0.000001f) return startDistanceInside >= 0;
-            if (lengthTowardsEdge < 0) start = MathF.Max(start, startDistanceInside / lengthTowardsEdge);
-            else end = MathF.Min(end, startDistanceInside / lengthTowardsEdge);
-            return start <= end;
+            if (MathF.Abs(approachToEdge) < 0.000001f) return startDistanceFromEdge >= 0;
+            if (approachToEdge < 0) startShare = MathF.Max(startShare, startDistanceFromEdge / approachToEdge);
+            else endShare = MathF.Min(endShare, startDistanceFromEdge / approachToEdge);
+            return startShare <= endShare;
         }
     }
 }

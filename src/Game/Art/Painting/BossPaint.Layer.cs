@@ -75,7 +75,7 @@ public sealed partial class BossPaint
         internal void CompleteShapeGroup()
         {
             ref var item = ref owner.items[lastItemIndex];
-            item.VertexCount = owner.vertexCount - item.ContentIndex;
+            item.VertexCount = owner.vertexCount - item.KindSpecificIndex;
             item.IndexCount = owner.indexCount - item.FirstTriangleIndex;
             item.Clip = isClipping ? ClipRect : null;
         }
@@ -88,22 +88,22 @@ public sealed partial class BossPaint
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                // ContentIndex is the index of the item's first vertex in the owner's list.
-                AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
+                // KindSpecificIndex is the index of the item's first vertex in the owner's list.
+                AddItem(new PaintedItem { Kind = Kind.Shapes, KindSpecificIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            return owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
+            return owner.vertexCount - owner.items[lastItemIndex].KindSpecificIndex;
         }
 
         /// <summary>Adds a sprite or text.</summary>
         private void AddItem(Kind kind, int index)
         {
             if (owner.openLayer == this) owner.CompleteShapeGroup();
-            AddItem(new Item { Kind = kind, ContentIndex = index });
+            AddItem(new PaintedItem { Kind = kind, KindSpecificIndex = index });
         }
 
-        private void AddItem(Item item)
+        private void AddItem(PaintedItem item)
         {
             // Later items have a higher draw order and cover earlier ones. Only groups of shapes that directly follow each other share an order.
             var isShapes = item.Kind == Kind.Shapes;

@@ -8,7 +8,7 @@ public sealed class ParticleLook
     /// <summary>Largest number of particles with the same look in a cloud.</summary>
     public const int MaxCount = 120;
 
-    public static readonly Ramp Constant = new(0, 1);
+    public static readonly Ramp AlwaysOne = new(0, 1);
 
     /// <summary>Returns the sprite for a width in pixels.</summary>
     public required Func<int, Sprite> GetSprite { get; init; }
@@ -19,9 +19,9 @@ public sealed class ParticleLook
     public bool IsAdditive { get; init; }
 
     // These multiply what the particle was emitted with.
-    public Ramp WidthOverLife { get; init; } = Constant;
-    public Ramp HeightOverLife { get; init; } = Constant;
-    public Ramp AlphaOverLife { get; init; } = Constant;
+    public Ramp WidthOverLife { get; init; } = AlwaysOne;
+    public Ramp HeightOverLife { get; init; } = AlwaysOne;
+    public Ramp AlphaOverLife { get; init; } = AlwaysOne;
 
     /// <summary>Multiplies the particle's colour with these colours, one after another in equal times. Empty keeps the colour.</summary>
     public Color[] ColorsOverLife { get; init; } = [];

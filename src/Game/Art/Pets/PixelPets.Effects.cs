@@ -76,11 +76,11 @@ public static partial class PixelPets
         {
             case "shock":
                 // Two shock waves that move away from the pet along the ground. They are four pixels wide.
-                var middle = RoundHalfUp((atRest.LeftColumn + atRest.RightColumn) / 2f);
-                var distance = RoundHalfUp((atRest.RightColumn - atRest.LeftColumn) / 2f) + 3 * step + 1;
+                var middle = RoundHalfUp((atRest.FirstPaintedColumn + atRest.LastPaintedColumn) / 2f);
+                var distance = RoundHalfUp((atRest.LastPaintedColumn - atRest.FirstPaintedColumn) / 2f) + 3 * step + 1;
                 var (rightWaveX, leftWaveX) = (middle + distance, middle - distance - 3);
-                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveX, atRest.BottomRow - 2);
-                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveX, atRest.BottomRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveX, atRest.LastPaintedRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveX, atRest.LastPaintedRow - 2);
                 break;
             case "star":
                 PaintStar(frame, step, current.FaceColumn + 3, current.EyeRow + 1);
@@ -95,7 +95,7 @@ public static partial class PixelPets
                 break;
             case "ice":
                 var heights = IcicleHeightsByFrame[step];
-                for (var i = 0; i < heights.Length; i++) PaintIcicle(frame, atRest.RightColumn + 5 * i, atRest.BottomRow, heights[i]);
+                for (var i = 0; i < heights.Length; i++) PaintIcicle(frame, atRest.LastPaintedColumn + 5 * i, atRest.LastPaintedRow, heights[i]);
                 break;
             case "spikes":
                 foreach (var (dx, dy) in SpikeDirections) PaintSpike(frame, atRest, step, dx, dy);
@@ -133,7 +133,7 @@ public static partial class PixelPets
     private static void PaintSpike(FrameGrid frame, Anchors atRest, int step, int dx, int dy)
     {
         var factor = dx != 0 && dy != 0 ? 0.75f : 1;
-        var (left, right, top, bottom) = (atRest.LeftColumn, atRest.RightColumn, atRest.TopRow, atRest.BottomRow);
+        var (left, right, top, bottom) = (atRest.FirstPaintedColumn, atRest.LastPaintedColumn, atRest.FirstPaintedRow, atRest.LastPaintedRow);
         var x = RoundHalfUp(((right - left) / 2f + 1 + 3 * step) * dx * factor + MathF.Round((left + right) / 2f));
         var y = RoundHalfUp(((bottom - top) / 2f + 1 + 3 * step) * dy * factor + MathF.Round((top + bottom) / 2f));
         for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? FirstColor : SecondColor, Part.Effect);
@@ -144,32 +144,32 @@ public static partial class PixelPets
         public Anchors(FrameGrid frame)
         {
             // Find the places on the pet at which effects are painted: its edges, its eyes, and its highest and lowest pixel. Row 0 is at the top.
-            (LeftColumn, TopRow) = (frame.Width, frame.Height);
+            (FirstPaintedColumn, FirstPaintedRow) = (frame.Width, frame.Height);
             EyeRow = -1;
             for (var y = 0; y < frame.Height; y++)
             {
                 for (var x = 0; x < frame.Width; x++)
                 {
                     if (frame.PixelLetters[y, x] == Empty) continue;
-                    (LeftColumn, RightColumn) = (Math.Min(LeftColumn, x), Math.Max(RightColumn, x));
-                    (TopRow, BottomRow) = (Math.Min(TopRow, y), y);
+                    (FirstPaintedColumn, LastPaintedColumn) = (Math.Min(FirstPaintedColumn, x), Math.Max(LastPaintedColumn, x));
+                    (FirstPaintedRow, LastPaintedRow) = (Math.Min(FirstPaintedRow, y), y);
                     LastPixel = (x, y);
                     if (frame.Parts[y, x] == Part.Body) FirstBodyPixel ??= (x, y);
                     if (EyeRow < 0 && frame.PixelLetters[y, x] == Eye) EyeRow = y;
                 }
             }
             // If no eyes are visible, assume that they are near the top.
-            if (EyeRow < 0) EyeRow = TopRow + 3;
+            if (EyeRow < 0) EyeRow = FirstPaintedRow + 3;
             // The face ends at the rightmost column of the body beside or just below the eyes.
             for (var y = EyeRow; y <= EyeRow + 2; y++)
                 for (var x = 0; x < frame.Width; x++)
                     if (y < frame.Height && frame.Parts[y, x] == Part.Body) FaceColumn = Math.Max(FaceColumn, x);
         }
 
-        public int LeftColumn { get; }
-        public int RightColumn { get; }
-        public int TopRow { get; }
-        public int BottomRow { get; }
+        public int FirstPaintedColumn { get; }
+        public int LastPaintedColumn { get; }
+        public int FirstPaintedRow { get; }
+        public int LastPaintedRow { get; }
         public int EyeRow { get; }
 
         /// <summary>The column farthest to the right at the height of the eyes.</summary>

@@ -20,7 +20,7 @@ public static partial class PixelPets
         // the body is squashed: some of its rows are left out, and everything above them moves down.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
-        var rowsAboveFeet = GetBodyRows(pet, pose.SquashedRowCount);
+        var rowsAboveFeet = GetBodyRows(pet, pose.RowsRemovedBySquash);
         var shiftDown = pet.FirstFootRow - rowsAboveFeet.Count;
         // Paint the parts from back to front.
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
@@ -28,12 +28,12 @@ public static partial class PixelPets
             for (var i = 0; i < rowsAboveFeet.Count; i++)
             {
                 // The head ends where the part that can be squashed begins.
-                var isHead = rowsAboveFeet[i] < pet.FirstSquashedRow;
+                var isHead = rowsAboveFeet[i] < pet.FirstSquashableRow;
                 PaintRow(part, rowsAboveFeet[i], y: i + shiftDown, lean: isHead ? pose.Lean : 0);
             }
             for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
             // A squashed body is also wider.
-            if (part == Part.Body && pose.SquashedRowCount > 0) WidenBody(frame, top + pet.FirstSquashedRow + shiftDown, top + pet.FirstFootRow);
+            if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.FirstSquashableRow + shiftDown, top + pet.FirstFootRow);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
@@ -56,8 +56,8 @@ public static partial class PixelPets
     {
         // Only the outer parts of the wings move.
         Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
-        Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
-        Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashedRow ? pose.PropLean : 0), pose.PropY),
+        Part.Foot => (0, pet.FootLiftGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+        Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashableRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
 
@@ -65,8 +65,8 @@ public static partial class PixelPets
     private static List<int> GetBodyRows(Pet pet, int squash)
     {
         var rows = Enumerable.Range(0, pet.FirstFootRow).ToList();
-        if (squash > 0) rows.RemoveRange(pet.FirstSquashedRow, Math.Min(squash, rows.Count - pet.FirstSquashedRow));
-        else rows.InsertRange(pet.FirstSquashedRow, Enumerable.Repeat(pet.FirstSquashedRow, -squash));
+        if (squash > 0) rows.RemoveRange(pet.FirstSquashableRow, Math.Min(squash, rows.Count - pet.FirstSquashableRow));
+        else rows.InsertRange(pet.FirstSquashableRow, Enumerable.Repeat(pet.FirstSquashableRow, -squash));
         return rows;
     }
 
@@ -156,10 +156,10 @@ public static partial class PixelPets
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
             // When the pet crouches, the rows from here to the feet are squashed. Feet of the same group are lifted at the same time.
-            FirstSquashedRow = FindFirstSquashedRow();
-            FootGroupByColumn = AssignFeetToGroups();
+            FirstSquashableRow = FindFirstSquashableRow();
+            FootLiftGroupByColumn = GetFootLiftGroupByColumn();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
-            AttackMs = Attack.Sum(static pose => pose.DurationMs);
+            AttackDurationMs = Attack.Sum(static pose => pose.DurationMs);
             // Effects of attacks need to know where the eyes and edges of the pet are when it stands still. So make a frame in which it does.
             RestAnchors = new Anchors(Compose(this, new Pose()));
         }
@@ -177,22 +177,22 @@ public static partial class PixelPets
         public int FirstFootRow { get; }
 
         /// <summary>The first of the rows that are left out when the body is squashed, or repeated when it is stretched. Those above it can lean.</summary>
-        public int FirstSquashedRow { get; }
+        public int FirstSquashableRow { get; }
 
         public int FrameWidth => ArtWidth + 2 * PadX;
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
-        /// <summary>Group of the foot in each column, see <see cref="AssignFeetToGroups"/>. The numbers in columns without a foot aren't used.</summary>
-        public int[] FootGroupByColumn { get; }
+        /// <summary>Group of the foot in each column, see <see cref="GetFootLiftGroupByColumn"/>. The numbers in columns without a foot aren't used.</summary>
+        public int[] FootLiftGroupByColumn { get; }
 
         public Pose[] Walk { get; }
         public Pose[] Attack { get; }
 
-        public int AttackMs { get; }
+        public int AttackDurationMs { get; }
 
         public Anchors RestAnchors { get; }
 
-        private int FindFirstSquashedRow()
+        private int FindFirstSquashableRow()
         {
             // Only rows below the eyes can be squashed: about the lower half of those between the eyes and the feet, but at least three.
             var rowBelowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
@@ -207,7 +207,7 @@ public static partial class PixelPets
             return row < FirstFootRow ? Part.Body : Part.Foot;
         }
 
-        private int[] AssignFeetToGroups()
+        private int[] GetFootLiftGroupByColumn()
         {
             // Neighbouring feet are lifted in turn, so they belong alternately to group 0 and 1. A foot can be several columns wide.
             var groupByColumn = new int[ArtWidth];

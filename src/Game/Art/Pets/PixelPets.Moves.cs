@@ -8,16 +8,16 @@ public static partial class PixelPets
         ["step"] =
         [
             new() { },
-            new() { SquashedRowCount = -1, WingOffset = -1, FootOffsets = (-1, 0), PropY = -1 },
+            new() { RowsRemovedBySquash = -1, WingOffset = -1, FootOffsets = (-1, 0), PropY = -1 },
             new() { },
-            new() { SquashedRowCount = -1, WingOffset = -1, FootOffsets = (0, -1), PropY = -1 },
+            new() { RowsRemovedBySquash = -1, WingOffset = -1, FootOffsets = (0, -1), PropY = -1 },
         ],
         ["hop"] =
         [
-            new() { SquashedRowCount = 1 },
-            new() { OffsetY = -2, SquashedRowCount = -1 },
+            new() { RowsRemovedBySquash = 1 },
+            new() { OffsetY = -2, RowsRemovedBySquash = -1 },
             new() { OffsetY = -3 },
-            new() { OffsetY = -1, SquashedRowCount = -1 },
+            new() { OffsetY = -1, RowsRemovedBySquash = -1 },
         ],
         ["fly"] =
         [
@@ -29,9 +29,9 @@ public static partial class PixelPets
         ["waddle"] =
         [
             new() { Lean = -1 },
-            new() { SquashedRowCount = -1 },
+            new() { RowsRemovedBySquash = -1 },
             new() { Lean = 1 },
-            new() { SquashedRowCount = -1 },
+            new() { RowsRemovedBySquash = -1 },
         ],
     };
 
@@ -39,21 +39,21 @@ public static partial class PixelPets
     {
         ["slam"] =
         [
-            new() { DurationMs = 110, SquashedRowCount = 1 },
-            new() { DurationMs = 180, SquashedRowCount = 2 },
-            new() { DurationMs = 80, OffsetY = -4, SquashedRowCount = -1 },
-            new() { DurationMs = 130, OffsetY = -6, SquashedRowCount = -1 },
+            new() { DurationMs = 110, RowsRemovedBySquash = 1 },
+            new() { DurationMs = 180, RowsRemovedBySquash = 2 },
+            new() { DurationMs = 80, OffsetY = -4, RowsRemovedBySquash = -1 },
+            new() { DurationMs = 130, OffsetY = -6, RowsRemovedBySquash = -1 },
             new() { DurationMs = 60, OffsetY = -3 },
-            new() { DurationMs = 80, SquashedRowCount = 2, Effect = "shock", EffectFrameIndex = 0 },
-            new() { DurationMs = 90, SquashedRowCount = 1, Effect = "shock", EffectFrameIndex = 1 },
+            new() { DurationMs = 80, RowsRemovedBySquash = 2, Effect = "shock", EffectFrameIndex = 0 },
+            new() { DurationMs = 90, RowsRemovedBySquash = 1, Effect = "shock", EffectFrameIndex = 1 },
             new() { DurationMs = 100, Effect = "shock", EffectFrameIndex = 2 },
             new() { DurationMs = 90, Effect = "shock", EffectFrameIndex = 3 },
         ],
         ["dash"] =
         [
             new() { DurationMs = 130, OffsetX = -1, Lean = -1, PropY = -1 },
-            new() { DurationMs = 190, OffsetX = -2, SquashedRowCount = 1, Lean = -1, PropY = -1 },
-            new() { DurationMs = 60, OffsetX = 2, SquashedRowCount = -1, Lean = 1 },
+            new() { DurationMs = 190, OffsetX = -2, RowsRemovedBySquash = 1, Lean = -1, PropY = -1 },
+            new() { DurationMs = 60, OffsetX = 2, RowsRemovedBySquash = -1, Lean = 1 },
             new() { DurationMs = 80, OffsetX = 5, Lean = 1, Effect = "star", EffectFrameIndex = 2 },
             new() { DurationMs = 110, OffsetX = 5, Lean = 1, Effect = "star", EffectFrameIndex = 3 },
             new() { DurationMs = 90, OffsetX = 3, Effect = "star", EffectFrameIndex = 1 },
@@ -71,10 +71,10 @@ public static partial class PixelPets
         ],
         ["ice"] =
         [
-            new() { DurationMs = 130, SquashedRowCount = -1 },
-            new() { DurationMs = 170, OffsetY = -2, SquashedRowCount = -2 },
-            new() { DurationMs = 70, SquashedRowCount = 2, Effect = "ice", EffectFrameIndex = 0 },
-            new() { DurationMs = 90, SquashedRowCount = 1, Effect = "ice", EffectFrameIndex = 1 },
+            new() { DurationMs = 130, RowsRemovedBySquash = -1 },
+            new() { DurationMs = 170, OffsetY = -2, RowsRemovedBySquash = -2 },
+            new() { DurationMs = 70, RowsRemovedBySquash = 2, Effect = "ice", EffectFrameIndex = 0 },
+            new() { DurationMs = 90, RowsRemovedBySquash = 1, Effect = "ice", EffectFrameIndex = 1 },
             new() { DurationMs = 100, Effect = "ice", EffectFrameIndex = 2 },
             new() { DurationMs = 110, Effect = "ice", EffectFrameIndex = 3 },
             new() { DurationMs = 110, Effect = "ice", EffectFrameIndex = 4 },
@@ -82,9 +82,9 @@ public static partial class PixelPets
         ],
         ["spikes"] =
         [
-            new() { DurationMs = 120, SquashedRowCount = 1 },
-            new() { DurationMs = 190, SquashedRowCount = 2 },
-            new() { DurationMs = 60, SquashedRowCount = -1, Effect = "spikes", EffectFrameIndex = 0 },
+            new() { DurationMs = 120, RowsRemovedBySquash = 1 },
+            new() { DurationMs = 190, RowsRemovedBySquash = 2 },
+            new() { DurationMs = 60, RowsRemovedBySquash = -1, Effect = "spikes", EffectFrameIndex = 0 },
             new() { DurationMs = 70, Effect = "spikes", EffectFrameIndex = 1 },
             new() { DurationMs = 70, Effect = "spikes", EffectFrameIndex = 2 },
             new() { DurationMs = 80, Effect = "spikes", EffectFrameIndex = 3 },
@@ -93,7 +93,7 @@ public static partial class PixelPets
         ["charge"] =
         [
             new() { DurationMs = 130, OffsetX = -1, Lean = -1 },
-            new() { DurationMs = 190, OffsetX = -2, SquashedRowCount = 1, Lean = -1 },
+            new() { DurationMs = 190, OffsetX = -2, RowsRemovedBySquash = 1, Lean = -1 },
             new() { DurationMs = 60, OffsetX = 3, Lean = 1, FootOffsets = (-1, 0) },
             new() { DurationMs = 80, OffsetX = 6, Lean = 1, FootOffsets = (0, -1), Effect = "horn", EffectFrameIndex = 2 },
             new() { DurationMs = 110, OffsetX = 6, Lean = 1, Effect = "horn", EffectFrameIndex = 3 },
@@ -112,7 +112,7 @@ public static partial class PixelPets
         public int OffsetY { get; init; }
 
         /// <summary>Number of rows that are left out in the middle of the body. Negative numbers add rows.</summary>
-        public int SquashedRowCount { get; init; }
+        public int RowsRemovedBySquash { get; init; }
 
         /// <summary>How far the upper body moves to the right.</summary>
         public int Lean { get; init; }

@@ -35,7 +35,7 @@ public static partial class PixelPets
     {
         if (Get(petId) is not { } pet) return null;
         var msSinceAttack = secondsSinceAttack * 1000;
-        if (msSinceAttack < pet.AttackMs)
+        if (msSinceAttack < pet.AttackDurationMs)
         {
             // Find the frame of the attack that is shown at this time.
             var i = 0;
@@ -83,7 +83,7 @@ public static partial class PixelPets
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
         if (animation == BreathAnimation)
-            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { SquashedRowCount = frameIndex };
+            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { RowsRemovedBySquash = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
         return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
     }

@@ -31,9 +31,9 @@ public static class MatIcons
 
     /// <summary>Returns a square in the material's colour.</summary>
     public static Sprite Get(string key, Square kind) =>
-        FxSprites.Get($"mat-sq-{key}-{GetSpriteNameSuffix(kind)}", (key, kind), static s => MakeSquare(s.key, s.kind));
+        FxSprites.Get($"mat-sq-{key}-{GetSquareNameSuffix(kind)}", (key, kind), static s => MakeSquare(s.key, s.kind));
 
-    public static string SquareName(string key, Square kind) => $"mat-sq-{key}-{GetSpriteNameSuffix(kind)}";
+    public static string SquareName(string key, Square kind) => $"mat-sq-{key}-{GetSquareNameSuffix(kind)}";
 
     public static Sprite MakeSquare(string key, Square kind)
     {
@@ -49,7 +49,7 @@ public static class MatIcons
         };
     }
 
-    private static string GetSpriteNameSuffix(Square kind) => kind switch
+    private static string GetSquareNameSuffix(Square kind) => kind switch
     {
         Square.Ground => "g",
         Square.Fly => "f",

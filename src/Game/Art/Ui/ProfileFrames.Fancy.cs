@@ -6,8 +6,7 @@ namespace Lampwarren.Game.Art.Ui;
 // The ten portrait frames with large animations.
 public static partial class ProfileFrames
 {
-    private static readonly Color[]
-        RainbowGradient = ParseColors("#ff5a6a", "#ffb347", "#ffe66a", "#7ee08a", "#5ac8ff", "#9a7cff", "#ff5a6a"),
+    private static readonly Color[] RainbowGradient = ParseColors("#ff5a6a", "#ffb347", "#ffe66a", "#7ee08a", "#5ac8ff", "#9a7cff", "#ff5a6a"),
         BlazeGradient = [Hex("#ffde6a"), Hex("#ff8a2a"), Rgba(220, 60, 20, 0)],
         Curtains = [Rgba(120, 255, 190, 0.75f), Rgba(140, 200, 255, 0.6f), Rgba(200, 140, 255, 0.5f)];
 

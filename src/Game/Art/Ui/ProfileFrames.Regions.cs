@@ -5,8 +5,7 @@ namespace Lampwarren.Game.Art.Ui;
 // The frames of the regions, and the golden one.
 public static partial class ProfileFrames
 {
-    private static readonly Color[]
-        FireGradient = ParseColors("#ffd36a", "#ff8a2a", "#c4471c"), IceGradient = ParseColors("#eaffff", "#a9dcf0", "#5a90b4"),
+    private static readonly Color[] FireGradient = ParseColors("#ffd36a", "#ff8a2a", "#c4471c"), IceGradient = ParseColors("#eaffff", "#a9dcf0", "#5a90b4"),
         HellGradient = ParseColors("#8a4048", "#4f2a34", "#24141c"), MossGradient = ParseColors("#a6cc72", "#6f9a4c", "#3f5f2c"),
         DesertGradient = ParseColors("#f2dcaa", "#d9b77a", "#a8814c"), HiveGradient = ParseColors("#ffd77a", "#e8a83e", "#a8661c"),
         CrystalGradient = ParseColors("#eedcff", "#c08cff", "#6a3fa0"), GoldGradient = ParseColors("#fff2b0", "#ffcf3a", "#b8820f"),

@@ -21,7 +21,7 @@ public sealed class BossStage : UiElement
     private const float ViewScale = 1.06f;
 
     /// <summary>How far the middle of the view is above the boss's feet. At 1, the feet are exactly at the lower edge of the view.</summary>
-    private const float ViewMiddleHeightShare = 0.97f;
+    private const float CameraHeightInHalfViews = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
     private const float GapBetweenBossesShare = 0.05f;
@@ -125,7 +125,7 @@ public sealed class BossStage : UiElement
     {
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewScale;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * ViewMiddleHeightShare) };
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * CameraHeightInHalfViews) };
         camera = place.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 

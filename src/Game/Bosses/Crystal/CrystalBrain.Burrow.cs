@@ -61,7 +61,7 @@ public sealed partial class CrystalBrain
     }
 
     /// <summary>True in a normal round. In a rage, the cactus digs its way to the middle of the arena.</summary>
-    private bool IsDiggingToHero => nextAttack == Attack.Rings;
+    private bool IsDiggingToHero => nextAttack == Attack.RingsNearHero;
 
     private void BeginSinking(Attack attackAfterRising)
     {

@@ -10,7 +10,7 @@ public sealed partial class CrystalBrain
 {
     private const string MinionTemplate = "Monster_Slime_Cactus";
     private const int MaxMinions = 4;
-    private const int NutsWithMinions = 2;
+    private const int NutsContainingMinions = 2;
     private const float NutIntervalSeconds = 0.15f;
     private const float NutFlightSeconds = 0.8f;
     private const float MinNutDistanceToHeroPx = 97;
@@ -25,7 +25,7 @@ public sealed partial class CrystalBrain
 
     private readonly List<Nut> thrownNuts = [];
     private readonly List<Bush> bushes = [];
-    private int thrownNutCount, nutsWithMinionsLeft;
+    private int thrownNutCount, nutsContainingMinionsLeft;
     private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
@@ -38,7 +38,7 @@ public sealed partial class CrystalBrain
         Boss.State = NutThrowingState;
         thrownNutCount = 0;
         secondsUntilNextThrow = 0;
-        nutsWithMinionsLeft = IsHard ? NutsWithMinions : 0;
+        nutsContainingMinionsLeft = IsHard ? NutsContainingMinions : 0;
         FaceHero();
         Boss.Anim("Idle", speed: 2.5f);
     }
@@ -59,9 +59,9 @@ public sealed partial class CrystalBrain
     {
         var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
         // Minions hatch from some nuts, but never from the first one. Distribute them evenly: if 2 minions and 4 nuts are left, the chance is 2 in 4.
-        var hasMinion = thrownNutCount > 0 && RandInt(0, NutsByDifficulty[Difficulty] - thrownNutCount) < nutsWithMinionsLeft;
-        if (hasMinion) nutsWithMinionsLeft--;
-        thrownNuts.Add(new Nut { ThrowStart = new Vector2(Boss.X, Boss.BodyBottom), LandingSpot = target, HasMinion = hasMinion });
+        var hasMinion = thrownNutCount > 0 && RandInt(0, NutsByDifficulty[Difficulty] - thrownNutCount) < nutsContainingMinionsLeft;
+        if (hasMinion) nutsContainingMinionsLeft--;
+        thrownNuts.Add(new Nut { ThrowStart = new Vector2(Boss.X, Boss.BodyBottom), LandingSpot = target, HasMinionInside = hasMinion });
         thrownNutCount++;
         GameSfx.Play("toss");
     }
@@ -78,7 +78,7 @@ public sealed partial class CrystalBrain
             Boss.Chips(nut.LandingSpot.X, nut.LandingSpot.Y, count: 4, force: 0.7f);
             HitHeroIn(nut.HitArea, ThrownNutDamageFactor);
             GrowBush(nut.LandingSpot);
-            if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);
+            if (nut.HasMinionInside) CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);
         }
         thrownNuts.RemoveAll(static nut => nut.HasLanded);
     }
@@ -103,7 +103,7 @@ public sealed partial class CrystalBrain
     {
         public Vector2 ThrowStart, LandingSpot;
         public float Age;
-        public bool HasMinion;
+        public bool HasMinionInside;
 
         public readonly bool HasLanded => Age >= NutFlightSeconds;
 

@@ -27,7 +27,7 @@ public sealed partial class CrystalBrain
         // Warn of the rings of spikes until the last one has left the cactus.
         if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
+        foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinionInside ? MinionRimColor : null);
         // All nuts from the sky contain a minion.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);

@@ -28,7 +28,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     private int rageRoundsBegun;
 
-    private enum Attack { Rings, Whirl, Rain }
+    private enum Attack { RingsNearHero, Whirl, Rain }
 
     public override BossDef Def() => new()
     {
@@ -38,8 +38,8 @@ public sealed partial class CrystalBrain : BossBrain
         Rig = "Character_Monster_009",
         Light = C("#ffcf8a"),
         Smoke = C("#c39563"),
-        ChipColor = C("#b9966c"),
-        ChipOutlineColor = C("#6e5238"),
+        RockChipColor = C("#b9966c"),
+        RockChipOutlineColor = C("#6e5238"),
         Height = 487,
         FootprintRadii = new Vector2(136, 99),
         ShadowRadii = new Vector2(136, 54),
@@ -50,7 +50,7 @@ public sealed partial class CrystalBrain : BossBrain
         BodyDistanceBelowPosition = 57,
     };
 
-    public override void Cycle() => BeginSinking(attackAfterRising: Attack.Rings);
+    public override void Cycle() => BeginSinking(attackAfterRising: Attack.RingsNearHero);
 
     public override void Phase2()
     {

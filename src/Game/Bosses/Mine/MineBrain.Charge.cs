@@ -22,7 +22,7 @@ public sealed partial class MineBrain
     private static readonly float[] ChargePxPerSecond = [1233, 1363, 1525];
     private static readonly float[] StunSeconds = [2, 1.6f, 1.2f];
     private static readonly float[] RockWarningSeconds = [0, 0.9f, 0.75f];
-    private static readonly float[] RockRadii = [0, 65, 78];
+    private static readonly float[] RockRadiiByDifficulty = [0, 65, 78];
 
     private readonly List<Rock> rocks = [];
     private readonly List<Vector2> targets = [];
@@ -75,10 +75,10 @@ public sealed partial class MineBrain
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (Boss.X, Boss.Y) = (next.X, next.Y);
         if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamageFactor);
-        if (isAtWall) HitWall();
+        if (isAtWall) CrashIntoWall();
     }
 
-    private void HitWall()
+    private void CrashIntoWall()
     {
         Boss.Shake(strength: 0.3f);
         GameSfx.Play("break_stone");
@@ -100,11 +100,11 @@ public sealed partial class MineBrain
         targets.Clear();
         // The first rock falls on the hero, and the others on random spots.
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
+        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * RockRadiiByDifficulty[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         // The rocks fall one after another.
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadiiByDifficulty[Difficulty]), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)

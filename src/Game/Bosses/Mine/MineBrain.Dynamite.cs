@@ -26,10 +26,10 @@ public sealed partial class MineBrain
     private readonly List<Dynamite> sticks = [];
 
     /// <summary>
-    /// Where the next sticks land. The first stick lands in the hero's column or row. For a column, alignedCoordinates contains the X of each stick
-    /// and otherCoordinates its Y, and for a row the other way round. So the first aligned coordinate is always the hero's own.
+    /// Where the next sticks land. The first stick lands in the hero's column or row. For a column, dynamiteLanes contains the X of each stick
+    /// and positionsInLanes its Y, and for a row the other way round. So the first lane is always the hero's own.
     /// </summary>
-    private readonly List<float> alignedCoordinates = [], otherCoordinates = [];
+    private readonly List<float> dynamiteLanes = [], positionsInLanes = [];
 
     private int nextDynamiteWave;
 
@@ -42,14 +42,14 @@ public sealed partial class MineBrain
         }
     }
 
-    private void BeginDynamite()
+    private void BeginDynamiteAttack()
     {
         sticks.Clear();
         ThrowDynamiteWave(0);
         SetState("dyn", EndlessStateSeconds);
     }
 
-    private void ContinueDynamite()
+    private void ContinueDynamiteAttack()
     {
         foreach (var stick in sticks)
             if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
@@ -83,40 +83,40 @@ public sealed partial class MineBrain
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
         // The first stick lands in the hero's column or row. No two sticks share a column or row.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        if (isInHeroColumn) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
-        else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
+        if (isInHeroColumn) PickDynamiteCoordinates(hero.X, hero.Y, rangeX, rangeY);
+        else PickDynamiteCoordinates(hero.Y, hero.X, rangeY, rangeX);
         targets.Clear();
-        for (var i = 0; i < alignedCoordinates.Count; i++)
+        for (var i = 0; i < dynamiteLanes.Count; i++)
         {
-            var (aligned, other) = (alignedCoordinates[i], otherCoordinates[i]);
+            var (aligned, other) = (dynamiteLanes[i], positionsInLanes[i]);
             targets.Add(isInHeroColumn ? new Vector2(x: aligned, y: other) : new Vector2(x: other, y: aligned));
         }
         Shuffle(targets);
     }
 
-    /// <summary>Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>.</summary>
-    private void PickCoordinates(
-        float heroAligned, float heroOther, (float Low, float High, float Gap) alignedRange, (float Low, float High, float Gap) otherRange)
+    /// <summary>Fills <see cref="dynamiteLanes"/> and <see cref="positionsInLanes"/>.</summary>
+    private void PickDynamiteCoordinates(
+        float heroLane, float heroPositionInLane, (float Low, float High, float Gap) laneRange, (float Low, float High, float Gap) positionRange)
     {
-        var (low, high, gap) = alignedRange;
+        var (low, high, gap) = laneRange;
         const int Others = DynamiteCount - 1;
 
         // Decide how many of the other sticks lie on each side of the hero, before him or after him. Neither side may get more than fit there.
-        int maxBefore = CountValuesThatFit(low, heroAligned - gap, gap), maxAfter = CountValuesThatFit(heroAligned + gap, high, gap);
+        int maxBefore = CountValuesThatFit(low, heroLane - gap, gap), maxAfter = CountValuesThatFit(heroLane + gap, high, gap);
         var countBefore = RandInt(Math.Max(0, Others - maxAfter), Math.Min(maxBefore, Others) + 1);
-        alignedCoordinates.Clear();
-        alignedCoordinates.Add(heroAligned);
-        AddSpreadValues(alignedCoordinates, countBefore, low, heroAligned - gap, gap);
-        AddSpreadValues(alignedCoordinates, Others - countBefore, heroAligned + gap, high, gap);
+        dynamiteLanes.Clear();
+        dynamiteLanes.Add(heroLane);
+        AddSpreadValues(dynamiteLanes, countBefore, low, heroLane - gap, gap);
+        AddSpreadValues(dynamiteLanes, Others - countBefore, heroLane + gap, high, gap);
 
-        otherCoordinates.Clear();
-        AddSpreadValues(otherCoordinates, alignedCoordinates.Count, otherRange.Low, otherRange.High, otherRange.Gap);
-        Shuffle(otherCoordinates);
+        positionsInLanes.Clear();
+        AddSpreadValues(positionsInLanes, dynamiteLanes.Count, positionRange.Low, positionRange.High, positionRange.Gap);
+        Shuffle(positionsInLanes);
         // The first stick is in the hero's column or row. Put it as far away from him there as possible.
         var farthest = 0;
-        for (var i = 1; i < otherCoordinates.Count; i++)
-            if (MathF.Abs(otherCoordinates[i] - heroOther) > MathF.Abs(otherCoordinates[farthest] - heroOther)) farthest = i;
-        (otherCoordinates[0], otherCoordinates[farthest]) = (otherCoordinates[farthest], otherCoordinates[0]);
+        for (var i = 1; i < positionsInLanes.Count; i++)
+            if (MathF.Abs(positionsInLanes[i] - heroPositionInLane) > MathF.Abs(positionsInLanes[farthest] - heroPositionInLane)) farthest = i;
+        (positionsInLanes[0], positionsInLanes[farthest]) = (positionsInLanes[farthest], positionsInLanes[0]);
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>

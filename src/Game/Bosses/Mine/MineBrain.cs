@@ -58,7 +58,7 @@ public sealed partial class MineBrain : BossBrain
     public override void Phase2()
     {
         // Begin a round in a rage. On hard, two attacks take turns.
-        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginDynamite();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginDynamiteAttack();
         else BeginSlamSeries();
     }
 
@@ -119,7 +119,7 @@ public sealed partial class MineBrain : BossBrain
                 else RestAfterRound(RestAfterSlamsSeconds);
                 break;
             case "dyn":
-                ContinueDynamite();
+                ContinueDynamiteAttack();
                 break;
             default:
                 HandleUnknownState();

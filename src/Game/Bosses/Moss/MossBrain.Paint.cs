@@ -18,7 +18,7 @@ public sealed partial class MossBrain
     {
         // Before each round in a rage, the boss walks to the middle of the arena. Mark its path already at the end of the roar or the pause ("breath").
         var isPauseBeforeRageRound = Boss is { State: "roar" or "breath", IsRageRoundNext: true };
-        var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < PathWarningSeconds;
+        var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < WalkToCenterWarningSeconds;
         if (Boss.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
         if (Boss.State == "aim") PaintAimWarning(layer);
         // The boss steps forward during a thrust. Mark the ground on which it will stand.
@@ -47,7 +47,7 @@ public sealed partial class MossBrain
     private void PaintPathWarning(BossPaint.Layer layer)
     {
         if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
-        var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / PathWarningSeconds;
+        var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / WalkToCenterWarningSeconds;
         PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class MossBrain
     private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
-    private const float AimFollowShareOfWarning = 0.35f;
+    private const float WarningProgressAtAimLock = 0.35f;
 
     private static readonly int[] ThrustsByDifficulty = [2, 3, 4];
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
@@ -35,7 +35,7 @@ public sealed partial class MossBrain
 
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
-    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShareOfWarning);
+    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - WarningProgressAtAimLock);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);

@@ -70,15 +70,15 @@ public sealed partial class MossBrain
         var shelterEnd = edgePoint + outward * ShelterOverhangPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
-        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountShelteredCells(cell, GetCell(shelterEnd))));
+        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountCellsBehindWall(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         Boss.Burst(wallPosition.X, wallPosition.Y, radiusX: 49, radiusY: 23, count: 5, size: 130);
     }
 
-    private static int CountShelteredCells(CellPos wall, CellPos lastShelteredCell)
+    private static int CountCellsBehindWall(CellPos wall, CellPos lastCellBehindWall)
     {
         // The shelter is a straight row of cells that points away from the middle of the arena. So one of the two differences is always 0.
-        var (differenceX, differenceY) = (lastShelteredCell.X - wall.X, lastShelteredCell.Y - wall.Y);
+        var (differenceX, differenceY) = (lastCellBehindWall.X - wall.X, lastCellBehindWall.Y - wall.Y);
         return Math.Max(Math.Abs(differenceX + differenceY), 1);
     }
 

@@ -13,7 +13,7 @@ public sealed class IceFloor
     private const float FreezeSeconds = 1;
 
     /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
-    private const float CellShareOfFreezeTime = 0.3f;
+    private const float FreezeTimeSharePerCell = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
     private readonly List<CellPos> cellsFromRimToMiddle = [];
@@ -29,8 +29,8 @@ public sealed class IceFloor
         freezeProgress = MathF.Min(freezeProgress + dt / FreezeSeconds, 1);
         for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
-            var start = (1 - CellShareOfFreezeTime) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
-            var frost = Math.Clamp((freezeProgress - start) / CellShareOfFreezeTime, 0, 1);
+            var start = (1 - FreezeTimeSharePerCell) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
+            var frost = Math.Clamp((freezeProgress - start) / FreezeTimeSharePerCell, 0, 1);
             if (frost <= 0) continue;
             // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame.
             var isIce = TryTurnToIce(cellsFromRimToMiddle[i]);

@@ -19,13 +19,13 @@ public sealed partial class PenguinBrain
     private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
 
     private readonly List<SnowWall> snowWalls = [];
-    private int wallsLeft;
+    private int snowWallsToSend;
 
     private void BeginAvalanche()
     {
         PlayAttackAnimation("rumble", shake: 0.2f);
         AddShelters();
-        wallsLeft = SnowWallsByDifficulty[Difficulty];
+        snowWallsToSend = SnowWallsByDifficulty[Difficulty];
         SendWall(new SnowWall { IsPathVertical = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, PathEndCoordinate = Area.Bottom - 114 });
         Boss.State = "avaCall";
     }
@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
         var spots = icicleSpots;
         spots.Clear();
         foreach (var pillar in pillars) spots.Add(pillar.Position);
-        foreach (var icicle in icicles) spots.Add(icicle.Position);
+        foreach (var icicle in icicles) spots.Add(icicle.LandingSpot);
         const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
         var takenSpotCount = spots.Count;
         var missingPillars = MinPillars - lastingPillars;
@@ -60,14 +60,14 @@ public sealed partial class PenguinBrain
     private void SendWall(SnowWall wall)
     {
         snowWalls.Add(wall);
-        wallsLeft--;
+        snowWallsToSend--;
         Boss.Shake(strength: 0.15f);
     }
 
     private void ContinueAvalanche()
     {
         if (snowWalls.Count > 0) return;
-        if (wallsLeft <= 0) BeginFinalAttack();
+        if (snowWallsToSend <= 0) BeginFinalAttack();
         else if (RandInt(0, 2) == 0) SendWall(new SnowWall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, PathEndCoordinate = Area.Right + 114 });
         else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, PathEndCoordinate = Area.Left - 114 });
     }

@@ -15,7 +15,7 @@ public sealed partial class PenguinBrain
     private const float SnowballDamageFactor = 0.9f;
 
     /// <summary>The snowballs appear and disappear at this distance from the arena.</summary>
-    private const float ArenaEdgeToSnowballStartPx = 90;
+    private const float SnowballStartOutsideArenaPx = 90;
 
     private const int MinLaneDistanceCells = 3;
 
@@ -63,8 +63,8 @@ public sealed partial class PenguinBrain
     private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
     {
         var (low, high) = isVertical
-            ? (new Vector2(crossPosition, Area.Bottom - ArenaEdgeToSnowballStartPx), new Vector2(crossPosition, Area.Top + ArenaEdgeToSnowballStartPx))
-            : (new Vector2(Area.Left - ArenaEdgeToSnowballStartPx, crossPosition), new Vector2(Area.Right + ArenaEdgeToSnowballStartPx, crossPosition));
+            ? (new Vector2(crossPosition, Area.Bottom - SnowballStartOutsideArenaPx), new Vector2(crossPosition, Area.Top + SnowballStartOutsideArenaPx))
+            : (new Vector2(Area.Left - SnowballStartOutsideArenaPx, crossPosition), new Vector2(Area.Right + SnowballStartOutsideArenaPx, crossPosition));
         return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 

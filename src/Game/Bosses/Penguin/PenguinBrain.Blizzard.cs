@@ -13,8 +13,8 @@ public sealed partial class PenguinBrain
     private const float BlizzardHitIntervalSeconds = 0.3f;
     private const float BlizzardDamageFactor = 0.3f;
     private const float FlakesPerSecond = 240;
-    private const float FlakeStartDistancePx = 81;
-    private const float FrostSeconds = 4;
+    private const float FlakeStartDistanceToPenguinPx = 81;
+    private const float HeroFrostSeconds = 4;
     private const float WindShelterRadiusPx = 0.9f * PillarRadiusPx;
     private const int MaxFrostLevel = 3;
 
@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
     private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float blizzardAngle, dueFlakeCount, frostSecondsLeft;
+    private float blizzardAngle, flakesToSpawn, heroFrostSecondsLeft;
     private int heroFrostLevel;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
@@ -48,20 +48,20 @@ public sealed partial class PenguinBrain
     private void StartBlizzard()
     {
         SetState("blizz", BlizzardSeconds);
-        (secondsUntilNextHit, dueFlakeCount) = (0, 0);
+        (secondsUntilNextHit, flakesToSpawn) = (0, 0);
         Boss.Replay("Skill");
     }
 
     private void UpdateBlizzard(float dt)
     {
         const float MinFlakePxPerSecond = 616, MaxFlakePxPerSecond = 908;
-        for (dueFlakeCount += FlakesPerSecond * dt; dueFlakeCount >= 1; dueFlakeCount--)
+        for (flakesToSpawn += FlakesPerSecond * dt; flakesToSpawn >= 1; flakesToSpawn--)
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
             var angle = blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAngles[Difficulty];
             var speed = RandForVisuals(MinFlakePxPerSecond, MaxFlakePxPerSecond);
             var velocity = GetVelocity(angle, speed);
-            var start = GetPointAt(Boss.X, Boss.Y, angle, FlakeStartDistancePx);
+            var start = GetPointAt(Boss.X, Boss.Y, angle, FlakeStartDistanceToPenguinPx);
             flakes.Add(new Flake { Position = start, Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
         secondsUntilNextHit -= dt;
@@ -99,14 +99,14 @@ public sealed partial class PenguinBrain
     private void AddFrostToHero()
     {
         heroFrostLevel = Math.Min(heroFrostLevel + 1, MaxFrostLevel);
-        frostSecondsLeft = FrostSeconds;
+        heroFrostSecondsLeft = HeroFrostSeconds;
         GameSfx.Play("frost");
     }
 
     private void UpdateFrost(float dt)
     {
-        frostSecondsLeft -= dt;
-        if (frostSecondsLeft <= 0) heroFrostLevel = 0;
+        heroFrostSecondsLeft -= dt;
+        if (heroFrostSecondsLeft <= 0) heroFrostLevel = 0;
         else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHero(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }

@@ -89,13 +89,13 @@ public sealed partial class PenguinBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         layer.Oval(crystal.Position.X, crystal.Position.Y, 34, 13, CrystalShadowColor);
-        var x = crystal.Position.X + 4 * crystal.HitFlash * Time.GetWave(radiansPerSecond: 80);
+        var x = crystal.Position.X + 4 * crystal.HitFlashStrength * Time.GetWave(radiansPerSecond: 80);
         var y = crystal.Position.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));
-        var brightness = 1 + FlashBrightness * crystal.HitFlash;
+        var brightness = 1 + FlashBrightness * crystal.HitFlashStrength;
         layer.Sprite(crystal.IsUnbreakable ? redCrystalSprite : crystalSprite, x, y, width, new Color(brightness, brightness, brightness));
         if (crystal.IsUnbreakable) return;
         PaintCracks(layer, crystal, new Vector2(x, y), new Vector2(width, height));

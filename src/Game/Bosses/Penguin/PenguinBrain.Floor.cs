@@ -29,13 +29,13 @@ public sealed partial class PenguinBrain
         if (Boss.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
-            if (icicle.IsPlaced) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
+            if (icicle.HasSpot) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimedAtHero ? AimedRimColor : null);
         if (Boss.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
         // The penguin slides to the place from which it will create the ice prison.
         if (Boss.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, Boss.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
             if (icicle.Age >= 0)
-                PaintImpactWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
+                PaintImpactWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinionInside ? IceMinionRimColor : null);
         if (Boss.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 

@@ -32,12 +32,12 @@ public sealed partial class PenguinBrain
     private void PaintGaleWarnings(BossPaint.Layer layer)
     {
         if (Boss.State == "gale") PaintWind(layer, CurrentWindDirection);
-        if (NextWindDirection is { } next) PaintWarning(layer, GetGaleIcicleArea(next), NextWindWarningProgress);
+        if (NextWindDirection is { } next) PaintWarning(layer, GetWallIcicleStrip(next), NextWindWarningProgress);
     }
 
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        PaintWarning(layer, GetGaleIcicleArea(wind), progress: 1);
+        PaintWarning(layer, GetWallIcicleStrip(wind), progress: 1);
         ClipToFloor(layer);
         for (var i = 0; i < WindStreakCount; i++)
         {

@@ -10,15 +10,15 @@ public sealed partial class PenguinBrain
 {
     private const float GaleWarningSeconds = 0.4f, WindDurationSeconds = 2, NextWindWarningSeconds = 0.6f, MinPauseAfterGaleSeconds = 0.7f;
     private const float GalePushPxPerSecond = 225;
-    private const float GaleIcicleAreaWidthPx = 80;
+    private const float WallIcicleStripWidthPx = 80;
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
     private const float GaleSnowballRadiusPx = 62, GaleSnowballPxPerSecond = 720, GaleSnowballDamageFactor = 0.8f, GaleSnowballIntervalSeconds = 0.5f;
 
     // Distances from the arena at which the snowballs appear and disappear.
-    private const float ArenaEdgeToGaleSnowballStartPx = 60;
-    private const float ArenaEdgeToGaleSnowballEndPx = 120;
+    private const float GaleSnowballStartOutsideArenaPx = 60;
+    private const float GaleSnowballEndOutsideArenaPx = 120;
 
     private static readonly int[] GaleSnowballsByDifficulty = [0, 0, 2];
     private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
@@ -84,7 +84,7 @@ public sealed partial class PenguinBrain
         if (wind.X != 0) Boss.Facing = wind.X > 0 ? -1 : 1;
         // Icicles at the wall towards which the wind blows hurt him. The hit knocks him in the direction of the wind, so he stays in the icicles.
         secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(GetGaleIcicleArea(wind)))
+        if (secondsUntilNextHit <= 0 && IsHeroIn(GetWallIcicleStrip(wind)))
         {
             secondsUntilNextHit = GaleHitIntervalSeconds;
             HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
@@ -97,15 +97,15 @@ public sealed partial class PenguinBrain
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
-    private static Box GetGaleIcicleArea(Vector2 windDirection)
+    private static Box GetWallIcicleStrip(Vector2 windDirection)
     {
         // Start with the whole floor, and cut off everything except a strip along the wall towards which the wind blows. The icicles stand there.
-        // The strip reaches GaleIcicleAreaWidthPx into the area in which the hero can walk, which ends a little before the wall.
+        // The strip reaches WallIcicleStripWidthPx into the area in which the hero can walk, which ends a little before the wall.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
-        const float WidthAtUpperOrLowerWall = GaleIcicleAreaWidthPx * GroundYScale;
-        if (windDirection.X > 0) left = heroArea.Right - GaleIcicleAreaWidthPx;
-        else if (windDirection.X < 0) right = heroArea.Left + GaleIcicleAreaWidthPx;
+        const float WidthAtUpperOrLowerWall = WallIcicleStripWidthPx * GroundYScale;
+        if (windDirection.X > 0) left = heroArea.Right - WallIcicleStripWidthPx;
+        else if (windDirection.X < 0) right = heroArea.Left + WallIcicleStripWidthPx;
         else if (windDirection.Y > 0) bottom = heroArea.Top - WidthAtUpperOrLowerWall;
         else top = heroArea.Bottom + WidthAtUpperOrLowerWall;
         return new Box(Rect.FromEdges(left, bottom, right, top));
@@ -129,13 +129,13 @@ public sealed partial class PenguinBrain
         static float GetStart(float windOnAxis, float areaStart, float areaEnd, float shareOfSide)
         {
             if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfSide);
-            return windOnAxis > 0 ? areaStart - ArenaEdgeToGaleSnowballStartPx : areaEnd + ArenaEdgeToGaleSnowballStartPx;
+            return windOnAxis > 0 ? areaStart - GaleSnowballStartOutsideArenaPx : areaEnd + GaleSnowballStartOutsideArenaPx;
         }
     }
 
     private void UpdateGaleSnowballs(float dt)
     {
-        var allowedArea = Area.Grow(ArenaEdgeToGaleSnowballEndPx);
+        var allowedArea = Area.Grow(GaleSnowballEndOutsideArenaPx);
         for (var i = galeSnowballs.Count - 1; i >= 0; i--)
         {
             var ball = galeSnowballs[i];

@@ -47,8 +47,8 @@ public sealed partial class PenguinBrain
         {
             Icicle icicle;
             do icicle = icicles[RandInt(firstNewIndex, icicles.Count)];
-            while (icicle.HasMinion);
-            icicle.HasMinion = true;
+            while (icicle.HasMinionInside);
+            icicle.HasMinionInside = true;
         }
         const float PauseAfterIciclesSeconds = 0.35f;
         SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + PauseAfterIciclesSeconds);
@@ -60,7 +60,7 @@ public sealed partial class PenguinBrain
     private static bool IsInIcicleArea(Vector2 point) => point == MoveIntoIcicleArea(point);
 
     /// <summary>Adds an icicle. The order is the number of icicles that fall before it.</summary>
-    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { Position = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
+    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { LandingSpot = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
 
     private void UpdateIcicles(float dt)
     {
@@ -76,13 +76,13 @@ public sealed partial class PenguinBrain
 
     private void Land(Icicle icicle)
     {
-        var at = icicle.Position;
+        var at = icicle.LandingSpot;
         Boss.Shake(strength: 0.1f);
         GameSfx.Play("icicle");
         Boss.Burst(at.X, at.Y, radiusX: 42, radiusY: 19, count: 4, size: 97);
         Boss.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
-        if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
+        if (icicle.HasMinionInside) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
         else if (HasRoomForPillar(at))
         {
             pillars.Add(new Pillar { Position = at });
@@ -139,14 +139,14 @@ public sealed partial class PenguinBrain
 
     private sealed class Icicle
     {
-        public Vector2 Position;
+        public Vector2 LandingSpot;
 
         /// <summary>Negative until the warning appears.</summary>
         public float Age;
 
-        public bool HasMinion;
+        public bool HasMinionInside;
 
-        public Disc HitArea => new(Position, IcicleRadiusPx);
+        public Disc HitArea => new(LandingSpot, IcicleRadiusPx);
     }
 
     private sealed class Pillar

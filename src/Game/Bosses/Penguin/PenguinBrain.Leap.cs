@@ -136,7 +136,7 @@ public sealed partial class PenguinBrain
             // Every third icicle is aimed at the hero, until there are enough of these.
             var isAimed = i % 3 == 2 && i / 3 < AimedIciclesByDifficulty[Difficulty];
             // A negative age lets an icicle wait for its turn.
-            bigIcicles.Add(new BigIcicle { Age = -secondsForAllStarts * i / count, IsAimed = isAimed });
+            bigIcicles.Add(new BigIcicle { Age = -secondsForAllStarts * i / count, IsAimedAtHero = isAimed });
         }
     }
 
@@ -175,7 +175,7 @@ public sealed partial class PenguinBrain
         {
             var icicle = bigIcicles[i];
             icicle.Age += dt;
-            if (icicle is { IsPlaced: false, Age: >= 0 }) PlaceBigIcicle(icicle);
+            if (icicle is { HasSpot: false, Age: >= 0 }) PlaceBigIcicle(icicle);
             if (icicle.Age < BigIcicleWarningSeconds) continue;
             bigIcicles.RemoveAt(i);
             Land(icicle);
@@ -184,17 +184,17 @@ public sealed partial class PenguinBrain
 
     private void PlaceBigIcicle(BigIcicle icicle)
     {
-        icicle.IsPlaced = true;
-        if (icicle.IsAimed)
+        icicle.HasSpot = true;
+        if (icicle.IsAimedAtHero)
         {
             // An aimed icicle may fall nearer to the walls than the others, so that it also reaches a hero who stands there.
-            icicle.Position = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
+            icicle.LandingSpot = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
             return;
         }
         // If no spot has enough room, the icicle falls at the last one that was tried.
         for (var i = 0; i < 60; i++)
         {
-            icicle.Position = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
+            icicle.LandingSpot = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
             if (HasRoom(icicle)) break;
         }
     }
@@ -202,17 +202,17 @@ public sealed partial class PenguinBrain
     private bool HasRoom(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
-            if (other != icicle && other.IsPlaced && GroundGeometry.GetDistance(icicle.Position, other.Position) < 2.2f * BigIcicleRadiusPx) return false;
+            if (other != icicle && other.HasSpot && GroundGeometry.GetDistance(icicle.LandingSpot, other.LandingSpot) < 2.2f * BigIcicleRadiusPx) return false;
         foreach (var trap in traps)
-            if (GroundGeometry.GetDistance(icicle.Position, trap.Position) < 2 * BigIcicleRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.LandingSpot, trap.Position) < 2 * BigIcicleRadiusPx) return false;
         foreach (var pillar in pillars)
-            if (GroundGeometry.GetDistance(icicle.Position, pillar.Position) < BigIcicleRadiusPx + PillarRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.LandingSpot, pillar.Position) < BigIcicleRadiusPx + PillarRadiusPx) return false;
         return true;
     }
 
     private void Land(BigIcicle icicle)
     {
-        var at = icicle.Position;
+        var at = icicle.LandingSpot;
         Boss.Shake(strength: 0.12f);
         Boss.Burst(at.X, at.Y, radiusX: 50, radiusY: 24, count: 6, size: 120);
         Boss.Chips(at.X, at.Y, count: 5, force: 0.9f);
@@ -250,11 +250,11 @@ public sealed partial class PenguinBrain
 
     private sealed class BigIcicle
     {
-        public Vector2 Position;
+        public Vector2 LandingSpot;
         public float Age;
-        public bool IsPlaced, IsAimed;
+        public bool HasSpot, IsAimedAtHero;
 
-        public Disc HitArea => new(Position, BigIcicleRadiusPx);
+        public Disc HitArea => new(LandingSpot, BigIcicleRadiusPx);
     }
 
     private sealed class Trap

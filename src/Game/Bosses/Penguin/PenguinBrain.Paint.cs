@@ -29,9 +29,9 @@ public sealed partial class PenguinBrain
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.Position.X, pillar.Position.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.Position, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.LandingSpot, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.Position, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.LandingSpot, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.Position.X, flake.Position.Y)

@@ -25,8 +25,8 @@ public sealed partial class PenguinBrain
     private const float StormDamageFactor = 0.5f;
 
     // The crystals rise when the hero has entered the ring, but neither earlier nor later than this.
-    private const float MinSecondsToEnterRing = 0.6f;
-    private const float MaxSecondsToEnterRing = 6;
+    private const float MinSecondsUntilCrystals = 0.6f;
+    private const float MaxSecondsUntilCrystals = 6;
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
@@ -79,7 +79,7 @@ public sealed partial class PenguinBrain
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("windIn");
-        SetState("prisonSafe", MaxSecondsToEnterRing);
+        SetState("prisonSafe", MaxSecondsUntilCrystals);
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class PenguinBrain
         if (RandForVisuals(0, 1) < 0.7f)
             Boss.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f,
                 velocityX: RandForVisuals(-200, 200), velocityY: -120);
-        var hasHeroEnteredRing = secondsInStorm > MinSecondsToEnterRing && IsHeroInRing;
+        var hasHeroEnteredRing = secondsInStorm > MinSecondsUntilCrystals && IsHeroInRing;
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
 
@@ -135,14 +135,14 @@ public sealed partial class PenguinBrain
             var isBeginningToRise = crystal.Age <= 0 && crystal.Age + dt > 0;
             if (isBeginningToRise) GameSfx.Play("crystalRise", volume: 0.7f);
             crystal.Age += dt;
-            crystal.HitFlash = MathF.Max(crystal.HitFlash - 4 * dt, 0);
+            crystal.HitFlashStrength = MathF.Max(crystal.HitFlashStrength - 4 * dt, 0);
         }
     }
 
     private void HitCrystal(Crystal crystal)
     {
         var (x, y) = (crystal.Position.X, crystal.Position.Y);
-        crystal.HitFlash = 1;
+        crystal.HitFlashStrength = 1;
         if (crystal.IsUnbreakable)
         {
             Boss.Chips(x, y + 40, count: 2, force: 0.4f);
@@ -175,7 +175,7 @@ public sealed partial class PenguinBrain
         MoveHeroTo(at.X, at.Y);
     }
 
-    private void FillRingWithIce()
+    private void FillPrisonWithIce()
     {
         isHeroFrozen = IsHeroInRing;
         (iceHitsOnHero, secondsUntilNextHit) = (0, 0);
@@ -235,7 +235,7 @@ public sealed partial class PenguinBrain
         /// <summary>Direction from the middle of the ring, in radians.</summary>
         public float Angle;
         public Vector2 Position;
-        public float Age, HitFlash;
+        public float Age, HitFlashStrength;
         public int Hp = CrystalHp;
         public bool IsUnbreakable;
 

@@ -47,8 +47,8 @@ public sealed partial class PenguinBrain : BossBrain
         Rig = "Character_Monster_007",
         Light = C("#d4f0ff"),
         Smoke = C("#e8f4ff"),
-        ChipColor = C("#cfe8f8"),
-        ChipOutlineColor = C("#5d7c9c"),
+        RockChipColor = C("#cfe8f8"),
+        RockChipOutlineColor = C("#5d7c9c"),
         Height = 470,
         FootprintRadii = new Vector2(156, 114),
         ShadowRadii = new Vector2(156, 65),
@@ -81,7 +81,7 @@ public sealed partial class PenguinBrain : BossBrain
     {
         icicles.Clear();
         snowWalls.Clear();
-        wallsLeft = 0;
+        snowWallsToSend = 0;
     }
 
     public override void OnDead() => RemoveAttacksAndMinions();
@@ -135,7 +135,7 @@ public sealed partial class PenguinBrain : BossBrain
                 if (StateSecondsLeft <= 0) ClosePrison();
                 break;
             case "prisonEscape":
-                if (StateSecondsLeft <= 0) FillRingWithIce();
+                if (StateSecondsLeft <= 0) FillPrisonWithIce();
                 break;
             case "prisonBlast":
                 UpdateFreezing(dt);

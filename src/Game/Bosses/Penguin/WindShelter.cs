@@ -9,16 +9,16 @@ namespace Lampwarren.Game.Bosses.Penguin;
 internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float Radius) : IShape
 {
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
-    private const float ShelteredAreaLengthPx = 1300;
+    private const float WindLengthPx = 1300;
 
     public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < Radius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Poly(GetShelteredAreaOutline(stackalloc Vector2[9]), color);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Poly(GetWindlessAreaOutline(stackalloc Vector2[9]), color);
 
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.DashPolyline(GetShelteredAreaOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
+        layer.DashPolyline(GetWindlessAreaOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
 
-    private Span<Vector2> GetShelteredAreaOutline(Span<Vector2> points)
+    private Span<Vector2> GetWindlessAreaOutline(Span<Vector2> points)
     {
         // The wind comes from one point. Two straight lines from this point touch the round obstacle on its left and right side. Behind the obstacle,
         // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
@@ -33,8 +33,8 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
         var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), Radius);
         // The last two points are the far ends of the two lines.
-        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, rightLineAngle, ShelteredAreaLengthPx);
-        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, leftLineAngle, ShelteredAreaLengthPx);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, rightLineAngle, WindLengthPx);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, leftLineAngle, WindLengthPx);
         return points;
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class QueenBrain
         var alpha = MathF.Min(guard.SecondsSinceRingAppeared / 0.3f, 1);
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsInGuard) continue;
+            if (!bee.IsGuardingQueen) continue;
             var (at, flightAngle) = GetGuardBeePose(guard, bee);
             var isFacingRight = MathF.Cos(flightAngle) > 0;
             if (bee.IsTrembling)
@@ -91,12 +91,12 @@ public sealed partial class QueenBrain
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.
             var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1;
-            return (Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, SmoothStep(progress)), guard.VolleyAngle);
+            return (Vector2.Lerp(bee.PositionBeforeGathering, bee.PositionInLine, SmoothStep(progress)), guard.VolleyAngle);
         }
         // In the first second, the bee flies into the ring from outside.
         var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
         var angle = bee.RingAngle + guard.RingRotation;
-        return (GetPointAt(Boss.X, Boss.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
+        return (GetPointAt(Boss.X, Boss.Y, angle, GuardRingRadiusPx + distanceToRing), angle + MathF.PI / 2);
     }
 
     /// <summary>Paints a bee and its shadow. X and Y are the point on the ground below it, and lift is its height above the ground.</summary>

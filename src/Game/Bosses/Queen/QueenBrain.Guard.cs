@@ -10,7 +10,7 @@ public sealed partial class QueenBrain
     private const int GuardBeeCount = 30;
     private const int GuardShotCount = 16;
 
-    private const float GuardRadiusPx = 230;
+    private const float GuardRingRadiusPx = 230;
     private const float GuardTurnRadiansPerSecond = MathF.PI / 9;
     private const float GuardFormSeconds = 1;
     private const float GuardGatherSeconds = 0.5f;
@@ -92,7 +92,7 @@ public sealed partial class QueenBrain
     {
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsInGuard) continue;
+            if (!bee.IsGuardingQueen) continue;
             var at = GetRingPosition(guard, bee);
             if (!IsHeroIn(new Disc(at, BeeRadiusPx))) continue;
             HurtHero(Boss.Atk * GuardRingDamageFactor, at.X, at.Y);
@@ -116,7 +116,7 @@ public sealed partial class QueenBrain
         if (guard.SecondsSinceShotAnnounced < GuardShotIntervalSeconds) return;
         guard.SecondsSinceShotAnnounced = 0;
         // The caller makes sure that at least one bee is still waiting.
-        var waitingCount = guard.Bees.Count(static bee => bee.IsWaiting);
+        var waitingCount = guard.Bees.Count(static bee => bee.IsWaitingToBePicked);
         var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
         picked.WarningSecondsLeft = GuardShotWarningSeconds;
         guard.AnnouncedShotCount++;
@@ -127,7 +127,7 @@ public sealed partial class QueenBrain
     {
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsWaiting) continue;
+            if (!bee.IsWaitingToBePicked) continue;
             if (n == 0) return bee;
             n--;
         }
@@ -142,7 +142,7 @@ public sealed partial class QueenBrain
         var angle = Rand(0, 1) < AimedShareOfGuardShots
             ? GetAngle(start.X, start.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
-        bee.IsInGuard = false;
+        bee.IsGuardingQueen = false;
         LaunchBee(guard, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
         GameSfx.Play("beeDash");
     }
@@ -151,15 +151,15 @@ public sealed partial class QueenBrain
     {
         // The bees gather in a line between the queen and the hero, at a right angle to the direction to him.
         guard.VolleyAngle = AngleToHero;
-        guard.VolleyBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
+        guard.VolleyBeeCount = guard.Bees.Count(static bee => bee.IsGuardingQueen);
         var middleOfLine = GetVolleyStart(guard);
         var index = 0;
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsInGuard) continue;
-            bee.GatherStartPosition = GetRingPosition(guard, bee);
+            if (!bee.IsGuardingQueen) continue;
+            bee.PositionBeforeGathering = GetRingPosition(guard, bee);
             var offset = (index - (guard.VolleyBeeCount - 1) / 2f) * GuardLineSpacingPx;
-            bee.GatherTargetPosition = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.VolleyAngle + MathF.PI / 2, offset);
+            bee.PositionInLine = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.VolleyAngle + MathF.PI / 2, offset);
             index++;
         }
         FaceHero();
@@ -171,8 +171,8 @@ public sealed partial class QueenBrain
         var index = 0;
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsInGuard) continue;
-            bee.IsInGuard = false;
+            if (!bee.IsGuardingQueen) continue;
+            bee.IsGuardingQueen = false;
             LaunchBee(guard, GetVolleyStart(guard), GetVolleyBeeAngle(guard, index), GuardVolleyPxPerSecond, GuardVolleyDamageFactor);
             index++;
         }
@@ -200,11 +200,12 @@ public sealed partial class QueenBrain
         }
     }
 
-    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(Boss.X, Boss.Y, bee.RingAngle + guard.RingRotation, GuardRadiusPx);
+    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(Boss.X, Boss.Y, bee.RingAngle + guard.RingRotation, GuardRingRadiusPx);
 
     private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(Boss.X, Boss.Y, guard.VolleyAngle, GuardLineDistancePx);
 
-    private static float GetVolleyBeeAngle(BeeGuard guard, int index) => guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;
+    private static float GetVolleyBeeAngle(BeeGuard guard, int index) =>
+        guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;
 
     private sealed class BeeGuard
     {
@@ -233,12 +234,12 @@ public sealed partial class QueenBrain
         /// <summary>Seconds until a picked bee flies off. 0 for all other bees.</summary>
         public float WarningSecondsLeft;
 
-        public Vector2 GatherStartPosition, GatherTargetPosition;
-        public bool IsInGuard = true;
+        public Vector2 PositionBeforeGathering, PositionInLine;
+        public bool IsGuardingQueen = true;
 
         /// <summary>True while the bee hasn't been picked to fly off.</summary>
-        public bool IsWaiting => IsInGuard && WarningSecondsLeft <= 0;
-        public bool IsTrembling => IsInGuard && WarningSecondsLeft > 0;
+        public bool IsWaitingToBePicked => IsGuardingQueen && WarningSecondsLeft <= 0;
+        public bool IsTrembling => IsGuardingQueen && WarningSecondsLeft > 0;
     }
 
     /// <summary>A bee that has left the guard and flies straight ahead.</summary>

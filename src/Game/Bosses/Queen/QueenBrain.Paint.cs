@@ -59,7 +59,7 @@ public sealed partial class QueenBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         foreach (var cell in honeycombCells)
-            if (!cell.HasBurst && FindLayerForHiddenWarning(cell.HitArea.At, HoneycombCellRadiusPx) is { } body) PaintHoneycombCell(body, cell);
+            if (!cell.HasBurst && FindLayerInFrontOfBody(cell.HitArea.At, HoneycombCellRadiusPx) is { } body) PaintHoneycombCell(body, cell);
     }
 
     private static void PaintHoneycombCell(BossPaint.Layer layer, HoneycombCell cell)
@@ -102,7 +102,7 @@ public sealed partial class QueenBrain
     private void PaintBeeWarning(BossPaint.Layer layer, Vector2 at, float progress)
     {
         PaintWarning(layer, new Disc(at, BeeRadiusPx), progress);
-        if (FindLayerForHiddenWarning(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
+        if (FindLayerInFrontOfBody(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
     }
 
     private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
     /// <summary>A beam with this length always reaches the edge of the floor.</summary>
-    public const float LengthAcrossFloorPx = 2271;
+    public const float MaxBeamLengthPx = 2271;
 
     private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 
@@ -26,8 +26,8 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
     }
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -HalfHitWidth,
-        filledShare < 1 ? filledShare * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : LengthAcrossFloorPx, 2 * HalfHitWidth, 0, color);
+        filledShare < 1 ? filledShare * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : MaxBeamLengthPx, 2 * HalfHitWidth, 0, color);
 
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, scaleY: 1, 0, -HalfHitWidth, LengthAcrossFloorPx, 2 * HalfHitWidth, radius: 0, width, color, dash, gap);
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, scaleY: 1, 0, -HalfHitWidth, MaxBeamLengthPx, 2 * HalfHitWidth, radius: 0, width, color, dash, gap);
 }

@@ -35,7 +35,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     /// <summary>Time since the crystal began to aim, or −1 while it doesn't aim.</summary>
     public float Aim { get; set; } = -1;
-    public float SecondsOfAiming { get => Aim; set => Aim = value; }
+    public float SecondsSinceAimBegan { get => Aim; set => Aim = value; }
     public bool IsAiming => Aim >= 0;
 
     public float Fire { get; set; }
@@ -56,9 +56,9 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public bool CanHit => !Dead && IsGrown && brain.Alive;
     public bool Targetable => CanHit;
 
-    public void StopLaser() => (LaserSecondsLeft, SecondsOfAiming) = (0, -1);
+    public void StopLaser() => (LaserSecondsLeft, SecondsSinceAimBegan) = (0, -1);
 
-    public void BeginFiring(float seconds) => (SecondsOfAiming, LaserHit, LaserSecondsLeft) = (-1, false, seconds);
+    public void BeginFiring(float seconds) => (SecondsSinceAimBegan, LaserHit, LaserSecondsLeft) = (-1, false, seconds);
 
     /// <summary>Counts a hit. Its damage doesn't matter.</summary>
     public void Hit(int damage, bool big, Vector2 from) => brain.HitCrystal(this);

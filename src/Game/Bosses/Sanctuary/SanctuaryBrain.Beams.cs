@@ -10,12 +10,12 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
-    private const float LockedBeamAimSeconds = 0.3f;
+    private const float LockedBeamAngleSeconds = 0.3f;
     private const float BeamSeconds = 0.6f;
     private const float BeamWidthPx = 114;
     private const float BeamLengthPx = 1460;
     private const float LaneBeamAimSeconds = 0.9f;
-    private const float LockedLaneAimSeconds = 0.35f;
+    private const float LockedLanePositionSeconds = 0.35f;
     private const float LaneBeamSeconds = 0.5f;
     private const float LaneBeamWidthPx = 104;
     private const float PauseBetweenBeamsSeconds = 0.4f;
@@ -66,7 +66,7 @@ public sealed partial class SanctuaryBrain
 
     private void AimBeam(float dt)
     {
-        if (StateSecondsLeft > LockedBeamAimSeconds)
+        if (StateSecondsLeft > LockedBeamAngleSeconds)
         {
             // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - Boss.Y, HeroPosition.X - Boss.X) - beamAngle);
@@ -88,7 +88,7 @@ public sealed partial class SanctuaryBrain
     private void AimLaneBeam(float dt)
     {
         // Move the lane gradually towards the hero.
-        if (StateSecondsLeft > LockedLaneAimSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
+        if (StateSecondsLeft > LockedLanePositionSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
         if (StateSecondsLeft > 0) return;
         SetState("lineFire", LaneBeamSeconds);
         Boss.Shake(strength: 0.18f);

@@ -29,7 +29,7 @@ public sealed partial class SanctuaryBrain
                 layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius, color.Fade(0.25f));
                 layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius * growth, color.Fade(0.55f));
             }
-            else if (crystal.IsAiming) PaintBeamWarning(layer, GetLaser(crystal), crystal.SecondsOfAiming / LaserAimSeconds);
+            else if (crystal.IsAiming) PaintBeamWarning(layer, GetLaser(crystal), crystal.SecondsSinceAimBegan / LaserAimSeconds);
             else if (crystal.IsFiring)
             {
                 ClipToFloor(layer);
@@ -41,7 +41,7 @@ public sealed partial class SanctuaryBrain
 
         // The ray is a long rectangle that begins at the crystal and is turned into the direction of the laser.
         void PaintRay(Crystal crystal, float width, Color color) => layer.RoundRect(
-            crystal.X, crystal.Y, crystal.LaserAngle, x: 0, y: -width / 2, w: Beam.LengthAcrossFloorPx, h: width, radius: width / 2, color);
+            crystal.X, crystal.Y, crystal.LaserAngle, x: 0, y: -width / 2, w: Beam.MaxBeamLengthPx, h: width, radius: width / 2, color);
     }
 
     private void PaintBombWarnings(BossPaint.Layer layer)

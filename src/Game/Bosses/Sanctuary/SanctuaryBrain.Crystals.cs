@@ -113,8 +113,8 @@ public sealed partial class SanctuaryBrain
             if (crystal.SecondsUntilAttack > 0) return;
             if (crystal.ShootsLaser)
             {
-                // Begin to aim at the hero. SecondsOfAiming was negative until now.
-                crystal.SecondsOfAiming = 0;
+                // Begin to aim at the hero. SecondsSinceAimBegan was negative until now.
+                crystal.SecondsSinceAimBegan = 0;
                 crystal.LaserAngle = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
                 GameSfx.Play("beamCharge", volume: 0.5f);
             }
@@ -138,14 +138,14 @@ public sealed partial class SanctuaryBrain
 
     private void AimLaser(Crystal crystal, float dt)
     {
-        crystal.SecondsOfAiming += dt;
+        crystal.SecondsSinceAimBegan += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
-        if (crystal.SecondsOfAiming < LaserAimSeconds - LockedLaserAimSeconds)
+        if (crystal.SecondsSinceAimBegan < LaserAimSeconds - LockedLaserAimSeconds)
         {
             var angleToHero = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
             crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(angleToHero - crystal.LaserAngle);
         }
-        if (crystal.SecondsOfAiming < LaserAimSeconds) return;
+        if (crystal.SecondsSinceAimBegan < LaserAimSeconds) return;
         crystal.BeginFiring(LaserSeconds);
         Boss.Shake(strength: 0.1f);
         GameSfx.Play("beam", volume: 0.6f);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Rings of light that grow over the whole floor. The hero is safe in their gaps.
 public sealed partial class SanctuaryBrain
 {
-    private const float SecondsUntilRingStarts = 0.92f;
+    private const float SecondsFromCastToRing = 0.92f;
     private const float RingCastSeconds = 1.41667f;
     private const float RingWidthPx = 75;
     private const float RingDamageFactor = 0.7f;
@@ -46,7 +46,7 @@ public sealed partial class SanctuaryBrain
     private void UpdateRingCast(float dt)
     {
         secondsInCast += dt;
-        if (secondsInCast >= SecondsUntilRingStarts && !isRingSent)
+        if (secondsInCast >= SecondsFromCastToRing && !isRingSent)
         {
             isRingSent = true;
             Boss.Shake(strength: 0.2f);
@@ -79,7 +79,7 @@ public sealed partial class SanctuaryBrain
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (Boss.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGapAngles), secondsInCast / SecondsUntilRingStarts);
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGapAngles), secondsInCast / SecondsFromCastToRing);
     }
 
     private void PaintRingWaves(BossPaint.Layer layer)

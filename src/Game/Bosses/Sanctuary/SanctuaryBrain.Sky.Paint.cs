@@ -72,8 +72,8 @@ public sealed partial class SanctuaryBrain
         if (sky != null || Boss.State == "skyOut") PaintNight(layer);
         if (sky == null) return;
         if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
-        PaintMemoryCard(layer, sky);
-        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
+        PaintSafeCellCard(layer, sky);
+        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= SecondsBeforeCountdown && !Boss.Over;
         if (isCountingDown) PaintCountdown(layer, GetStrikeTime(sky.StrikesDone) - sky.Age);
     }
 
@@ -123,11 +123,11 @@ public sealed partial class SanctuaryBrain
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
 
-    private void PaintMemoryCard(BossPaint.Layer layer, SkyState state)
+    private void PaintSafeCellCard(BossPaint.Layer layer, SkyState state)
     {
         // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor, which
         // shows each safe cell with the number of its strike. It fades before the first strike, so the player has to remember it.
-        const float FadeStart = CountdownStartSeconds + MemoryCardFadeStartSeconds, FadeSeconds = MemoryCardFadeEndSeconds - MemoryCardFadeStartSeconds;
+        const float FadeStart = SecondsBeforeCountdown + SafeCellCardFadeStartSeconds, FadeSeconds = SafeCellCardFadeEndSeconds - SafeCellCardFadeStartSeconds;
         var fadeIn = Clamp(2 * state.Age, 0, 1);
         var fadeOut = Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);
         var alpha = fadeIn * fadeOut;

@@ -15,11 +15,11 @@ public sealed partial class SanctuaryBrain
     private const float VanishIntoSkySeconds = 0.8f;
 
     /// <summary>The grid and the card appear during this time. Then the countdown to the first strike begins.</summary>
-    private const float CountdownStartSeconds = 0.5f;
+    private const float SecondsBeforeCountdown = 0.5f;
 
     private const float MemorizeSeconds = 5;
-    private const float MemoryCardFadeStartSeconds = 2;
-    private const float MemoryCardFadeEndSeconds = 4;
+    private const float SafeCellCardFadeStartSeconds = 2;
+    private const float SafeCellCardFadeEndSeconds = 4;
     private const float StrikeIntervalSeconds = 3.5f;
     private const float StrikeChargeSeconds = 0.5f;
     private const float StrikeLightSeconds = 0.7f;
@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
     internal IReadOnlyList<(int X, int Y)>? SafeCells => sky?.SafeCells;
     internal int StrikesDone => sky?.Done ?? 0;
 
-    private static float GetStrikeTime(int strike) => CountdownStartSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
+    private static float GetStrikeTime(int strike) => SecondsBeforeCountdown + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
     private static bool IsBarelyReachable((int X, int Y) from, (int X, int Y) to)
@@ -121,12 +121,12 @@ public sealed partial class SanctuaryBrain
         var secondsLeft = GetStrikeTime(state.StrikesDone) - state.Age;
         var number = (int)MathF.Ceiling(secondsLeft);
         // Play a tick whenever the countdown shows a new number.
-        if (state.Age >= CountdownStartSeconds && number != state.LastCountdownNumber)
+        if (state.Age >= SecondsBeforeCountdown && number != state.LastCountdownNumber)
         {
             state.LastCountdownNumber = number;
             GameSfx.Play("tick");
         }
-        if (secondsLeft <= 0) StrikeCells(state);
+        if (secondsLeft <= 0) StrikeUnsafeCells(state);
         else if (secondsLeft < StrikeChargeSeconds) AnnounceStrike(state);
     }
 
@@ -139,7 +139,7 @@ public sealed partial class SanctuaryBrain
         GameSfx.Play("rumble", volume: 0.8f);
     }
 
-    private void StrikeCells(SkyState state)
+    private void StrikeUnsafeCells(SkyState state)
     {
         var safeCell = state.SafeCells[state.StrikesDone];
         state.StrikesDone++;

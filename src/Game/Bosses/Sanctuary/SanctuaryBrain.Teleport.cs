@@ -16,7 +16,7 @@ public sealed partial class SanctuaryBrain
     private const float MinTeleportDistanceToHeroPx = 260;
 
     /// <summary>The disappearing boss gets thinner at once, to this share of its normal width. Then it shrinks to nothing.</summary>
-    private const float WidthShareAtVanishingStart = 0.92f;
+    private const float ScaleXAtVanishingStart = 0.92f;
 
     private static readonly Color TeleportTargetColor = C("#f6ffd855");
 
@@ -49,7 +49,7 @@ public sealed partial class SanctuaryBrain
     private void UpdateTeleportDeparture()
     {
         // HiddenShare rises from 0 to 1 while the boss shrinks, which also shrinks its shadow. Sparks already gather where it will appear again.
-        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / WidthShareAtVanishingStart, 0, 1);
+        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
@@ -85,7 +85,7 @@ public sealed partial class SanctuaryBrain
     }
 
     private static (float X, float Y) GetVanishingScale(float progress) =>
-        (WidthShareAtVanishingStart * (1 - progress * progress), 1.06f * (1 - progress * progress));
+        (ScaleXAtVanishingStart * (1 - progress * progress), 1.06f * (1 - progress * progress));
 
     /// <summary>Returns the scale of the appearing boss. It becomes a little too large, and then shrinks to its normal size.</summary>
     private static float GetAppearingScale(float progress)

@@ -31,7 +31,7 @@ public sealed partial class SlimeBrain
         {
             // A negative time means that the seed hasn't been thrown yet.
             if (seed.SecondsSinceThrow < 0) continue;
-            PaintImpactWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinion ? MinionRimColor : null);
+            PaintImpactWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinionInside ? MinionRimColor : null);
         }
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }

@@ -10,7 +10,7 @@ public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
-    private const int SeedsWithMinions = 2;
+    private const int SeedsContainingMinions = 2;
     private const int SplashGooCount = 8;
     private const int SplashMinionCount = 3;
 
@@ -40,7 +40,7 @@ public sealed partial class SlimeBrain
 
     private static readonly int[] SeedsByDifficulty = [3, 3, 5];
     private static readonly int[] GooBlobsByDifficulty = [3, 3, 4];
-    private static readonly float[] ThornRadii = [0, 308, 341];
+    private static readonly float[] ThornRadiiByDifficulty = [0, 308, 341];
 
     private readonly List<Shot> seeds = [], blobs = [];
     private readonly List<Puddle> puddles = [];
@@ -48,7 +48,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootprintRadii.X, ThornRadii[Difficulty]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootprintRadii.X, ThornRadiiByDifficulty[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(Boss.X + Boss.Facing * 49, Boss.Y + 0.4f * Boss.Def.Height);
 
@@ -99,13 +99,13 @@ public sealed partial class SlimeBrain
 
     private void PutMinionsIntoSeeds()
     {
-        var minionsLeft = Math.Min(SeedsWithMinions, seeds.Count - 1);
+        var minionsLeft = Math.Min(SeedsContainingMinions, seeds.Count - 1);
         while (minionsLeft > 0)
         {
             // The first seed, which flies to the hero, never contains a minion.
             ref var seed = ref GetReference(seeds, RandInt(1, seeds.Count));
-            if (seed.HasMinion) continue;
-            seed.HasMinion = true;
+            if (seed.HasMinionInside) continue;
+            seed.HasMinionInside = true;
             minionsLeft--;
         }
     }
@@ -161,7 +161,7 @@ public sealed partial class SlimeBrain
             seed.SecondsSinceThrow += dt;
             if (seed.SecondsSinceThrow < SeedFlightSeconds) continue;
             // Copied, because the reference isn't valid after the seed was removed.
-            var (at, hitArea, hasMinion) = (seed.LandingSpot, seed.HitArea, seed.HasMinion);
+            var (at, hitArea, hasMinion) = (seed.LandingSpot, seed.HitArea, seed.HasMinionInside);
             seeds.RemoveAt(i);
             Boss.Shake(strength: 0.08f);
             GameSfx.Play("pop", volume: 0.8f);
@@ -218,7 +218,7 @@ public sealed partial class SlimeBrain
     {
         public Vector2 ThrowStart, LandingSpot;
         public float SecondsSinceThrow;
-        public bool HasMinion;
+        public bool HasMinionInside;
 
         public readonly Disc HitArea => new(LandingSpot, SeedRadiusPx);
     }

@@ -24,19 +24,19 @@ public sealed partial class SlimeBrain : BossBrain
     private static readonly JumpKind Jump = new("jump")
     {
         WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
-        Shake = 0.28f, SoundVolume = 1, PuffCount = 7, PuffSize = 178,
+        Shake = 0.28f, SoundVolume = 1, SmokePuffCount = 7, SmokePuffSize = 178,
     };
 
     private static readonly JumpKind Hop = new("hop")
     {
         WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
-        Shake = 0.22f, SoundVolume = 0.8f, PuffCount = 7, PuffSize = 178,
+        Shake = 0.22f, SoundVolume = 0.8f, SmokePuffCount = 7, SmokePuffSize = 178,
     };
 
     private static readonly JumpKind BigJump = new("big")
     {
         WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, LandingAreaScale = 1.6f,
-        Shake = 0.45f, SoundVolume = 1, PuffCount = 12, PuffSize = 240,
+        Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSize = 240,
     };
 
     private JumpKind jumpKind = Jump;
@@ -60,8 +60,8 @@ public sealed partial class SlimeBrain : BossBrain
         AreaKey = "bossname_area_slime",
         Light = C("#e6f7b8"),
         Smoke = C("#d6e6b8"),
-        ChipColor = C("#8aa864"),
-        ChipOutlineColor = C("#3f5a2e"),
+        RockChipColor = C("#8aa864"),
+        RockChipOutlineColor = C("#3f5a2e"),
         Height = 341,
         FootprintRadii = new Vector2(198, 144),
         ShadowRadii = new Vector2(191, 71),
@@ -219,7 +219,7 @@ public sealed partial class SlimeBrain : BossBrain
         Boss.Shake(jumpKind.Shake);
         GameSfx.Play(jumpKind == BigJump ? "slamBig" : "slam", jumpKind.SoundVolume);
         Boss.Ring(Boss.X, Boss.Y);
-        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.PuffCount, jumpKind.PuffSize);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.SmokePuffCount, jumpKind.SmokePuffSize);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
         // Each kind of jump leaves something else: thorns after a hop, goo after a big jump, and nothing after a normal one. A big jump is the only one
         // of its round, so there is nothing to count.
@@ -265,7 +265,7 @@ public sealed partial class SlimeBrain : BossBrain
         public float LandingAreaScale { get; init; } = 1;
         public float Shake { get; init; }
         public float SoundVolume { get; init; }
-        public int PuffCount { get; init; }
-        public float PuffSize { get; init; }
+        public int SmokePuffCount { get; init; }
+        public float SmokePuffSize { get; init; }
     }
 }

@@ -13,7 +13,7 @@ internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig)
 internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 {
     /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
-    public const float ReachableHeight = 49;
+    public const float MaxHeightToBeHitPx = 49;
 
     private const float LyingSeconds = 0.6f;
     private const float FadeSeconds = 0.6f;
@@ -83,7 +83,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     }
 
     /// <summary>True when the twin is low enough for the hero to hit it.</summary>
-    public bool Grounded => Z < ReachableHeight;
+    public bool Grounded => Z < MaxHeightToBeHitPx;
 
     public void SetState(string state, float seconds) => (State, StateSecondsLeft) = (state, seconds);
 

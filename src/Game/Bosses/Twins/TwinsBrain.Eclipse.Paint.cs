@@ -20,7 +20,7 @@ public sealed partial class TwinsBrain
         BeamGroundColor = BossPaint.Rgba(255, 230, 160, 0.8f),
         BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
 
-    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
+    private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / SunBurstLightSeconds, 0) : 1;
 
     private void PaintEclipseShadow(BossPaint.Layer layer)
     {
@@ -107,7 +107,7 @@ public sealed partial class TwinsBrain
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.SecondsSinceBurst - beam.DelayAfterSunBurst;
+            var age = eclipse.SecondsSinceBurst - beam.SecondsFromBurstToBeam;
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white. The rectangle is larger than any view.

@@ -16,8 +16,8 @@ public sealed partial class TwinsBrain
 
     private const float SunHeightPx = 300;
     private const float SunRiseSeconds = 1, SunChargeSeconds = 1.5f, BlackoutSeconds = 0.15f, SecondsUntilBurst = 8;
-    private const float BurstLightSeconds = 0.9f, MaxBeamDelaySeconds = 0.35f;
-    private const float ShadowRadiusPx = 235, SafeShadowRadiusPx = ShadowRadiusPx - HeroFootHalfWidthPx;
+    private const float SunBurstLightSeconds = 0.9f, MaxSunBeamDelaySeconds = 0.35f;
+    private const float ShadowRadiusPx = 235, SafeShadowRadiusPx = ShadowRadiusPx - HalfHeroFootRadiusPx;
     private const float ShadowPxPerSecond = 175;
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
     private const float DirectionChangeWarningSeconds = 0.55f;
@@ -98,12 +98,12 @@ public sealed partial class TwinsBrain
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.HasStruck || beam.DelayAfterSunBurst > eclipse.SecondsSinceBurst) continue;
+            if (beam.HasStruck || beam.SecondsFromBurstToBeam > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
             if (RandForVisuals(0, 1) < 0.35f) Boss.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", volume: 0.7f);
         }
-        return eclipse.SecondsSinceBurst >= BurstLightSeconds;
+        return eclipse.SecondsSinceBurst >= SunBurstLightSeconds;
     }
 
     private void MoveShadow(EclipseAttack eclipse, float dt)
@@ -177,8 +177,8 @@ public sealed partial class TwinsBrain
             // No beam strikes the bat's shadow, because the hero is safe there.
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
-            var delay = RandForVisuals(0, 0.06f) + GroundGeometry.GetDistance(Dragon.Position, at) / FarthestDistance * MaxBeamDelaySeconds + MinDelay;
-            eclipse.Beams.Add(new Beam { Position = at, Width = RandForVisuals(40, 72), DelayAfterSunBurst = delay });
+            var delay = RandForVisuals(0, 0.06f) + GroundGeometry.GetDistance(Dragon.Position, at) / FarthestDistance * MaxSunBeamDelaySeconds + MinDelay;
+            eclipse.Beams.Add(new Beam { Position = at, Width = RandForVisuals(40, 72), SecondsFromBurstToBeam = delay });
         }
     }
 
@@ -203,7 +203,7 @@ public sealed partial class TwinsBrain
     private struct Beam
     {
         public Vector2 Position;
-        public float Width, DelayAfterSunBurst;
+        public float Width, SecondsFromBurstToBeam;
         public bool HasStruck;
     }
 }

@@ -14,10 +14,10 @@ public sealed partial class TwinsBrain
     private const float TargetRingVisibleDistancePx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
-    private const float BarBoxHeightPx = 56;
+    private const float NamedBarHeightPx = 56;
 
     private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
-        BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
+        BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), TwinEscapeTextColor = C("#ffe0c0"),
         FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
     /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
@@ -47,7 +47,7 @@ public sealed partial class TwinsBrain
         PaintBreath(layer);
         PaintTailWarning(layer);
         PaintShockWarning(layer);
-        PaintRingsOnGround(layer);
+        PaintShockWaveRings(layer);
         PaintMeteorMarks(layer);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
         PaintEclipse(layer);
         PaintEmbers(layer);
         if (darkness > 0.02f) PaintDarkness(layer);
-        PaintRingsInAir(layer);
+        PaintScreechRings(layer);
         // The health bar of the second twin must not cover that of the first one.
         var previousBar = default(Rect);
         foreach (var twin in twins)
@@ -132,13 +132,13 @@ public sealed partial class TwinsBrain
         // Faces must stay visible, because they announce attacks. The bar moves sideways if a part of it would be invisible.
         var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
         var above = new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
-            BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
+            BarWidthPx + 2 * BarBorderPx, NamedBarHeightPx + BarBorderPx);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
         if (isFree) return above;
 
         // Otherwise the bar is below the twin, and also below the other bar if the two overlap. It is hidden if it would cover the other twin's face there.
-        var below = MoveOffHero(above with { Y = twin.Y + twin.Z - BarBoxHeightPx });
+        var below = MoveOffHero(above with { Y = twin.Y + twin.Z - NamedBarHeightPx });
         if (below.Overlaps(otherTwinBar)) below = MoveOffHero(below with { Y = otherTwinBar.Bottom - below.Height });
         return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? default : below;
     }
@@ -169,7 +169,7 @@ public sealed partial class TwinsBrain
     private static bool WouldBarCoverFace(Twin twin, float barX, float barY)
     {
         var top = twin.Y + twin.Z + twin.Def.Height;
-        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2 && barY < top && barY + BarBoxHeightPx > top - twin.Def.Height / 2;
+        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2 && barY < top && barY + NamedBarHeightPx > top - twin.Def.Height / 2;
     }
 
     private void UpdateLoopingSounds()

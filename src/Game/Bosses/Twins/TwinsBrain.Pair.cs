@@ -16,9 +16,9 @@ public sealed partial class TwinsBrain
     private const float BatHealShareOfDamage = 0.5f, EnragedBatHealShareOfDamage = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
-    private const float EscapeTextDistanceBelowFeetPx = 190;
+    private const float TwinEscapeTextBelowFeetPx = 190;
 
-    private const float EscapeTextHalfHeightPx = 56;
+    private const float TwinEscapeTextHalfHeightPx = 56;
 
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin TargetTwin { get; private set; } = null!;
@@ -29,7 +29,8 @@ public sealed partial class TwinsBrain
     private float secondsSinceEscape;
 
     /// <summary>Whether a twin's touch hurts the hero. A diving bat's doesn't, because it would make him invincible just before the bat lands on him.</summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxHeightToTouchHeroPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) =>
+        twin is { Dead: false, Z: <= MaxHeightToTouchHeroPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
@@ -83,7 +84,7 @@ public sealed partial class TwinsBrain
         hpInLastFrame = Boss.Hp;
     }
 
-    private void MoveBodyToTargetTwin()
+    private void MoveHitAreaToTargetTwin()
     {
         TargetTwin = PickTargetTwin();
         (Boss.X, Boss.Y, Boss.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
@@ -167,9 +168,9 @@ public sealed partial class TwinsBrain
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("roar");
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
-        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
-        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
-        FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
+        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - TwinEscapeTextBelowFeetPx);
+        var textPosition = MoveIntoView(belowFeet, new Vector2(0, TwinEscapeTextHalfHeightPx));
+        FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), TwinEscapeTextColor, big: true);
     }
 
     private void UpdateEscape(Twin twin, float dt)

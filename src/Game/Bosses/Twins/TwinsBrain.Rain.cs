@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
         return false;
     }
 
-    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HeroFootHalfWidthPx);
+    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HalfHeroFootRadiusPx);
 
     private void BeginShockWaves()
     {
@@ -113,7 +113,8 @@ public sealed partial class TwinsBrain
         GameSfx.Play("shockwave");
         groundEffects.Rings.Add(new RingEffect
         {
-            Position = Dragon.Position, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor, IsOnGround = true,
+            Position = Dragon.Position, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor,
+            IsOnGround = true,
         });
         HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;

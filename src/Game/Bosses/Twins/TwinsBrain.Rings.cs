@@ -13,22 +13,24 @@ public sealed partial class TwinsBrain
         groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);
     }
 
-    private void PaintRingsOnGround(BossPaint.Layer layer)
+    private void PaintShockWaveRings(BossPaint.Layer layer)
     {
         ClipToFloor(layer);
         foreach (var ring in groundEffects.Rings)
-            if (ring.IsOnGround) layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
+            if (ring.IsOnGround)
+                layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
         EndClip(layer);
     }
 
-    private void PaintRingsInAir(BossPaint.Layer layer)
+    private void PaintScreechRings(BossPaint.Layer layer)
     {
         const float HeightAboveGround = 97;
         foreach (var ring in groundEffects.Rings)
         {
             if (ring.IsOnGround) continue;
             var progress = ring.Age / ring.Lifetime;
-            layer.StrokeZone(ring.Position.X, ring.Position.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
+            layer.StrokeZone(ring.Position.X, ring.Position.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f,
+                ring.Color.Fade(1 - progress));
         }
     }
 

@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
     private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
-    private const float HeroFootHalfWidthPx = HeroFootRadiusPx / 2;
+    private const float HalfHeroFootRadiusPx = HeroFootRadiusPx / 2;
 
     private static readonly Color MeteorRimColor = C("#ffdd66");
 
@@ -42,7 +42,8 @@ public sealed partial class TwinsBrain
         }
         // A negative start time is a delay, so that the balls fly one after another.
         for (var i = 0; i < fireballTargets.Count; i++)
-            ThrowFire(fireballTargets[i], startAge: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor, isMeteor: false);
+            ThrowFire(fireballTargets[i], startAge: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor,
+                isMeteor: false);
         GameSfx.Play("fireShot");
         return fireballTargets.Count;
     }
@@ -116,17 +117,17 @@ public sealed partial class TwinsBrain
         if (Boss.IsIgnoringHero) return;
         foreach (var pool in groundEffects.FirePools)
         {
-            if (FindLayerForHiddenWarning(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
+            if (FindLayerInFrontOfBody(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
             var alpha = FirePoolArt.Alpha(pool.Art);
             pool.HitArea.Fill(layer, DangerFillColor.Fade(0.7f * alpha));
             pool.HitArea.DashOutline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
         }
     }
 
-    protected override Vector2? FindBodyCovering(Vector2 at, float radius)
+    protected override Vector2? FindCoveringBodyPosition(Vector2 warningAt, float radius)
     {
         foreach (var twin in twins)
-            if (!twin.Gone && IsWarningHiddenByBody(twin.Position, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, at, radius)) return twin.Position;
+            if (!twin.Gone && IsWarningHiddenByBody(twin.Position, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, warningAt, radius)) return twin.Position;
         return null;
     }
 
@@ -141,7 +142,7 @@ public sealed partial class TwinsBrain
         public bool IsBurning => art.T < art.Life;
 
         /// <summary>A circle, so the inner radius of this ring is 0.</summary>
-        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HeroFootHalfWidthPx);
+        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootRadiusPx);
 
         public float HitRadius => HitArea.R1;
         public float SecondsUntilNextHit;

@@ -92,9 +92,9 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Returns a step of one pixel on the ground as it looks on the screen. Steps up or down look shorter there.</summary>
-    private static Vector2 GetDirectionOnScreen(Vector2 wayOnScreen)
+    private static Vector2 GetDirectionOnScreen(Vector2 offsetToHero)
     {
-        var groundStep = GroundGeometry.Unsquash(wayOnScreen);
+        var groundStep = GroundGeometry.Unsquash(offsetToHero);
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         return groundStep with { Y = groundStep.Y * GroundYScale };
     }

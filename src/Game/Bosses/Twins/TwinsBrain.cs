@@ -62,8 +62,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             CustomBody = true,
             Light = C("#ffb070"),
             Smoke = C("#6a4a44"),
-            ChipColor = C("#5a3a34"),
-            ChipOutlineColor = C("#2a1414"),
+            RockChipColor = C("#5a3a34"),
+            RockChipOutlineColor = C("#2a1414"),
             Height = 487,
             FootprintRadii = new Vector2(130, 94),
             ShadowRadii = new Vector2(1, 1),
@@ -122,7 +122,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.ReachableHeight;
+    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.MaxHeightToBeHitPx;
 
     public override bool NoTouch() => !CanTouchHero(TargetTwin);
 
@@ -174,7 +174,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         }
         if (Boss.IsWakingUp) PlayWakeAnimation();
         PassDamageToTargetTwin();
-        MoveBodyToTargetTwin();
+        MoveHitAreaToTargetTwin();
         UpdateTwins(dt);
         DamageHeroOnTouch();
         UpdateShots(dt);

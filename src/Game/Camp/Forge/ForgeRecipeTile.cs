@@ -8,8 +8,7 @@ namespace Lampwarren.Game.Camp.Forge;
 /// <summary>A material or a piece of gear that a recipe needs. A tap shows where it comes from.</summary>
 public sealed class ForgeRecipeTile : TappableElement
 {
-    private static readonly Color
-        EdgeColor = Hex(0xECDBC9), GearEdgeColor = Hex(0xF1D2B4), SelectedEdgeColor = Hex(0xF08A3C),
+    private static readonly Color EdgeColor = Hex(0xECDBC9), GearEdgeColor = Hex(0xF1D2B4), SelectedEdgeColor = Hex(0xF08A3C),
         FaceColor = Hex(0xFFF9F2), GearFaceColor = Hex(0xFFF7EC),
         EnoughColor = Hex(0x4E923F), MissingColor = Hex(0xD9483A);
 

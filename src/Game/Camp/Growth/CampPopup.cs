@@ -19,7 +19,7 @@ public sealed class CampPopup : PixelPopup
 {
     private const float MaterialGridWidthPx = 586;
 
-    private static readonly Color MetColor = PixelUi.Hex(0x4E923F), MissingColor = PixelUi.Hex(0xA88D78);
+    private static readonly Color RequirementsMetColor = PixelUi.Hex(0x4E923F), RequirementsMissingColor = PixelUi.Hex(0xA88D78);
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
@@ -74,7 +74,7 @@ public sealed class CampPopup : PixelPopup
         var missing = ShowNeedsAndCountUnmet(camp, next) + ShowMaterialsAndCountMissing(next);
         var total = next.Needs.Length + next.Cost.Count;
         condCount.Text = $"{total - missing} / {total}";
-        condCount.Color = missing > 0 ? MissingColor : MetColor;
+        condCount.Color = missing > 0 ? RequirementsMissingColor : RequirementsMetColor;
         levelButton.Set(Loc.Get("camppop_levelup", next.Lv), LevelUp, missing == 0);
         levelButton.SetSub(missing > 0 ? Loc.Get("camppop_left", missing) : null);
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Growth;
 /// <summary>Something that is needed, with the amount that the player has. No screen uses this cell at the moment.</summary>
 public sealed class NeedCell : UiElement
 {
-    private static readonly Color FlatEdge = Color.FromBytes(237, 219, 198);
+    private static readonly Color FlatRecipeEdgeColor = Color.FromBytes(237, 219, 198);
 
     public Label nameText = null!, countText = null!;
     public Image? edge, icon;
@@ -25,7 +25,7 @@ public sealed class NeedCell : UiElement
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
         // Some layouts show the recipe without boxes (flatRecipe). They have other colours for a sufficient amount.
         var hasBox = !flatRecipe;
-        var (enoughTextColor, enoughEdgeColor) = hasBox ? (PixelUi.Ink, PixelUi.BoxEdge) : (PixelUi.Good, FlatEdge);
+        var (enoughTextColor, enoughEdgeColor) = hasBox ? (PixelUi.Ink, PixelUi.BoxEdge) : (PixelUi.Good, FlatRecipeEdgeColor);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;
         edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;
         check?.IsActive = enough;

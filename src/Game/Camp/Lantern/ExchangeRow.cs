@@ -9,8 +9,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>A trade: the player gives two common materials of a region for its rare one. They are hidden until the hero has reached the region.</summary>
 public sealed class ExchangeRow : UiElement
 {
-    private static readonly Color
-        OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, LockedArt = Color.Black.Fade(0.2f),
+    private static readonly Color OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, LockedArt = Color.Black.Fade(0.2f),
         OkText = Hex(0x3F7A33), LackText = Hex(0xD9483A);
 
     public Image fill = null!, iconA = null!, iconB = null!, iconOut = null!;

@@ -10,8 +10,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal
 {
     // When each part of the animation starts, in seconds since the beginning of the reveal. Constants with "Seconds" are durations.
-    private const float
-        SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
+    private const float SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
         MotesStart = 2.3f, MoteCycleSeconds = 3.2f,
         DoneTextStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
 
@@ -80,7 +79,7 @@ public sealed partial class LanternCraftReveal
         var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
         glow.Size(size, size);
         // After the glow has reached its full size, it flickers with a slow and a fast wave.
-        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowTime.GetWave(3.9f)) + 0.03f * glowTime.GetWave(9.1f);
+        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowAnimationTime.GetWave(3.9f)) + 0.03f * glowAnimationTime.GetWave(9.1f);
         SetOpacity(glow, glowProgress < 1 ? 1 - 0.15f * glowProgress : flicker);
     }
 
@@ -98,7 +97,7 @@ public sealed partial class LanternCraftReveal
         // The motes are small lights that rise from the lantern again and again, each with a delay of its own.
         for (var i = 0; i < motes.Length; i++)
         {
-            var age = moteTime - MotesStart - moteDelays[i];
+            var age = moteAnimationTime - MotesStart - moteDelays[i];
             var hasStarted = age.Seconds >= 0;
             motes[i].Object.IsActive = hasStarted;
             if (!hasStarted) continue;

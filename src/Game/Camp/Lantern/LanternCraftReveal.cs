@@ -24,9 +24,9 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float animationSeconds;
     /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
-    private Instant moteTime;
+    private Instant moteAnimationTime;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
-    private Instant glowTime;
+    private Instant glowAnimationTime;
     private bool isLit;
     private Vector2? lanternPosition;
     private Vector2 emberStart;
@@ -54,15 +54,15 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, whiteShare: 0.5f);
         foreach (var burst in bursts) SetTint(burst, whiteShare: 0.7f);
         RandomizeParticles();
-        (animationSeconds, moteTime) = (0, default);
+        (animationSeconds, moteAnimationTime) = (0, default);
         isLit = false;
         UpdateAnimation();
     }
 
     protected override void OnUpdate()
     {
-        moteTime += Clock.UnscaledDelta;
-        glowTime += Clock.UnscaledDelta;
+        moteAnimationTime += Clock.UnscaledDelta;
+        glowAnimationTime += Clock.UnscaledDelta;
         if (!IsDone) animationSeconds = MathF.Min(animationSeconds + Clock.UnscaledDelta, EndTime);
         UpdateAnimation();
     }
@@ -70,7 +70,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     protected override void JumpToEnd()
     {
         animationSeconds = EndTime;
-        if (moteTime < new Instant(EndTime)) moteTime = new Instant(EndTime);
+        if (moteAnimationTime < new Instant(EndTime)) moteAnimationTime = new Instant(EndTime);
         UpdateAnimation();
     }
 

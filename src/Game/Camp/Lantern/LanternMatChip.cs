@@ -11,8 +11,7 @@ public sealed class LanternMatChip : TappableElement
     private const float CountFontSize = 20;
     private const float MaxCountTextWidth = 86;
 
-    private static readonly Color
-        EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
+    private static readonly Color EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
         EdgeOk = Hex(0xA9CF9C), FillOk = Hex(0xF1FAEA), TextOk = Hex(0x3F7A33);
 
     public Image edge = null!, fill = null!, icon = null!;

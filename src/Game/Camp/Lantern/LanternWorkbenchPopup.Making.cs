@@ -49,7 +49,7 @@ public sealed partial class LanternWorkbenchPopup
         // Exactly one of three buttons is visible. makeButton makes the lantern. offButton is disabled and says what is missing. plainButton only
         // shows a state, for example that the player owns the lantern already. A popup without a plainButton shows the state on the offButton.
         var stateKey = GetStateTextKey(lantern, recipe, isKnown);
-        var missingText = stateKey == null ? GetMissingText(recipe) : null;
+        var missingText = stateKey == null ? GetCannotMakeReason(recipe) : null;
         var stateButton = plainButton ?? offButton;
         var visibleButton = makeButton;
         if (stateKey != null) visibleButton = stateButton;
@@ -74,7 +74,7 @@ public sealed partial class LanternWorkbenchPopup
     }
 
     /// <summary>Returns the text about missing materials or space in the bag, or null when nothing is missing.</summary>
-    private static string? GetMissingText(LanternRecipes.Recipe? recipe)
+    private static string? GetCannotMakeReason(LanternRecipes.Recipe? recipe)
     {
         var missing = GetMissingMaterials(recipe);
         if (missing.Count == 0) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;

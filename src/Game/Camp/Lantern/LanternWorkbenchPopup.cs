@@ -17,8 +17,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     private const int LanternTabIndex = 0, AllRegionsFilter = -1;
 
     /// <summary>Regions by which the list can be filtered, and the localisation keys of their short names.</summary>
-    private static readonly ImmutableArray<string>
-        RegionKeys = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell"],
+    private static readonly ImmutableArray<string> RegionKeys = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell"],
         RegionNameKeys =
         [
             "workbench_region_camp", "workbench_region_moss", "workbench_region_bee", "workbench_region_desert",
@@ -96,7 +95,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].Set(text: null, () =>
             {
                 selectedRegion = region;
-                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstIndexInRegion;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInSelectedRegion;
                 Refresh();
                 gridScroll.RelativePosition = 1; // The top of the list.
             });

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 [Template("Popup/LanternWorkbenchPopup")]
 public sealed class LanternWorkbenchScreen : ITemplate
 {
-    private const int RegionCount = 8, BurstCount = 12, MoteCount = 14;
+    private const int RegionFilterCount = 8, BurstSparkCount = 12, MoteCount = 14;
     private const float TabContentHeight = 972;
     private static readonly Color Muted = FlatPopupStyle.Muted;
 
@@ -24,7 +24,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var popup = new LanternWorkbenchPopup
         {
-            tabs = [Tab(), Tab()], regionChips = MakeMany(RegionCount, static () => Tab(size: 21)),
+            tabs = [Tab(), Tab()], regionChips = MakeMany(RegionFilterCount, static () => Tab(size: 21)),
             exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };
@@ -51,7 +51,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         Layer("Button").Height(92).WithChildren(
             popup.makeButton = TextButton().FillParent(),
             popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
-            popup.plainButton = BuildStateButton().FillParent()));
+            popup.plainButton = BuildLanternStateButton().FillParent()));
 
     private static LinearLayout BuildSelectedLantern(LanternWorkbenchPopup popup) =>
         Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
@@ -66,7 +66,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static T[] MakeMany<T>(int count, Func<T> make) => [.. Enumerable.Range(0, count).Select(_ => make())];
 
     /// <summary>Builds a plate that shows a state instead of a button, for example that a lantern is worn.</summary>
-    private static FlatButton BuildStateButton()
+    private static FlatButton BuildLanternStateButton()
     {
         var button = new FlatButton { onText = Muted };
         return Layer("Plate").WithBackground("ui-card").WithChildren(
@@ -132,7 +132,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         // The bursts are sparks, the motes small lights that rise from the lantern.
         var reveal = popup.reveal = new LanternCraftReveal
         {
-            bursts = MakeMany(BurstCount, static () => PinToLantern(Icon(FindSprite("hit-star"), 40))),
+            bursts = MakeMany(BurstSparkCount, static () => PinToLantern(Icon(FindSprite("hit-star"), 40))),
             motes = MakeMany(MoteCount, static () => PinToLantern(Icon(FxSprites.SoftGlow, 22))),
         };
         RevealFrame.Build(reveal, "ui_workbench_done", BuildAnimation(reveal), BuildAbility(reveal),

@@ -53,7 +53,7 @@ public sealed class BossPopup : PixelPopup
             var chance = isSure ? Loc.Get("bosspop_sure") : FormatPercent(BossBalance.AccChance(boss, difficulty));
             yield return new Reward(Ui("acc-" + boss.Acc), chance, boss.AccName!)
             {
-                IsGuaranteed = isSure,
+                IsDropGuaranteed = isSure,
             };
         }
         // The boss also drops materials from the walls of its region, and a smaller amount of the second one.
@@ -229,6 +229,6 @@ public sealed class BossPopup : PixelPopup
     {
         public string? RibbonText { get; init; }
         public bool IsBossToken { get; init; }
-        public bool IsGuaranteed { get; init; }
+        public bool IsDropGuaranteed { get; init; }
     }
 }

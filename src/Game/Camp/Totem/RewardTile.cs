@@ -18,7 +18,7 @@ public sealed class RewardTile : UiElement
         icon.Sprite = reward.Icon;
         fill.Color = reward.IsBossToken ? tokenFill : plainFill;
         valueText.Text = reward.Value;
-        valueText.Color = reward.IsGuaranteed ? sureValue : plainValue;
+        valueText.Color = reward.IsDropGuaranteed ? sureValue : plainValue;
         nameText.Text = reward.Name;
         ribbon.IsActive = reward.RibbonText != null;
         PixelUi.FitText(ribbonText, reward.RibbonText ?? "", size: 18, maxWidth: 92);

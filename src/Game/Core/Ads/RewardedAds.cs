@@ -140,10 +140,10 @@ public static class RewardedAds
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
         // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if that request hasn't reached the
         // required stage. The reward also counts if the event Shown hasn't come yet, so that the player never loses it.
-        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            FinishRequest(isRewarded: false, minStage: Stage.Shown);
+            FinishRequest(isRewarded: false, requiredStage: Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
@@ -159,14 +159,14 @@ public static class RewardedAds
 
     private static void OnShowFailed()
     {
-        FinishRequest(isRewarded: false, minStage: Stage.ShowRequested);
+        FinishRequest(isRewarded: false, requiredStage: Stage.ShowRequested);
         ReloadLater();
     }
 
-    /// <param name="minStage">Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.</param>
-    private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
+    /// <param name="requiredStage">Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.</param>
+    private static void FinishRequest(bool isRewarded, Stage requiredStage = Stage.Loading)
     {
-        if (pendingRequest is not { } request || request.Stage < minStage) return;
+        if (pendingRequest is not { } request || request.Stage < requiredStage) return;
         pendingRequest = null;
         request.OnFinished(isRewarded);
     }

@@ -20,13 +20,13 @@ namespace Lampwarren.Game.Core.Save;
 //
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
 // renamed. CommonData explains how the progress of two saves is compared. These methods rename or replace files: RepairMainFile, ReplaceMainFile,
-// KeepAsExtraSave, MakeExtraSaveMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
+// KeepAsExtraSave, SwapWithMainFile, TryKeepBackupProgress and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder.</summary>
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
-    private const string NewNameMark = "new_";
+    private const string UnreadMark = "new_";
 
     private readonly string backup = mainFile + ".bak";
 
@@ -61,20 +61,21 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
-    public void KeepBackupIfNotIncludedIn(CommonData loadedSave) => TryFileChange(() =>
+    public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
-        if (sessionFileId != null) TryMakeBackupReplaceable(loadedSave);
+        if (sessionFileId != null) TryKeepBackupProgress(loadedSave);
         // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
         // synchronises folders has brought back the old name.
-        if (FindExtraSaves(NewNameMark).Any(static file => !File.Exists(GetPathWithoutMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
+        if (FindExtraSaves(UnreadMark).Any(static file => !File.Exists(GetPathWithoutUnreadMark(file)) && SaveFile.Read(file).Data != null))
+            MessageKey = "save_kept";
     });
 
     /// <summary>Call this when the player has read the message about the extra saves. The next start then doesn't show it again.</summary>
     public void MarkExtraSavesAsRead() => TryFileChange(() =>
     {
         // The extra save that this session still writes keeps its mark, because the next start must tell the player about it.
-        foreach (var file in FindExtraSaves(NewNameMark))
-            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutMark(file)));
+        foreach (var file in FindExtraSaves(UnreadMark))
+            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutUnreadMark(file)));
     });
 
     /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
@@ -90,7 +91,7 @@ internal sealed class SaveFolder(string mainFile)
         var id = SaveFile.GetId(bytes);
         SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
-            if (isMainFileOtherSave) PutBesideOtherSave(newFile, change, save);
+            if (isMainFileOtherSave) KeepBothSaves(newFile, change, save);
             else ReplaceMainFile(newFile, save);
         });
         // If this session's previous file is the backup now, the next write may replace it, because the new file contains all of its progress.
@@ -116,23 +117,23 @@ internal sealed class SaveFolder(string mainFile)
         if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
         // There is nothing new to keep. So an extra save is only needed if no other file includes this session's earlier progress.
         AnnounceReplacedMainFile(otherSave);
-        var isOwnProgressSafe = IsSessionProgressIn(otherSave) || ExtraSaveOfThisSession != null;
+        var isOwnProgressSafe = IncludesAllSessionProgress(otherSave) || ExtraSaveOfThisSession != null;
         return !isOwnProgressSafe;
     }
 
     private void ReplaceMainFile(string newFile, CommonData save)
     {
-        var canReplaceBackup = TryMakeBackupReplaceable(save);
+        var canReplaceBackup = TryKeepBackupProgress(save);
         // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
         if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
         else File.Move(newFile, mainFile, true);
     }
 
-    private void PutBesideOtherSave(string newFile, SaveChange change, CommonData save)
+    private void KeepBothSaves(string newFile, SaveChange change, CommonData save)
     {
         var extraSave = KeepAsExtraSave(newFile);
         // After a minute of play, the player has chosen this session's save. It becomes the main file again, and the main file becomes an extra save.
-        if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
+        if (change == SaveChange.ProgressInChosenSave) SwapWithMainFile(extraSave, save);
     }
 
     private void AddProgressOfOldBackup(CommonData main)
@@ -163,10 +164,11 @@ internal sealed class SaveFolder(string mainFile)
 
     private void AnnounceReplacedMainFile(CommonData? otherSave)
     {
-        if (otherSave != null) MessageKey = IsSessionProgressIn(otherSave) ? "save_came" : "save_beside";
+        if (otherSave != null) MessageKey = IncludesAllSessionProgress(otherSave) ? "save_came" : "save_beside";
     }
 
-    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.IncludesProgressUpTo(sessionProgress) == true;
+    private bool IncludesAllSessionProgress(CommonData? otherSave) =>
+        sessionProgress.Session == null || otherSave?.IncludesProgressUpTo(sessionProgress) == true;
 
     /// <summary>Keeps this session's new file as an extra save, because another save is the main file now.</summary>
     private string KeepAsExtraSave(string newFile)
@@ -184,7 +186,7 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Makes this session's save the main file again, and the other save an extra save.</summary>
-    private void MakeExtraSaveMainFile(string extraSave, CommonData save)
+    private void SwapWithMainFile(string extraSave, CommonData save)
     {
         // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
@@ -192,12 +194,12 @@ internal sealed class SaveFolder(string mainFile)
         var otherSave = MoveAsideAsExtraSave(mainFile);
         File.Move(extraSave, mainFile);
         // If the backup has progress that no other file has, it becomes an extra save, too, because the next write would replace it.
-        TryMakeBackupReplaceable(save);
+        TryKeepBackupProgress(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
     /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if that is impossible at the moment.</summary>
-    private bool TryMakeBackupReplaceable(CommonData save)
+    private bool TryKeepBackupProgress(CommonData save)
     {
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
@@ -219,7 +221,7 @@ internal sealed class SaveFolder(string mainFile)
     private string MoveAsideAsExtraSave(string file)
     {
         // Without the random number, a tool that synchronises folders could replace the file by another one with the same name.
-        var extraSave = $"{mainFile}.held_{NewNameMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{UnreadMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -239,10 +241,10 @@ internal sealed class SaveFolder(string mainFile)
         }
     }
 
-    private string[] FindExtraSaves(string nameMark = "") =>
-        Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{nameMark}*");
+    private string[] FindExtraSaves(string mark = "") =>
+        Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
 
-    private static string GetPathWithoutMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewNameMark, ""));
+    private static string GetPathWithoutUnreadMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(UnreadMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 

@@ -86,7 +86,7 @@ public sealed partial class UserDataManager
     {
         var now = Clock.UtcNow;
         UpdatePlayerActiveSince(now);
-        return now - playerActiveSince >= PlayTimeToChooseSave;
+        return now - playerActiveSince >= PlayTimeThatChoosesSave;
     }
 
     private SaveChange GetChangeSinceLastWrite(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
@@ -153,7 +153,7 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
-            Folder.KeepBackupIfNotIncludedIn(Data.Common);
+            Folder.KeepProgressMissingIn(Data.Common);
         });
     }
 

@@ -13,9 +13,9 @@ namespace Lampwarren.Game.DevTools.Gallery;
 [Template("Gallery/List")]
 internal sealed class ListScreen : ITemplate
 {
-    private static readonly string[] Icons = ["mob-jelly", "mob-bat-wing", "mob-spore", "mob-petal", "mob-wax", "mob-crab-claw", "mob-bone"];
+    private static readonly string[] SampleIcons = ["mob-jelly", "mob-bat-wing", "mob-spore", "mob-petal", "mob-wax", "mob-crab-claw", "mob-bone"];
 
-    private static readonly string[] Texts =
+    private static readonly string[] SampleDescriptions =
     [
         "Dropped by slimes that were hit while they still wobbled.",
         "동굴 깊은 곳에서만 자라는 버섯이에요. 밤에는 은은하게 빛나서 길을 잃지 않게 해 주고, 물약의 재료로도 쓰여요.",
@@ -40,12 +40,14 @@ internal sealed class ListScreen : ITemplate
         // The content is only sample text for testing the layout. Backgrounds, icons and texts alternate, so that the rows differ.
         var row = new ListRow();
         return Row(gap: 12, pad: 12, align: Align.UpperLeft).WithBackground(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
-            AtlasIcon(Icons[index % Icons.Length]),
+            AtlasIcon(SampleIcons[index % SampleIcons.Length]),
             Column(gap: 4).Grow().WithChildren(
                 Row().WithChildren(Text(24, Ink, $"Row {index + 1}"), FlexibleSpace(), Text(20, Good, $"+{index % 9 + 1}%")),
-                row.description = Text(19, FlatPopupStyle.Muted, Texts[index % Texts.Length], Align.UpperLeft, wrap: true, bold: false),
+                row.description = Text(19, FlatPopupStyle.Muted, SampleDescriptions[index % SampleDescriptions.Length], Align.UpperLeft, wrap: true,
+                    bold: false),
                 Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton().AddComponent(row);
     }
 
-    private static LinearLayout Tag(string text) => Row(pad: (10, 3)).WithBackground(Hex(0xF3E6DA), Hex(0xECDBC9)).WithChildren(Text(16, FlatPopupStyle.Muted, text));
+    private static LinearLayout Tag(string text) =>
+        Row(pad: (10, 3)).WithBackground(Hex(0xF3E6DA), Hex(0xECDBC9)).WithChildren(Text(16, FlatPopupStyle.Muted, text));
 }

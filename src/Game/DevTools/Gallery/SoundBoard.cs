@@ -23,7 +23,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly Color IdleColor = Hex(0xEEE5DC);
     private static readonly Color PlayingColor = Hex(0xFFCC80);
 
-    private readonly Dictionary<string, Image> keys = [];
+    private readonly Dictionary<string, Image> buttonFaces = [];
     private string? playingTrack;
 
     public static SceneObject Build()
@@ -46,7 +46,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private Button MakeSoundButton(string name, Color color, Action tapped)
     {
-        var face = keys[name] = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
+        var face = buttonFaces[name] = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
         return face.MakeButton(tapped);
     }
 
@@ -75,16 +75,16 @@ internal sealed class SoundBoard : UiElement, ITemplate
     {
         foreach (var name in Effects)
         {
-            var before = keys[name].Color;
-            keys[name].Color = PlayingColor;
+            var before = buttonFaces[name].Color;
+            buttonFaces[name].Color = PlayingColor;
             GameSfx.Play(name);
             yield return Wait.UnscaledSeconds(0.3f);
             yield return Wait.Until(static () => GameSfx.Busy == 0);
-            keys[name].Color = before;
+            buttonFaces[name].Color = before;
         }
     }
 
-    private bool IsLit(string key) => keys[key].Color == PlayingColor;
+    private bool IsLit(string name) => buttonFaces[name].Color == PlayingColor;
 
-    private void SetLit(string key, bool on) => keys[key].Color = on ? PlayingColor : IdleColor;
+    private void SetLit(string name, bool on) => buttonFaces[name].Color = on ? PlayingColor : IdleColor;
 }

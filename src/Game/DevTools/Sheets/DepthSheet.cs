@@ -16,15 +16,15 @@ internal sealed class DepthSheet : ArtSheet
     private SceneObject? cat;
 
     /// <summary>Position of the cat's feet, in design pixels.</summary>
-    public Vector2 Feet { get; private set; }
+    public Vector2 CatFeetPosition { get; private set; }
 
     protected override void Paint(BossPaint paint, float time)
     {
         // The cat walks around the rock. The rock should cover it only while its feet are higher than the rock's ground point.
         var (sin, cos) = MathF.SinCos(time);
-        Feet = RockPosition + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
+        CatFeetPosition = RockPosition + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
         cat ??= CreateWalkingCat();
-        cat.Position = paint.U(Feet.X, Feet.Y);
+        cat.Position = paint.U(CatFeetPosition.X, CatFeetPosition.Y);
         cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
 
         // A dashed circle shows where the cat walks. The disc inside it is the rock's shadow.
@@ -43,8 +43,8 @@ internal sealed class DepthSheet : ArtSheet
         rock.Oval(RockPosition.X + 26, RockPosition.Y, 26, 12, BossPaint.C("#6fae55"));
         // Mark the two points whose heights decide whether the cat or the rock is in front, and write down where the cat should be.
         paint.Over.Oval(RockPosition.X, RockPosition.Y, 4, 4, BossPaint.C("#ff4a4a"));
-        paint.Over.Oval(Feet.X, Feet.Y, 4, 4, BossPaint.C("#4affff"));
-        paint.Over.Text(Feet.Y > RockPosition.Y ? "behind" : "in front", RockPosition.X, RockPosition.Y - 150, 26, Color.White);
+        paint.Over.Oval(CatFeetPosition.X, CatFeetPosition.Y, 4, 4, BossPaint.C("#4affff"));
+        paint.Over.Text(CatFeetPosition.Y > RockPosition.Y ? "behind" : "in front", RockPosition.X, RockPosition.Y - 150, 26, Color.White);
     }
 
     private static Vector2 RelativeToRock(float x, float y) => RockPosition + new Vector2(x, y);

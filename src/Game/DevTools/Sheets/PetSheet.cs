@@ -8,7 +8,7 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>Shows every pet at rest, walking and attacking, at game size and twice as large.</summary>
 internal sealed class PetSheet : ArtSheet
 {
-    private const float PetPixelPx = 2, PauseSeconds = 1.4f;
+    private const float PxPerArtPixel = 2, AttackIntervalSeconds = 1.4f;
     private static readonly string[] Pets = ["sprout", "carrot", "thorn", "horn", "sandwing", "frostcrown"];
 
     protected override void Paint(BossPaint paint, float time)
@@ -23,18 +23,18 @@ internal sealed class PetSheet : ArtSheet
                 // The columns show the pet at rest, walking and attacking.
                 const float LongAgo = 99;
                 var (isWalking, isAttacking) = (column == 1, column == 2);
-                var secondsSinceAttack = isAttacking ? time % PauseSeconds : LongAgo;
+                var secondsSinceAttack = isAttacking ? time % AttackIntervalSeconds : LongAgo;
                 var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, isWalking, timeWalked: new Instant(time), time: new Instant(time), seed: i)!;
-                DrawPet(layer, sprite, 90 + 240 * column, y + 90, PetPixelPx);
-                DrawPet(layer, sprite, 150 + 240 * column, y - 30, 2 * PetPixelPx);
+                DrawPet(layer, sprite, 90 + 240 * column, y + 90, PxPerArtPixel);
+                DrawPet(layer, sprite, 150 + 240 * column, y - 30, 2 * PxPerArtPixel);
             }
         }
     }
 
-    private static void DrawPet(BossPaint.Layer layer, Sprite sprite, float x, float y, float pixelPx)
+    private static void DrawPet(BossPaint.Layer layer, Sprite sprite, float x, float y, float pxPerArtPixel)
     {
-        layer.Oval(x, y, 11 * pixelPx, 3 * pixelPx, BossPaint.C("#00000050"));
+        layer.Oval(x, y, 11 * pxPerArtPixel, 3 * pxPerArtPixel, BossPaint.C("#00000050"));
         // The pivot is at the feet. The row of pixels below it lies on the ground.
-        layer.Sprite(sprite, x, y, sprite.Area.Width * pixelPx, Color.White, rotation: 0, anchorX: 0.5f, sprite.Pivot.Y / sprite.Area.Height);
+        layer.Sprite(sprite, x, y, sprite.Area.Width * pxPerArtPixel, Color.White, rotation: 0, anchorX: 0.5f, sprite.Pivot.Y / sprite.Area.Height);
     }
 }

@@ -15,7 +15,7 @@ public sealed class TestSceneTemplate : ITemplate
 {
     public const string Address = "TestScene";
 
-    private const float WallHeight = GameUnits.WallHeight;
+    private const float WallHeightCells = GameUnits.WallHeightCells;
 
     private static readonly string[] Walkers = ["hero", "smith", "mage", "princess", "crowd0", "crowd3"];
 
@@ -55,8 +55,8 @@ public sealed class TestSceneTemplate : ITemplate
     {
         var wall = new SceneObject("Wall", scene) { Position = new Vector2(x + 0.5f, y) };
         wall.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeight), order: 0);
-        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeight, 1, 1), order: 3);
+        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeightCells), order: 0);
+        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeightCells, 1, 1), order: 3);
     }
 
     private static void AddCat(SceneObject scene, string look, Stroll stroll)

@@ -14,7 +14,7 @@ public sealed partial class FieldFx
     private const float DebrisDrag = 0.96f;
     private const float DebrisGravity = 22;
     /// <summary>Design pixels for each unit of a particle's height above the ground.</summary>
-    private const float PxPerHeightUnit = 10;
+    private const float DebrisHeightUnitPx = 10;
 
     private readonly List<Particle> particles = [];
     private readonly Stack<SpriteView> freeViews = new();
@@ -129,7 +129,7 @@ public sealed partial class FieldFx
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
         // Draw the piece above its point on the ground, at a whole pixel of the art.
-        var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
+        var artPixel = (p.Position + new Vector2(0, DebrisHeightUnitPx * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);
@@ -163,7 +163,7 @@ public sealed partial class FieldFx
         public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
-        /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="PxPerHeightUnit"/>.</summary>
+        /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="DebrisHeightUnitPx"/>.</summary>
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
         /// <summary>Chips and rocks show their frames in turn, beginning with this one.</summary>

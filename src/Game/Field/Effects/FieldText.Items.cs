@@ -17,7 +17,7 @@ public sealed partial class FieldText
     private const float FadeStartShare = 0.7f;
 
     /// <summary>A text that pops up is larger by this share, and shrinks in this many seconds. Critical numbers have CritPop and CritPopDur.</summary>
-    private const float NormalPop = 0.55f, NormalPopDur = 0.14f;
+    private const float NormalPopExtraScale = 0.55f, NormalPopSeconds = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
     private const float MaxWidthShare = 0.88f;
@@ -84,7 +84,7 @@ public sealed partial class FieldText
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
         // A new text is larger for a moment. It fades near the end of its lifetime.
-        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPop, NormalPopDur);
+        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPopExtraScale, NormalPopSeconds);
         var extraScale = startExtraScale * MathF.Max(0, 1 - item.Age / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
@@ -116,10 +116,10 @@ public sealed partial class FieldText
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         // Decide only once whether the text has to avoid the buttons at the bottom of the view. Otherwise, it could jump later.
-        if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
-        var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsLowButtons);
+        if (item.Age == 0) item.AvoidsBottomButtons = OverlayLayout.MustAvoidBottomButtons(box);
+        var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsBottomButtons);
         // Move it up or down, so that it doesn't cover the HUD, the hero or another text.
-        position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
+        position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsBottomButtons);
         item.Body.WorldPosition = position;
     }
 
@@ -175,7 +175,7 @@ public sealed partial class FieldText
         public float Age, Lifetime, Size;
         /// <summary>True for a text above the ring that spreads when a monster is hit.</summary>
         public bool IsHitEffectText;
-        public bool IsCritical, AvoidsLowButtons;
+        public bool IsCritical, AvoidsBottomButtons;
         public string? Tag;
 
         public Item(SceneObject root)

@@ -57,15 +57,15 @@ public sealed partial class FieldText
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
             var sidewaysOffset = step * area.Width / 4;
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, searchesUpwards: true, toMiddleOfRise, nearestOffset);
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, searchesUpwards: false, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: true, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: false, toMiddleOfRise, nearestOffset);
         }
         item.StartPosition += nearestOffset;
     }
 
     /// <summary>Searches one column, above or below the area of a number, for a free offset. Returns nearestSoFar if that is nearer.</summary>
-    /// <param name="toMiddleOfRise">Offset from the start of a number's rise to the middle of it.</param>
-    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
+    /// <param name="offsetToMiddleOfRise">Offset from the start of a number's rise to the middle of it.</param>
+    private Vector2 FindFreeOffsetInColumn(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 offsetToMiddleOfRise, Vector2 nearestSoFar)
     {
         // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
         var offset = new Vector2(sidewaysOffset, 0);
@@ -76,7 +76,7 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        float GetSquaredDistance(Vector2 newOffset) => (newOffset + toMiddleOfRise).LengthSquared();
+        float GetSquaredDistance(Vector2 newOffset) => (newOffset + offsetToMiddleOfRise).LengthSquared();
     }
 
     private Rect? FindOverlappedArea(in Rect box)
@@ -103,12 +103,12 @@ public sealed partial class FieldText
         {
             // The player has already read numbers that are fading.
             var isReadable = oldNumber.Number.IsEnabled && oldNumber.Age <= FadeStartShare * oldNumber.Lifetime;
-            if (isReadable) blockedAreas.Add(GetPathArea(oldNumber, newNumber, rise));
+            if (isReadable) blockedAreas.Add(GetCollisionArea(oldNumber, newNumber, rise));
         }
     }
 
     /// <summary>Returns the area in which a new number must not start, because it would meet an old one while both rise.</summary>
-    private static Rect GetPathArea(Item oldNumber, Item newNumber, float rise)
+    private static Rect GetCollisionArea(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
         // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.

@@ -24,7 +24,7 @@ public sealed class Drop
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;
-    internal ref float BagFullSecondsLeft => ref Full;
+    internal ref float PulseSecondsLeft => ref Full;
 
     internal DropView? View;
 }

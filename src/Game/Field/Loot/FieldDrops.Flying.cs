@@ -30,7 +30,7 @@ public sealed partial class FieldDrops
         get
         {
             var all = new List<Drop>();
-            foreach (var (key, n) in reservedMats) all.Add(new Drop { Key = key, Count = n });
+            foreach (var (key, n) in incomingMats) all.Add(new Drop { Key = key, Count = n });
             foreach (var fly in flyingGear) AddGear(fly.Item);
             FieldLootShow.Instance?.ForEachGear(AddGear);
             return all;

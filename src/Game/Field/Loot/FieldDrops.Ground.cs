@@ -119,7 +119,7 @@ public sealed partial class FieldDrops
         for (var i = 0; i < drops.Count; i++)
         {
             var drop = drops[i];
-            drop.BagFullSecondsLeft = MathF.Max(0, drop.BagFullSecondsLeft - dt);
+            drop.PulseSecondsLeft = MathF.Max(0, drop.PulseSecondsLeft - dt);
             var distance = Vector2.Distance(drop.Pos, feet);
             if (drop.IsLockedUntilHeroLeaves)
             {
@@ -131,7 +131,7 @@ public sealed partial class FieldDrops
             var count = CountUnitsFittingInBag(drop);
             if (count <= 0)
             {
-                drop.BagFullSecondsLeft = 0.5f;
+                drop.PulseSecondsLeft = 0.5f;
                 ShowBagFull();
                 continue;
             }
@@ -152,7 +152,7 @@ public sealed partial class FieldDrops
     private int CountUnitsFittingInBag(Drop drop)
     {
         if (drop.Gear != null) return HasGearRoom ? 1 : 0;
-        return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, reservedMats));
+        return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, incomingMats));
     }
 
     private void DrawDrops()
@@ -173,7 +173,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
-            drop.View.Draw(drop, drop.BagFullSecondsLeft > 0 ? pulsingAlpha : 1);
+            drop.View.Draw(drop, drop.PulseSecondsLeft > 0 ? pulsingAlpha : 1);
         }
     }
 

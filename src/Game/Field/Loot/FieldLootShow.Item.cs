@@ -17,7 +17,7 @@ public sealed partial class FieldLootShow
 
         public string? Key;
         public int Count;
-        public bool IsOnlyShown;
+        public bool IsAlreadyGiven;
         public GearItem? Gear;
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;

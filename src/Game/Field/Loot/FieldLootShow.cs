@@ -18,11 +18,11 @@ public sealed partial class FieldLootShow : Component
     // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
     private const float IconHeightPx = 56, IconHeightOnArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, CountTextPx = 26;
     private const float RowHeightCells = 1.9f;
-    private const float PopSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
+    private const float JumpSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
 
     private const float DistanceBetweenGearPx = 100, GearHeightPx = 96, GearHeightOnArrivalPx = 64;
     private const float GearRowHeightCells = 4.2f, SecondsBetweenGear = 0.12f;
-    private const float GearAppearSeconds = 0.26f, GearPopSeconds = 0.46f, GearRestSeconds = 1.55f;
+    private const float GearDelaySeconds = 0.26f, GearGrowthSeconds = 0.46f, GearStaySeconds = 1.55f;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
     private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
@@ -49,14 +49,14 @@ public sealed partial class FieldLootShow : Component
                 Key = reward.Key,
                 Count = reward.N,
                 // Only materials that the player doesn't have yet go into the bag. Rewards without a key aren't materials.
-                IsOnlyShown = reward.Given || reward.Key == null,
+                IsAlreadyGiven = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
                 RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
                 RestIconHeightPx = IconHeightPx,
                 ArrivalIconHeightPx = IconHeightOnArrivalPx,
                 AppearsAtSeconds = SecondsBetweenIcons * i,
-                LeavesAtSeconds = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
+                LeavesAtSeconds = JumpSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
         }
         for (var j = 0; j < gears.Count; j++)
@@ -71,8 +71,8 @@ public sealed partial class FieldLootShow : Component
                 RestOffset = position,
                 RestIconHeightPx = GearHeightPx,
                 ArrivalIconHeightPx = GearHeightOnArrivalPx,
-                AppearsAtSeconds = GearAppearSeconds + SecondsBetweenGear * j,
-                LeavesAtSeconds = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
+                AppearsAtSeconds = GearDelaySeconds + SecondsBetweenGear * j,
+                LeavesAtSeconds = GearDelaySeconds + GearStaySeconds + SecondsBetweenDepartures * j,
             });
         }
         // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
@@ -159,7 +159,7 @@ public sealed partial class FieldLootShow : Component
     /// <summary>Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or has waited long enough for a hidden one.</summary>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
-        if (buttonPosition is not { } target) return WaitAndCheckTimeout(item, unitsPerPx);
+        if (buttonPosition is not { } target) return AnimateWaitAndCheckTimeout(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
             if (item.SecondsSinceShowBegan < item.LeavesAtSeconds)
@@ -172,7 +172,7 @@ public sealed partial class FieldLootShow : Component
         return FlyAndCheckArrival(item, target, unitsPerPx, dt);
     }
 
-    private static bool WaitAndCheckTimeout(Item item, float unitsPerPx)
+    private static bool AnimateWaitAndCheckTimeout(Item item, float unitsPerPx)
     {
         // The button is hidden, so the item waits in its row or in the air. One second after it should have left, it goes into the bag nevertheless.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
@@ -206,8 +206,8 @@ public sealed partial class FieldLootShow : Component
     private static void AnimateJump(Item item, float unitsPerPx)
     {
         var time = item.SecondsSinceShowBegan - item.AppearsAtSeconds;
-        if (item.Gear != null) AnimateGear(item, unitsPerPx, Math.Clamp(time / GearPopSeconds, 0, 1));
-        else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / PopSeconds, 0, 1));
+        if (item.Gear != null) AnimateGear(item, unitsPerPx, Math.Clamp(time / GearGrowthSeconds, 0, 1));
+        else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / JumpSeconds, 0, 1));
     }
 
     private static void AnimateGear(Item item, float unitsPerPx, float progress)
@@ -235,7 +235,7 @@ public sealed partial class FieldLootShow : Component
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        else if (item.IsOnlyShown) FieldHud.Instance?.BumpBag(); // The player has it already, so only the button hops.
+        else if (item.IsAlreadyGiven) FieldHud.Instance?.BumpBag(); // The player has it already, so only the button hops.
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class FieldLostBag : Component
 
     protected override void OnUpdate()
     {
-        FaintPopup.DropBagIfClosed();
+        FaintPopup.DropBagIfPopupNotShown();
         if (bag != null && health is { IsDown: false } && !GameField.Frozen
             && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpPx) TakeBack(bag);
         UpdateView();

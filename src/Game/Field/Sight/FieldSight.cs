@@ -61,7 +61,7 @@ public sealed partial class FieldSight
     public void ForceUpdate() => secondsToNextUpdate = 0;
 
     public bool IsSeen(int x, int y) =>
-        WorldGenerator.InWorld(x, y) && seenCells[GetChunkSlot(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
+        WorldGenerator.InWorld(x, y) && seenCells[GetChunkIndex(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
 
     public bool IsLit(int x, int y) => litCells.Contains(WorldGrid.CellKey(x, y));
 
@@ -121,11 +121,11 @@ public sealed partial class FieldSight
         }
     }
 
-    private static int GetChunkSlot(int x, int y) => WorldGrid.Slot(x >> WorldGrid.Shift, y >> WorldGrid.Shift);
+    private static int GetChunkIndex(int cellX, int cellY) => WorldGrid.Slot(cellX >> WorldGrid.Shift, cellY >> WorldGrid.Shift);
 
     private void MarkSeenInWorld(int x, int y)
     {
-        var cells = seenCells[GetChunkSlot(x, y)] ??= new byte[Chunk * Chunk];
+        var cells = seenCells[GetChunkIndex(x, y)] ??= new byte[Chunk * Chunk];
         var indexInChunk = WorldGrid.Local(x, y);
         if (cells[indexInChunk] != 0) return;
         cells[indexInChunk] = 1;

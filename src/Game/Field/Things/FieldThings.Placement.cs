@@ -11,11 +11,11 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
-    private const int FirstRandomNumberIndex = 100;
+    private const int FirstRandomChannel = 100;
 
     /// <summary>These indices decide which nests and chests exist. Saves contain the ids of nests and chests, so the indices must never change.</summary>
-    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61,
-        FirstHiveSpotRandomIndex = 70;
+    private const int NestChanceRandomChannel = 50, NestSpotRandomChannel = 51, ChestChanceRandomChannel = 60, ChestSpotRandomChannel = 61,
+        FirstHiveSpotRandomChannel = 70;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
@@ -78,11 +78,11 @@ public sealed partial class FieldThings
 
         var name = $"{chunk.X},{chunk.Y}";
         // Saves contain the ids of the nest and the chest, so the ids must always end with the same numbers.
-        var idSuffix = GetIdSuffix(openCells.Count);
-        var nest = GetChunkRandom(chunk, NestChanceRandomIndex) < NestChance ? FindFreeSpot(chunk, NestSpotRandomIndex) : null;
+        var idSuffix = GetObjectIdOffset(openCells.Count);
+        var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
         if (nest is { } here) AddNest($"{name}:{idSuffix + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
-        if (GetChunkRandom(chunk, ChestChanceRandomIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomIndex) is { } chest)
+        if (GetChunkRandom(chunk, ChestChanceRandomChannel) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomChannel) is { } chest)
             AddChest(new Chest { Id = $"{name}:{idSuffix + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
@@ -99,13 +99,13 @@ public sealed partial class FieldThings
     }
 
     /// <summary>Returns the number on which the ends of these ids are based. The formula must never change.</summary>
-    private static int GetIdSuffix(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
+    private static int GetObjectIdOffset(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Each hive needs a spot in the hive region, far from the nest and the other hives. randomIndex goes on, so each attempt gets another spot.
+        // Each hive needs a spot in the hive region, far from the nest and the other hives. randomChannel goes on, so each attempt gets another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
-        var (takenCount, randomIndex) = (0, FirstHiveSpotRandomIndex);
+        var (takenCount, randomIndex) = (0, FirstHiveSpotRandomChannel);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
         for (var bee = 0; bee < BeehivesPerChunk; bee++)
         {
@@ -184,12 +184,12 @@ public sealed partial class FieldThings
     private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and an index.</summary>
-    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomNumberIndex + index);
+    private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomChannel + channel);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
-    private Vector2? FindFreeSpot(CellPos chunk, int randomIndex)
+    private Vector2? FindFreeSpot(CellPos chunk, int randomChannel)
     {
-        var cell = openCells[(int)(GetChunkRandom(chunk, randomIndex) * openCells.Count) % openCells.Count];
+        var cell = openCells[(int)(GetChunkRandom(chunk, randomChannel) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,
             chunk.Y * WorldGrid.ChunkSize + cell / WorldGrid.ChunkSize + 0.5f);
         return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinDistanceFromCamp

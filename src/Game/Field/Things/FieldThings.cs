@@ -101,7 +101,7 @@ public sealed partial class FieldThings : Component
     {
         if (field?.Hero == null) return;
         // A chest in a house asks the player whether to open it. If this question can't be shown, it counts as refused.
-        BossRewardPopup.RefuseOfferIfNotShown();
+        BossRewardPopup.AnswerNoIfPopupNotShown();
         PlaceThingsInNewChunks();
         var dt = Clock.Delta;
         // While an open screen stops time, don't update nests and chests. Otherwise, a nest that is about to send a monster would go on trembling.

@@ -10,7 +10,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The stars circle a point beyond the middle of the blade. Both numbers are shares of the blade's length.</summary>
-    private const float OrbitCenterBladeShare = 0.62f, OrbitRadiusBladeShare = 0.45f;
+    private const float StarOrbitCenterOnBlade = 0.62f, StarOrbitRadiusInBlades = 0.45f;
 
     private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), HaloColor = Color.FromBytes(150, 170, 255);
 
@@ -38,7 +38,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(radiansPerSecond: 9, 2 * i);
             var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);
-            var at = Hilt + OrbitCenterBladeShare * along + direction * (OrbitRadiusBladeShare * length * cos) + across * (19 * sin / PxPerCell);
+            var at = Hilt + StarOrbitCenterOnBlade * along + direction * (StarOrbitRadiusInBlades * length * cos) + across * (19 * sin / PxPerCell);
             DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), angle: 0, HaloColor.Fade(0.35f * alpha));
             const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
             var radiusPx = isInFront ? 5.2f : 3.8f;

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Auras;
 
 public sealed class WeaponAura : Component
 {
-    private const float MiddleToTipBladeShare = 0.65f;
+    private const float OuterBladeShare = 0.65f;
 
     private RigNode? heldItem;
     private HeroGear? gear;
@@ -76,7 +76,7 @@ public sealed class WeaponAura : Component
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
         // HeroGear returns the tip and a point near the middle of the blade. The other end follows from the share of the blade between them.
         if (!gear.Blade(out var middle, out var tip)) return false;
-        var hilt = tip - (tip - middle) / MiddleToTipBladeShare;
+        var hilt = tip - (tip - middle) / OuterBladeShare;
         blade = new AuraBlade(hilt, tip);
         return true;
     }

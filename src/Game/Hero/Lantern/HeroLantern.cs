@@ -22,8 +22,8 @@ public sealed class HeroLantern : Component
 
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
-    private const float GroundLightFeetToLampShare = 0.4f;
-    private const float PaleGroundLightAlpha = 0.3f, PaleLightMinChannel = 0.6f;
+    private const float GroundLightShiftTowardsLamp = 0.4f;
+    private const float PaleGroundLightAlpha = 0.3f, PaleColorMinChannel = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
@@ -47,7 +47,7 @@ public sealed class HeroLantern : Component
     public static float Size => FloatingLamp.Size;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
-    public float ExtraHeight { get; private set; }
+    public float HeightAboveUsual { get; private set; }
 
     /// <summary>The position behind the hero's shoulder where the lantern floats when he stands still.</summary>
     public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
@@ -95,7 +95,7 @@ public sealed class HeroLantern : Component
     {
         // A pale colour has much of all three channels, so look at the weakest one. In the warm light, that is blue.
         var weakestChannel = MathF.Min(color.R, MathF.Min(color.G, color.B));
-        return Math.Clamp((weakestChannel - WarmLight.B) / (PaleLightMinChannel - WarmLight.B), 0, 1);
+        return Math.Clamp((weakestChannel - WarmLight.B) / (PaleColorMinChannel - WarmLight.B), 0, 1);
     }
 
     private void MoveLampAndLight(FloatingLamp lamp)
@@ -103,7 +103,7 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         animationTime += dt;
         var feet = Object.WorldPosition;
-        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, HeightAboveUsual), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
@@ -113,8 +113,8 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         barsAboveHead ??= Object.Get<HeroOverhead>();
-        ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
-        position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
+        HeightAboveUsual += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - HeightAboveUsual);
+        position = Vector2.Lerp(position, Slot + new Vector2(0, HeightAboveUsual), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
         lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
@@ -122,7 +122,7 @@ public sealed class HeroLantern : Component
 
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
-        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightFeetToLampShare * (position.X - feet.X), feet.Y + GroundLightOffsetY);
+        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShiftTowardsLamp * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += GetFollowShare(dt, BrightnessFadeRate) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
         var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);

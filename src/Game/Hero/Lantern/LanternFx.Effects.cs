@@ -36,7 +36,7 @@ public sealed partial class LanternFx
             piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
             piece.Gravity = gravity;
-            piece.DegreesPerSecond = random.NextFloat(-360, 360);
+            piece.SpinDegreesPerSecond = random.NextFloat(-360, 360);
         }
     }
 
@@ -71,6 +71,6 @@ public sealed partial class LanternFx
     {
         var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.Gravity * piece.Age * piece.Age / 2);
         fx.Put(piece.Sprite, position, AutoSize, piece.Size * (1 - 0.3f * piece.Progress), piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),
-            DrawOrders.FlyingLanternEffects, degrees: piece.DegreesPerSecond * piece.Age);
+            DrawOrders.FlyingLanternEffects, degrees: piece.SpinDegreesPerSecond * piece.Age);
     }
 }

@@ -34,7 +34,7 @@ public static class LanternSprites
         static () => FxSprites.Radial(128, static d => Math.Clamp(1 - MathF.Abs(d - 0.955f) / 0.04f, 0, 1), Color.White));
 
     /// <summary>A rounded square with a dark frame. A row of them shows how far a power is charged.</summary>
-    public static Sprite CounterSquare => FxSprites.Get("fx-lantern-pip", static () => CreateSprite(24, 24, new Vector2(0.5f), static (x, y) =>
+    public static Sprite ProgressSquare => FxSprites.Get("fx-lantern-pip", static () => CreateSprite(24, 24, new Vector2(0.5f), static (x, y) =>
     {
         var distance = GetDistanceToRoundedSquare(x - 12, y - 12, halfSize: 12, cornerRadius: 6);
         return (distance > -2 ? new Color(0.15f, 0.1f, 0.12f) : Color.White).WithAlpha(Math.Clamp(0.5f - distance, 0, 1));

@@ -19,8 +19,8 @@ public sealed class Piece
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
-    public int Damage, Index;
-    public IEnemy? Enemy;
+    public int Damage, IndexInGroup;
+    public IEnemy? TargetEnemy;
 
     public readonly List<IEnemy> HitEnemies = [];
 
@@ -29,8 +29,8 @@ public sealed class Piece
     /// <summary>How far the effect had moved in the last frame.</summary>
     internal ref float PreviousDistance => ref A;
     /// <summary>Age at which the effect damages enemies next.</summary>
-    internal ref float NextDamageAge => ref A;
-    internal ref float DegreesPerSecond => ref B;
+    internal ref float AgeAtNextDamage => ref A;
+    internal ref float SpinDegreesPerSecond => ref B;
     internal ref float SwingPhase => ref B;
     internal ref float StunSeconds => ref B;
 
@@ -48,11 +48,11 @@ public sealed class Piece
         (Life, Paint, Update) = (life, paint, update);
         Age = Size = A = B = 0;
         SideSign = 1;
-        Damage = Index = 0;
+        Damage = IndexInGroup = 0;
         Position = Velocity = default;
         Color = Color.White;
         IsActiveWhileFrozen = false;
-        Enemy = null;
+        TargetEnemy = null;
         HitEnemies.Clear();
     }
 }

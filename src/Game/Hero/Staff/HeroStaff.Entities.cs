@@ -92,13 +92,13 @@ public sealed partial class HeroStaff
             // Get the span again each time, because Emit may replace the list's array.
             ref var particle = ref CollectionsMarshal.AsSpan(particles)[i];
             if (particle.UpdateAndCheckAlive(dt)) CollectionsMarshal.AsSpan(particles)[writeIndex++] = particle;
-            else if (particle.HasRingAtEnd) EmitRingAtEnd(particle);
+            else if (particle.HasBurstRing) EmitBurstRing(particle);
         }
         particles.RemoveRange(writeIndex, oldCount - writeIndex);
         if (particles.Count > MaxParticles) particles.RemoveRange(0, particles.Count - MaxParticles);
     }
 
-    private void EmitRingAtEnd(in SpellParticle bubble) => Emit(new SpellParticle(SpellParticle.Shape.Ring, bubble.Position, Color.White)
+    private void EmitBurstRing(in SpellParticle bubble) => Emit(new SpellParticle(SpellParticle.Shape.Ring, bubble.Position, Color.White)
     {
         RingGrowth = 6, Life = 0.14f, Size = 2 * bubble.Size, IsShrinking = false,
     });

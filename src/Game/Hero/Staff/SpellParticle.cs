@@ -16,7 +16,7 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
     /// <summary>How much the radius of a ring grows during its life.</summary>
     public float RingGrowth;
     /// <summary>Height of a ring divided by its width.</summary>
-    public float RingFlatness = 1;
+    public float RingHeightFactor = 1;
     /// <summary>How much the particle grows during its life; 1 doubles its size.</summary>
     public float Growth;
     /// <summary>The higher this value, the later the particle begins to fade.</summary>
@@ -24,7 +24,7 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
     /// <summary>True when the particle gets smaller during its life. Has no effect if Growth is set.</summary>
     public bool IsShrinking = true;
     /// <summary>True when a small ring appears at the end of its life, as if a bubble burst.</summary>
-    public bool HasRingAtEnd;
+    public bool HasBurstRing;
 
     public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, PaleBubble, Dust, Ring }
 

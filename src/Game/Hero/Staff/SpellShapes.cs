@@ -101,7 +101,7 @@ internal static class SpellShapes
             case Shape.Ring:
                 // A ring doesn't fade. Its line gets thinner instead.
                 var radius = particle.Size + (1 - remaining) * particle.RingGrowth;
-                layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingFlatness * radius, 1 + 5 * remaining, particle.Color);
+                layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingHeightFactor * radius, 1 + 5 * remaining, particle.Color);
                 break;
         }
     }

@@ -15,9 +15,9 @@ public sealed partial class FieldTutorial
     /// <summary>Walls are searched up to this distance from the hero in each direction.</summary>
     private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
-    private const int StoneScorePenalty = 6;
+    private const int StoneWallDistancePenalty = 6;
     /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float MinWallCellsAboveHero = 1.25f;
+    private const float MinDistanceUpToWallCells = 1.25f;
     private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> TeachFirstSteps()
@@ -91,7 +91,7 @@ public sealed partial class FieldTutorial
         // If the wall is above the hero, the bubble is below him. Otherwise it would hide the arrow.
         Vector2 GetBubbleSpot()
         {
-            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinWallCellsAboveHero;
+            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinDistanceUpToWallCells;
             return isWallAboveHero ? GetBubbleSpotBelowHero() : GetHeroHead();
         }
     }
@@ -116,7 +116,7 @@ public sealed partial class FieldTutorial
                 // "Need: 0" means that every pickaxe can break the wall.
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 // The hero can reach only a wall with an open neighbour. Prefer earth to stone.
-                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneScorePenalty : 0);
+                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneWallDistancePenalty : 0);
                 if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
                 // The arrow is a little above the upper edge of the wall.

@@ -102,7 +102,7 @@ public sealed partial class FieldTutorial
         while (wasPinSaved == null && IsOpen(map)) yield return Wait.NextFrame;
         if (!IsOpen(map)) yield break;
         hasTriedToSavePin = true;
-        yield return Wait.For(wasPinSaved == true ? SayOverMap(map, "tut_map_saved") : WaitForRefusalToast());
+        yield return Wait.For(wasPinSaved == true ? SayOverMap(map, "tut_map_saved") : WaitWhilePinErrorShown());
     }
 
     /// <summary>Lets the player travel to the camp. Ends early if they close the map.</summary>
@@ -131,7 +131,7 @@ public sealed partial class FieldTutorial
     }
 
     /// <summary>Waits until the toast that says why no pin could be set has disappeared. The next text would dim the screen and hide it.</summary>
-    private IEnumerator<Wait> WaitForRefusalToast()
+    private IEnumerator<Wait> WaitWhilePinErrorShown()
     {
         view.BlockTaps();
         while (FieldHud.Instance is { HasToast: true }) yield return Wait.NextFrame;

@@ -29,8 +29,7 @@ public sealed partial class FieldTutorial : Component
 
     private const float CheckIntervalSec = 0.3f;
 
-    private static readonly TutorialView.Speaker
-        Hero = new(null, "hero", Color.Parse("#FFB860")),
+    private static readonly TutorialView.Speaker Hero = new(null, "hero", Color.Parse("#FFB860")),
         LanternKeeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
         Smith = new("tut_name_smith", NpcFaces.SmithFace, Color.Parse("#8CC8F0"));
 

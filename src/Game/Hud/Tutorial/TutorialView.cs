@@ -21,7 +21,7 @@ public sealed partial class TutorialView : UiElement
     public const int OverOrder = 1000;
 
     /// <summary>The arrow that asks for a tap bobs by this height.</summary>
-    private const float NextArrowBobHeightPx = 4;
+    private const float ContinueArrowBobHeightPx = 4;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => Instance = null);
 
@@ -42,7 +42,7 @@ public sealed partial class TutorialView : UiElement
     private string? faceId;
     private float typingSeconds;
     private Instant animationTime;
-    private float nextArrowRestY;
+    private float usualContinueArrowY;
     private Canvas? ownCanvas;
 
     /// <summary>Raised when the player taps after the whole text was shown.</summary>
@@ -160,7 +160,7 @@ public sealed partial class TutorialView : UiElement
     {
         Instance = this;
         tap.Clicked += OnTap;
-        nextArrowRestY = next.Area.Position.Y;
+        usualContinueArrowY = next.Area.Position.Y;
         Clear();
     }
 
@@ -201,7 +201,7 @@ public sealed partial class TutorialView : UiElement
         }
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
-        next.Area.Position = next.Area.Position with { Y = nextArrowRestY + NextArrowBobHeightPx * animationTime.GetWave(6) };
+        next.Area.Position = next.Area.Position with { Y = usualContinueArrowY + ContinueArrowBobHeightPx * animationTime.GetWave(6) };
     }
 
     /// <summary>Shows the speaker's face. A face without a painted image is made while the game runs, so it may be missing at first.</summary>

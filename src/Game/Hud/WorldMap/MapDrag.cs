@@ -9,11 +9,11 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 {
     private const float WheelZoomFactor = 1.25f;
     /// <summary>Share of a thrown map's speed that is left after one second.</summary>
-    private const float SpeedShareLeftPerSecond = 0.005f;
+    private const float ThrowSpeedShareAfterOneSecond = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
-    private const float ZoomShareLeftPerSecond = 1e-7f;
+    private const float PendingZoomShareAfterOneSecond = 1e-7f;
     /// <summary>The velocity of a finger is smoothed over time. This share of an earlier velocity still counts after one second.</summary>
-    private const float OldVelocityWeightAfterOneSecond = 1e-14f;
+    private const float OldVelocityShareAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
@@ -89,7 +89,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             // A finger moves the map. Measure its velocity, with which the map moves on when the finger is lifted. Earlier movements count less
             // and less, so the map stands still if the finger rested before.
             // The shorter the frame, the more of the old velocity is kept.
-            var oldVelocityWeight = MathF.Pow(OldVelocityWeightAfterOneSecond, dt);
+            var oldVelocityWeight = MathF.Pow(OldVelocityShareAfterOneSecond, dt);
             if (dt > 0) velocity = Vector2.Lerp(movedSinceUpdate / dt, velocity, oldVelocityWeight);
             movedSinceUpdate = default;
         }
@@ -97,14 +97,14 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         {
             // The finger has been lifted. The map moves on and becomes slower.
             OnDragged?.Invoke(velocity * dt);
-            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(SpeedShareLeftPerSecond, dt);
+            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(ThrowSpeedShareAfterOneSecond, dt);
         }
     }
 
     private void ContinueZoom(float dt)
     {
         var isNearlyDone = MathF.Abs(MathF.Log(pendingZoomFactor)) < 0.002f;
-        var factor = isNearlyDone ? pendingZoomFactor : MathF.Pow(pendingZoomFactor, 1 - MathF.Pow(ZoomShareLeftPerSecond, dt));
+        var factor = isNearlyDone ? pendingZoomFactor : MathF.Pow(pendingZoomFactor, 1 - MathF.Pow(PendingZoomShareAfterOneSecond, dt));
         pendingZoomFactor = factor == pendingZoomFactor ? 1 : pendingZoomFactor / factor;
         OnZoom?.Invoke(factor, zoomCenter);
     }

@@ -15,9 +15,9 @@ public sealed class MapEdgeArrow : UiElement
     /// The farther its location is outside the view, the farther a mark may move aside: one radian for each 60 pixels. So it points in the right
     /// direction again when the location comes into view.
     /// </summary>
-    private const float PxPerRadian = 60;
+    private const float DistancePxPerShiftRadian = 60;
     /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>
-    private const float AngleShareLeftPerSecond = 0.001f;
+    private const float RemainingAngleShareAfterOneSecond = 0.001f;
     private const float MaxRadiansPerSecond = 2.5f;
     private const float ArrivalToleranceRadians = 0.002f;
 
@@ -28,14 +28,14 @@ public sealed class MapEdgeArrow : UiElement
     /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
     public float? ShiftRadians { get; private set; }
 
-    public float TargetShiftRadians { get; set; }
+    public float WantedShiftRadians { get; set; }
 
     /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
-    public float AllowedShiftRadians => MathF.Min(MaxShiftRadians, distanceBeyondView / PxPerRadian);
+    public float AllowedShiftRadians => MathF.Min(MaxShiftRadians, distanceBeyondView / DistancePxPerShiftRadian);
 
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
-    public bool HasReachedTargetShift => ShiftRadians == TargetShiftRadians;
+    public bool HasReachedWantedShift => ShiftRadians == WantedShiftRadians;
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
@@ -45,10 +45,10 @@ public sealed class MapEdgeArrow : UiElement
         distanceBeyondView = distance;
     }
 
-    public void MoveTowardsTarget(float dt)
+    public void MoveTowardsWantedShift(float dt)
     {
-        var (remainingAngle, maxStep) = (TargetShiftRadians - ShiftRadians ?? 0, MaxRadiansPerSecond * dt);
-        var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(AngleShareLeftPerSecond, dt)), -maxStep, maxStep);
-        ShiftRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? TargetShiftRadians : ShiftRadians + step;
+        var (remainingAngle, maxStep) = (WantedShiftRadians - ShiftRadians ?? 0, MaxRadiansPerSecond * dt);
+        var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(RemainingAngleShareAfterOneSecond, dt)), -maxStep, maxStep);
+        ShiftRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? WantedShiftRadians : ShiftRadians + step;
     }
 }

@@ -50,8 +50,8 @@ public sealed partial class MapPopup
         var haveAllArrived = true;
         foreach (var mark in edgeMarks)
         {
-            mark.Arrow.MoveTowardsTarget(Clock.UnscaledDelta);
-            haveAllArrived &= mark.Arrow.HasReachedTargetShift;
+            mark.Arrow.MoveTowardsWantedShift(Clock.UnscaledDelta);
+            haveAllArrived &= mark.Arrow.HasReachedWantedShift;
         }
         return haveAllArrived;
     }
@@ -78,13 +78,13 @@ public sealed partial class MapPopup
     private bool TryChooseMarkPositions()
     {
         // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
-        var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedCount);
+        var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedMarkCount);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
         // The arrows know their target positions now. Remove the reservations again: ShowEdgeMark reserves the areas where the marks really are.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
-        labels.UsedCount = labelsBefore;
+        labels.UsedMarkCount = labelsBefore;
         return haveAllRoom;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class MapPopup
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
         bool Reserve(float angle, bool mayNameCoverMarks)
         {
-            arrow.TargetShiftRadians = angle;
+            arrow.WantedShiftRadians = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));

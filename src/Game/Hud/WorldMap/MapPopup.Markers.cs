@@ -23,9 +23,9 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
-    private const int FirstSiteGridIndex = 10, LastSiteGridIndex = 31;
+    private const int FirstSiteColumnOrRow = 10, LastSiteColumnOrRow = 31;
     /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
-    private const float DotMarginPx = 40;
+    private const float DotMarginOutsideViewPx = 40;
     private const float DefaultDotRadius = 6.5f;
 
     private static readonly Color AltarColor = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
@@ -79,7 +79,7 @@ public sealed partial class MapPopup
     private void ReleaseMarks()
     {
         // From now on, all existing marks can be taken again. At its end, PlaceMarks hides those that it didn't need.
-        dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
+        dots.UsedMarkCount = siteDots.UsedMarkCount = dotsAbovePins.UsedMarkCount = searchRings.UsedMarkCount = bosses.UsedMarkCount = labels.UsedMarkCount = 0;
         waitingNames.Clear();
         markAreas.Clear();
         searchRingAreas.Clear();
@@ -178,9 +178,9 @@ public sealed partial class MapPopup
         // the player has zoomed in.
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
-        var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
-        for (var row = GetSiteGridIndex(centerY - searchDistance); row <= GetSiteGridIndex(centerY + searchDistance); row++)
-            for (var column = GetSiteGridIndex(centerX - searchDistance); column <= GetSiteGridIndex(centerX + searchDistance); column++)
+        var searchDistance = VisibleCells / 2 + DotMarginOutsideViewPx / CellSize;
+        for (var row = GetSiteColumnOrRow(centerY - searchDistance); row <= GetSiteColumnOrRow(centerY + searchDistance); row++)
+            for (var column = GetSiteColumnOrRow(centerX - searchDistance); column <= GetSiteColumnOrRow(centerX + searchDistance); column++)
             {
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
@@ -195,7 +195,7 @@ public sealed partial class MapPopup
             }
     }
 
-    private static int GetSiteGridIndex(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteGridIndex, LastSiteGridIndex);
+    private static int GetSiteColumnOrRow(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteColumnOrRow, LastSiteColumnOrRow);
 
     private void AddRing(Vector2 p, float radius, Color? tint)
     {
@@ -207,7 +207,7 @@ public sealed partial class MapPopup
     private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, NamePriority rank = NamePriority.Last)
     {
         var p = ToMap(at);
-        if (!IsInView(p, DotMarginPx)) return false;
+        if (!IsInView(p, DotMarginOutsideViewPx)) return false;
         pool.TakeOrCreate(dotTemplate, layer).Place(p, radius * MarkScale, color);
         AddName(rank, label, p, radius * MarkScale, LabelColor);
         return true;
@@ -225,25 +225,25 @@ public sealed partial class MapPopup
         private readonly List<T> createdMarks = [];
 
         /// <summary>To hide all marks, set this to 0 and call <see cref="HideUnusedMarks"/>.</summary>
-        public int UsedCount { get; set; }
+        public int UsedMarkCount { get; set; }
 
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
             // The first marks in the list are in use.
-            if (UsedCount == createdMarks.Count)
+            if (UsedMarkCount == createdMarks.Count)
             {
                 var made = make();
                 made.Object.SetParent(layer.Object);
                 createdMarks.Add(made);
             }
-            var next = createdMarks[UsedCount++];
+            var next = createdMarks[UsedMarkCount++];
             next.Object.IsActive = true;
             return next;
         }
 
         public void HideUnusedMarks()
         {
-            for (var i = UsedCount; i < createdMarks.Count; i++) createdMarks[i].Object.IsActive = false;
+            for (var i = UsedMarkCount; i < createdMarks.Count; i++) createdMarks[i].Object.IsActive = false;
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>Distance between a mark and its name.</summary>
-    private const float NameGapPx = 12;
+    private const float GapBetweenMarkAndNamePx = 12;
     /// <summary>Distance between names or pins and the torn edge of the paper.</summary>
     private const float TornEdgeMarginPx = 18;
     /// <summary>With a smaller distance, two names in one line would be read as one name.</summary>
@@ -74,7 +74,7 @@ public sealed partial class MapPopup
         if (found is not { } area)
         {
             // Give the label back.
-            labels.UsedCount--;
+            labels.UsedMarkCount--;
             return false;
         }
         nameAreas.Add(area);
@@ -86,7 +86,7 @@ public sealed partial class MapPopup
     private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverMarks)
     {
         var view = Rect.FromEdges(TornEdgeMarginPx, TornEdgeMarginPx, markers.Width - TornEdgeMarginPx, markers.Height - TornEdgeMarginPx);
-        var distance = new Vector2(radius + NameGapPx) + size / 2;
+        var distance = new Vector2(radius + GapBetweenMarkAndNamePx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)

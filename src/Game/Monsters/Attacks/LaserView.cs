@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed class LaserView
 {
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
-    private const float UnitsPerArtPixel = 5 * CellsPerPx;
+    private const float CellsPerArtPixel = 5 * CellsPerPx;
     private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
     private const float HitRadiusPx = 36;
@@ -100,7 +100,7 @@ public sealed class LaserView
         HideDashes();
         secondsSinceFlash = -1;
         var (end, up) = (FindPointBeforeWall(from, direction), new Vector2(0, startHeight));
-        DrawBeam(from + up, end + up, widthDots * UnitsPerArtPixel * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
+        DrawBeam(from + up, end + up, widthDots * CellsPerArtPixel * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
     }
 
@@ -110,7 +110,7 @@ public sealed class LaserView
         if (secondsSinceFlash < 0) return;
         secondsSinceFlash += dt;
         var progress = secondsSinceFlash / FlashDurationSeconds;
-        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * UnitsPerArtPixel, 1 - 0.6f * progress);
+        if (progress < 1) DrawBeam(flashFrom, flashTo, (2 + 3 * (1 - progress)) * CellsPerArtPixel, 1 - 0.6f * progress);
         else HideBeam();
     }
 
@@ -153,7 +153,7 @@ public sealed class LaserView
     private void DrawBeam(Vector2 from, Vector2 to, float width, float opacity)
     {
         // A wide glow, the coloured beam, and its bright centre.
-        DrawLayer(beamLayers[0], width + 2 * UnitsPerArtPixel, glowColor);
+        DrawLayer(beamLayers[0], width + 2 * CellsPerArtPixel, glowColor);
         DrawLayer(beamLayers[1], width, beamColor);
         DrawLayer(beamLayers[2], 0.4f * width, centreColor);
 

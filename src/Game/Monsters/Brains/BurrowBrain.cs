@@ -42,7 +42,7 @@ public sealed class BurrowBrain : MonsterBrain
     private float WarningSeconds => monster.View?.Art?.tell ?? DefaultWarningSeconds;
 
     /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
-    private bool HasTwoPartHeap => monster.View?.Art?.illustratedMoundFront != null;
+    private bool HasTwoPartEarthHeap => monster.View?.Art?.illustratedMoundFront != null;
 
     public override void ResetState()
     {
@@ -90,7 +90,7 @@ public sealed class BurrowBrain : MonsterBrain
                 cooldown = Rand.Gameplay.NextFloat(1.4f, 2.4f);
                 break;
         }
-        UpdateHeap();
+        UpdateEarthHeap();
     }
 
     private void SetState(State next)
@@ -126,7 +126,7 @@ public sealed class BurrowBrain : MonsterBrain
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // Heaps that consist of a single part are drawn a little higher.
-        var height = HasTwoPartHeap ? 1 : 1.2f;
+        var height = HasTwoPartEarthHeap ? 1 : 1.2f;
         monster.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }
 
@@ -144,12 +144,12 @@ public sealed class BurrowBrain : MonsterBrain
         monster.Animation = Monster.Anim.Move;
     }
 
-    private void UpdateHeap()
+    private void UpdateEarthHeap()
     {
         // During the windup, the heap is shown under the hero instead.
-        var isShown = state != State.Windup && (HasTwoPartHeap || monster.BuriedShare > 0.2f);
+        var isShown = state != State.Windup && (HasTwoPartEarthHeap || monster.BuriedShare > 0.2f);
         var height = state == State.Chase ? 0.6f : monster.BuriedShare;
-        if (HasTwoPartHeap) height = 1;
+        if (HasTwoPartEarthHeap) height = 1;
         monster.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
     }
 }

@@ -25,14 +25,14 @@ public class DashBrain : MonsterBrain
     private State state;
     private float secondsInState, cooldown, afterimageTimer;
     /// <summary>The distance that the monster has covered in this charge, and the distance after which it ends.</summary>
-    private float dashDistance, dashLength;
+    private float coveredDashDistance, plannedDashDistance;
     private Vector2 direction = Vector2.UnitX;
 
     private enum State { Chase, Windup, Dash, Bounce, Rest }
 
     public override bool Dashing => state == State.Dash;
 
-    public override Vector2 RemainingChargePath => Dashing ? direction * (dashLength - dashDistance) : default;
+    public override Vector2 RemainingChargePath => Dashing ? direction * (plannedDashDistance - coveredDashDistance) : default;
 
     public override int AttackFacing
     {
@@ -43,7 +43,7 @@ public class DashBrain : MonsterBrain
         }
     }
 
-    public override float RollDistance => direction.X < 0 ? -dashDistance : dashDistance;
+    public override float RollDistance => direction.X < 0 ? -coveredDashDistance : coveredDashDistance;
 
     public override bool Winding => state == State.Windup;
 
@@ -60,7 +60,7 @@ public class DashBrain : MonsterBrain
     {
         SetState(State.Chase);
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        dashDistance = dashLength = afterimageTimer = 0;
+        coveredDashDistance = plannedDashDistance = afterimageTimer = 0;
     }
 
     public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
@@ -142,9 +142,9 @@ public class DashBrain : MonsterBrain
         monster.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
-        dashDistance = 0;
+        coveredDashDistance = 0;
         // The charge ends slightly behind the hero.
-        dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
+        plannedDashDistance = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
         monster.Animation = Monster.Anim.Move;
     }
@@ -162,13 +162,13 @@ public class DashBrain : MonsterBrain
         monster.Animation = Monster.Anim.Move;
         var step = dashSpeed * sense.SpeedShare * dt;
         var moved = monster.Move(direction * step).Length();
-        dashDistance += step;
+        coveredDashDistance += step;
         OnDashStep(step);
         Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         var hasHitHero = TouchesHero(sense.HeroPos);
         // If the monster has hardly moved, a wall is in its way.
         var isStopped = hasHitHero || moved < 0.3f * step;
-        if (!isStopped && dashDistance < dashLength) return;
+        if (!isStopped && coveredDashDistance < plannedDashDistance) return;
         if (hasHitHero)
         {
             Strike();

@@ -27,8 +27,8 @@ public sealed class JumpBrain : MonsterBrain
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * CellsPerPx, DefaultWarningSeconds: 0.6f);
-    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * CellsPerPx, DefaultWarningSeconds: 0.7f);
+    private static readonly LeapStyle LowJumpStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * CellsPerPx, DefaultWarningSeconds: 0.6f);
+    private static readonly LeapStyle HighJumpStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * CellsPerPx, DefaultWarningSeconds: 0.7f);
 
     public Mode mode;
 
@@ -64,7 +64,7 @@ public sealed class JumpBrain : MonsterBrain
 
     private bool IsHighJump => mode == Mode.Hop;
 
-    private LeapStyle Style => IsHighJump ? HopStyle : SpringStyle;
+    private LeapStyle Style => IsHighJump ? HighJumpStyle : LowJumpStyle;
 
     private float WarningSeconds => monster.View?.Art?.tell ?? Style.DefaultWarningSeconds;
 

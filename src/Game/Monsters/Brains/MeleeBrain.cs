@@ -37,7 +37,7 @@ public sealed class MeleeBrain : MonsterBrain
     private State state;
     private float secondsInState;
     /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
-    private Instant timeSpentHopping;
+    private Instant hopClock;
     private bool isChasing;
 
     private enum State { Chase, Windup, Rest }
@@ -51,12 +51,12 @@ public sealed class MeleeBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float HopProgress => timeSpentHopping.GetCycleProgress(1.0 / GetHopStyle(slime).Period);
+    private float HopProgress => hopClock.GetCycleProgress(1.0 / GetHopStyle(slime).Period);
 
     public override void ResetState()
     {
         SetState(State.Chase);
-        timeSpentHopping = new Instant(Rand.Gameplay.NextFloat(0, 2));
+        hopClock = new Instant(Rand.Gameplay.NextFloat(0, 2));
         isChasing = false;
         monster.Z = 0;
     }
@@ -93,7 +93,7 @@ public sealed class MeleeBrain : MonsterBrain
             isChasing = true;
             // Slimes hop while they chase the hero. A slowed slime hops at 30 % of its normal rate, whether it is slowed a little or a lot.
             var isSlowed = sense.SpeedShare < 1;
-            timeSpentHopping += dt * (isSlowed ? 0.3f : 1);
+            hopClock += dt * (isSlowed ? 0.3f : 1);
             monster.Z = GetHopHeight();
             monster.Chase(dt, sense, GetHopSpeedFactor());
         }

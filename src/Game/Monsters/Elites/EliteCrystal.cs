@@ -102,7 +102,7 @@ public sealed class EliteCrystal : EliteRain
         // Each crystal begins to fall when its warning is over. Aim the laser only after the last one has landed.
         const float FallSeconds = 0.4f;
         var lastLandingTime = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
-        if (!HaveAllStruck || SecondsInPhase < lastLandingTime) return;
+        if (!HasFinishedAllStrikes || SecondsInPhase < lastLandingTime) return;
         SetPhase(Phase.Laser);
         hasFired = false;
         direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);

@@ -55,7 +55,7 @@ public sealed class EliteFire : EliteRain
         }
         monster.Animation = Monster.Anim.Idle;
         MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isWarningBlinking: false);
-        return HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
+        return HasFinishedAllStrikes && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
     }
 
     private void SetOnFire(Vector2 position)

@@ -16,7 +16,7 @@ public abstract class EliteRain : EliteSkill
     protected int StrikeCount { get; private set; }
 
     /// <summary>True when all spots have been marked and struck.</summary>
-    protected bool HaveAllStruck => markedSpotCount >= StrikeCount && !WarnsBusy;
+    protected bool HasFinishedAllStrikes => markedSpotCount >= StrikeCount && !WarnsBusy;
 
     protected void BeginRain() => (markedSpotCount, StrikeCount, SecondsInPhase) = (0, Rage ? rageStrikeCount : normalStrikeCount, 0);
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitIntervalSeconds = 0.6f;
-    private const float TurnToHeroShareAfterBounce = 0.35f;
+    private const float BounceTurnToHeroShare = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
@@ -121,7 +121,7 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedY) direction.Y = -direction.Y;
         // Bounce off the wall like a ball, but a little towards the hero.
         var toHero = Aim(sense, fallback: direction);
-        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, TurnToHeroShareAfterBounce), fallback: direction);
+        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceTurnToHeroShare), fallback: direction);
         bounceCount++;
         FieldFx.Shake(seconds: 0.2f);
         FieldFx.Instance?.Splash(monster.Position, DustColors, count: 12);

@@ -82,12 +82,12 @@ public static partial class BossBalance
     public static string? Blocked(string id, int difficulty)
     {
         // A hard fight opens when the boss was beaten on normal.
-        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBeatBossFirstText(Get(id));
+        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetLockedFightText(Get(id));
         // A normal fight opens when all bosses before this one in the list were beaten.
         foreach (var boss in All)
         {
             if (boss.Id == id) return null;
-            if (Cleared(boss.Id) == 0) return GetBeatBossFirstText(boss);
+            if (Cleared(boss.Id) == 0) return GetLockedFightText(boss);
         }
         return null;
     }
@@ -110,7 +110,7 @@ public static partial class BossBalance
     /// <summary>Returns the position where the hero is put to face a boss: on the lower edge of its arena.</summary>
     public static Vector2 LairEntrance(string id) => FieldLairs.Get(id) is { } lair ? new CellPos(lair.X, lair.Y - FieldLairs.Down).Center : default;
 
-    private static string GetBeatBossFirstText(Boss? boss) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(boss?.Name ?? ""));
+    private static string GetLockedFightText(Boss? bossToBeat) => Loc.Get("bossdata_blocked_normal", GetNameInSentence(bossToBeat?.Name ?? ""));
 
     private static Boss NewBoss(string id, string icon, string region, int normalTokens, int hardTokens, string? accessory = null) => new()
     {

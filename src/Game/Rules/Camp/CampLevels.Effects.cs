@@ -55,11 +55,11 @@ public static partial class CampLevels
         var sum = SumBonuses(level);
         return
         [
-            (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
-            (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.Hp)),
+            (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.AttackBonus)),
+            (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.HpBonus)),
             (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.FurnaceTier > 0 ? $"Lv. {sum.FurnaceTier}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusDurationMinutes),  FormatPercent(sum.TripHp)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusDurationMinutes), FormatPercent(sum.TripAtk)),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusDurationMinutes),  FormatPercent(sum.TripHpBonus)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusDurationMinutes), FormatPercent(sum.TripAttackBonus)),
             (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.SmeltTimeFactor < 1 ? $"-{MathF.Round((1 - sum.SmeltTimeFactor) * 100)}%" : null),
             (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.HasOreMap ? Loc.Get("camplv_on") : null),
             (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.HasGoldenFire ? Loc.Get("camplv_on") : null),
@@ -76,13 +76,13 @@ public static partial class CampLevels
 
     private static Effect? GetStationUnlockedAt(int level) => level switch
     {
-        2 => NewStation(Fx.Smith, "camplv_smith"),
-        4 => NewStation(Fx.Trainer, "camplv_trainer"),
-        5 => NewStation(Fx.Potion, "camplv_potion"),
+        2 => NewStationEffect(Fx.Smith, "camplv_smith"),
+        4 => NewStationEffect(Fx.Trainer, "camplv_trainer"),
+        5 => NewStationEffect(Fx.Potion, "camplv_potion"),
         _ => null,
     };
 
-    private static Effect NewStation(Fx kind, string key) => new(kind, Loc.Get(key), Loc.Get(key + "_sub"), null, null, true);
+    private static Effect NewStationEffect(Fx kind, string key) => new(kind, Loc.Get(key), Loc.Get(key + "_sub"), null, null, true);
 
     private static string? FormatPercent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
 
@@ -93,10 +93,10 @@ public static partial class CampLevels
         foreach (var row in All)
         {
             if (row.Lv > level) break;
-            sum.Atk += row.Atk;
-            sum.Hp += row.Hp;
-            sum.TripHp += row.TripHp;
-            sum.TripAtk += row.TripAtk;
+            sum.AttackBonus += row.Atk;
+            sum.HpBonus += row.Hp;
+            sum.TripHpBonus += row.TripHp;
+            sum.TripAttackBonus += row.TripAtk;
             sum.SmeltTimeFactor *= row.Smelt;
             sum.FurnaceTier = Math.Max(sum.FurnaceTier, row.Furnace);
             sum.HasOreMap |= row.OreMap;
@@ -107,7 +107,7 @@ public static partial class CampLevels
 
     private struct BonusTotals()
     {
-        public float Atk, Hp, TripHp, TripAtk, SmeltTimeFactor = 1;
+        public float AttackBonus, HpBonus, TripHpBonus, TripAttackBonus, SmeltTimeFactor = 1;
         public int FurnaceTier;
         public bool HasOreMap, HasGoldenFire;
     }

@@ -66,14 +66,14 @@ public static partial class CampLevels
     public static void Buff(int level, out float atk, out float hp)
     {
         var sum = SumBonuses(level);
-        (atk, hp) = (sum.Atk, sum.Hp);
+        (atk, hp) = (sum.AttackBonus, sum.HpBonus);
     }
 
     /// <summary>Returns the bonuses that the hero has for a while after he leaves the camp, as shares.</summary>
     public static void Trip(int level, out float atk, out float hp)
     {
         var sum = SumBonuses(level);
-        (atk, hp) = (sum.TripAtk, sum.TripHp);
+        (atk, hp) = (sum.TripAttackBonus, sum.TripHpBonus);
     }
 
     public static bool NeedOk(Need need, CampData camp) =>

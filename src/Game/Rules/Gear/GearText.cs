@@ -16,8 +16,8 @@ public static class GearText
     private static readonly Dictionary<string, string> KoreanTextsByKey = [];
 
     private static bool isListeningForLanguage, isReplacingTexts;
-    private static Core.Tables.Gear? appliedTable;
-    private static string? appliedLang;
+    private static Core.Tables.Gear? translatedTable;
+    private static string? translationLang;
 
     /// <summary>Writes the texts in the player's language into all rows.</summary>
     public static void Apply()
@@ -29,8 +29,8 @@ public static class GearText
             if (!isListeningForLanguage) Loc.Changed += Apply;
             isListeningForLanguage = true;
             // The method Ensure compares these values later, so that nothing is translated twice.
-            appliedTable = GearDB.RawGears;
-            appliedLang = Loc.Lang;
+            translatedTable = GearDB.RawGears;
+            translationLang = Loc.Lang;
             ReplaceAllTexts(TranslateOrKeep);
         }
         finally
@@ -42,15 +42,15 @@ public static class GearText
     /// <summary>Translates all rows if the table or the language has changed since the last time.</summary>
     public static void Ensure(Core.Tables.Gear? table)
     {
-        if (!isReplacingTexts && (table != appliedTable || Loc.Lang != appliedLang)) Apply();
+        if (!isReplacingTexts && (table != translatedTable || Loc.Lang != translationLang)) Apply();
     }
 
     /// <summary>Writes the Korean texts back into all rows.</summary>
     public static void Restore()
     {
         ReplaceAllTexts((key, currentText) => KoreanTextsByKey.GetValueOrDefault(key, currentText));
-        appliedTable = null;
-        appliedLang = null;
+        translatedTable = null;
+        translationLang = null;
     }
 
     /// <param name="getNewText">Returns the new text. Its arguments are the localisation key and the current text.</param>
@@ -83,7 +83,7 @@ public static class GearText
         KoreanTextsByKey.Clear();
         isListeningForLanguage = false;
         isReplacingTexts = false;
-        appliedTable = null;
-        appliedLang = null;
+        translatedTable = null;
+        translationLang = null;
     }
 }

@@ -131,7 +131,7 @@ public static partial class TrainBalance
     /// <summary>Puts a potion into a quick slot. If it was in the other one, it is removed there.</summary>
     public static void PutPot(int slot, string id)
     {
-        var slots = GetOrCreateSlots(SavedTraining!);
+        var slots = GetOrCreateQuickSlots(SavedTraining!);
         for (var i = 0; i < QuickSlotCount; i++)
             if (slots[i] == id) slots[i] = null;
         slots[slot] = id;
@@ -140,7 +140,7 @@ public static partial class TrainBalance
 
     public static void Unequip(int slot)
     {
-        GetOrCreateSlots(SavedTraining!)[slot] = null;
+        GetOrCreateQuickSlots(SavedTraining!)[slot] = null;
         SaveAndNotify();
     }
 
@@ -148,7 +148,7 @@ public static partial class TrainBalance
     public static int Equip(string id)
     {
         var data = SavedTraining!;
-        var slots = GetOrCreateSlots(data);
+        var slots = GetOrCreateQuickSlots(data);
         var slot = Array.IndexOf(slots, id);
         if (slot >= 0) return slot;
         slot = Array.IndexOf(slots, null);
@@ -181,21 +181,21 @@ public static partial class TrainBalance
         NotifyChanged();
     }
 
-    private static string?[] GetOrCreateSlots(TrainData data)
+    private static string?[] GetOrCreateQuickSlots(TrainData data)
     {
         // A save can contain a list of another length.
         if (data.Slots is not { Length: QuickSlotCount }) data.Slots = new string?[QuickSlotCount];
         return data.Slots;
     }
 
-    private static Potion NewPotion(string id, string? option, int light, int dark, int seconds, int gems) => new()
+    private static Potion NewPotion(string id, string? option, int lightColor, int darkColor, int seconds, int gems) => new()
     {
         Id = id,
         Opt = option,
         NameKey = "train_pot_" + id,
         DescKey = $"train_pot_{id}_desc",
-        Light = C(light),
-        Dark = C(dark),
+        Light = C(lightColor),
+        Dark = C(darkColor),
         Dur = seconds,
         Gem = gems,
     };

@@ -26,7 +26,7 @@ public sealed partial class BagPopup
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
         bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: CanUseStorageAnywhere,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
-            drop: () => DropMaterial(stack), delete: () => DeleteMaterial(stack));
+            drop: () => DropMaterialOnGround(stack), delete: () => DeleteMaterial(stack));
         return true;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class BagPopup
                     MaterialCatalog.Rarity.Rare => "bag_how_rare",
                     _ => "bag_how_mob",
                 });
-            default: return GetWallSourceText(material.Key);
+            default: return GetWallMaterialSourceText(material.Key);
         }
     }
 
@@ -88,14 +88,14 @@ public sealed partial class BagPopup
         // Ratio is the number of ores for one ingot.
         Loc.Get("bag_how_ingot", MaterialCatalog.Ore(ingot.Tier)?.Name ?? Loc.Get("bag_ore"), ingot.Ratio);
 
-    private static string GetWallSourceText(string key)
+    private static string GetWallMaterialSourceText(string materialKey)
     {
-        var hasWallName = key is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
-        var wall = Loc.Get(hasWallName ? "bag_wall_" + key : "bag_wall");
+        var hasWallName = materialKey is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
+        var wall = Loc.Get(hasWallName ? "bag_wall_" + materialKey : "bag_wall");
         // In Korean, the wall's name is followed by a particle that depends on its last letter.
         var particle = TrainBalance.Josa(wall, "을", "를");
         // The text about honey also names the Queen Bee, who drops it. Honey walls alone don't yield enough.
-        return Loc.Get(key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, particle);
+        return Loc.Get(materialKey == "honey" ? "bag_how_honey" : "bag_how_wall", wall, particle);
     }
 
     private static IEnumerable<(Sprite? Icon, string Name, int Count)> GetUses(MaterialCatalog.Def material)
@@ -121,7 +121,7 @@ public sealed partial class BagPopup
     /// <param name="problem">Why the action failed, or null if it succeeded.</param>
     private void FinishAction(string? problem, string successText)
     {
-        if (problem == null) selection.ClearWithoutRedraw();
+        if (problem == null) itemSelection.ClearWithoutRedraw();
         Refresh();
         Toast(problem ?? successText);
     }
@@ -138,7 +138,7 @@ public sealed partial class BagPopup
     }
 
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
-    private void DropMaterial(StoredCell stack)
+    private void DropMaterialOnGround(StoredCell stack)
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         var hasStackChanged = Inventory.Count(stack.MaterialKey) < stack.Count;

@@ -27,15 +27,15 @@ public sealed partial class BagPopup
     private SceneObject StorageView => remoteView;
     private ScrollView StorageScroll => remoteScroll;
     private GridLayout StorageGrid => remoteGrid;
-    private Label StorageCount => remoteCount;
-    private Label StorageNote => remoteNote;
+    private Label StorageCountLabel => remoteCount;
+    private Label StorageNoteLabel => remoteNote;
     private SceneObject LockedExtraRow => remoteLockRow;
     private GridLayout LockedExtraRowGrid => remoteLockGrid;
 
     private FlatButton BuyExtraRowButton => remoteExpand;
     private FlatButton ConfirmExtraRowButton => remoteExpandArmed;
 
-    private SceneObject PackOffer => remoteGate;
+    private SceneObject StoragePackOffer => remoteGate;
     private FlatButton OpenShopButton => gateButton;
 
     /// <summary>Shows an item of the bag or of the storage in a cell.</summary>
@@ -74,8 +74,8 @@ public sealed partial class BagPopup
     {
         ShowOrHidePackOffer();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
-        StorageCount.Text = Loc.Get("bag_slots", used, capacity);
-        StorageCount.Color = used < capacity ? CountColor : FullBagColor;
+        StorageCountLabel.Text = Loc.Get("bag_slots", used, capacity);
+        StorageCountLabel.Color = used < capacity ? CountColor : FullBagColor;
         // Fill the last row with empty cells.
         var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
         var cells = PixelUi.EnsureCells(StorageGrid, cellTemplate, cellCount);
@@ -88,19 +88,19 @@ public sealed partial class BagPopup
             }
             // Without the pack "Anywhere Storage", the player only sees the items, and a tap does nothing.
             var item = stored[i];
-            Fill(cells[i], item, CanUseStorageAnywhere ? () => selection.ToggleSelection(item) : null);
+            Fill(cells[i], item, CanUseStorageAnywhere ? () => itemSelection.ToggleSelection(item) : null);
             // Remember the cell of the selected item, because the description is shown beside it.
-            var isSelected = selection.RememberIfSelected(cells[i], item);
+            var isSelected = itemSelection.RememberIfSelected(cells[i], item);
             cells[i].SetSelected(isSelected);
         }
         ShowLockedExtraRow();
-        StorageNote.Text = CanUseStorageAnywhere ? Loc.Get("bag_remote_safe") : "";
+        StorageNoteLabel.Text = CanUseStorageAnywhere ? Loc.Get("bag_remote_safe") : "";
     }
 
     private void ShowOrHidePackOffer()
     {
         // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
-        PackOffer.IsActive = !CanUseStorageAnywhere;
+        StoragePackOffer.IsActive = !CanUseStorageAnywhere;
         // If nothing can be bought in this game, a note replaces the button.
         OpenShopButton.Object.IsActive = IapService.HasStore;
         notForSaleNote.Object.IsActive = !IapService.HasStore;
@@ -121,7 +121,7 @@ public sealed partial class BagPopup
     private void BuyExtraRow()
     {
         if (!CanUseStorageAnywhere) return;
-        selection.ClearWithoutRedraw();
+        itemSelection.ClearWithoutRedraw();
         if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);

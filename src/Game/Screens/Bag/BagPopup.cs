@@ -32,7 +32,7 @@ public sealed partial class BagPopup : PixelPopup
     public BagInfoBubble bubble = null!;
 
     private int selectedTab;
-    private Choice<StoredCell> selection = null!;
+    private Choice<StoredCell> itemSelection = null!;
 
     /// <summary>Whether the player owns the pack "Anywhere Storage", with which the camp's storage can be used from the bag.</summary>
     private static bool CanUseStorageAnywhere => Inventory.HasRemote;
@@ -49,25 +49,25 @@ public sealed partial class BagPopup : PixelPopup
     public override void Refresh()
     {
         // The bubble with the description is beside the selected item's cell. The cells are drawn again now, so find out which one contains the item.
-        selection.BeginRedraw();
+        itemSelection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         ShowTabs(stacks.Count);
         if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
-        selection.FinishRedraw(selectedTab == 0 ? TryDescribeMaterial : TryDescribeStoredItem);
+        itemSelection.FinishRedraw(selectedTab == 0 ? TryDescribeMaterial : TryDescribeStoredItem);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<StoredCell>(bubble, panel, redraw: Refresh, isSame: StoredCell.IsSameItem, matScroll, StorageScroll));
+        itemSelection = Object.Add(new Choice<StoredCell>(bubble, panel, redraw: Refresh, isSame: StoredCell.IsSameItem, matScroll, StorageScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
         // A tap beside the cells deselects the item. "catchers" are the areas there, and "lockMsg" is the button on the locked rows.
-        foreach (var areaBesideCells in catchers) areaBesideCells.Clicked += selection.Deselect;
+        foreach (var areaBesideCells in catchers) areaBesideCells.Clicked += itemSelection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();
     }
@@ -101,7 +101,7 @@ public sealed partial class BagPopup : PixelPopup
     {
         if (newTab == selectedTab) return;
         selectedTab = newTab;
-        selection.ClearWithoutRedraw();
+        itemSelection.ClearWithoutRedraw();
         Refresh();
         matScroll.RelativePosition = StorageScroll.RelativePosition = 1;
     }
@@ -121,8 +121,8 @@ public sealed partial class BagPopup : PixelPopup
             // Mark the stacks that exceed the capacity of the bag.
             if (i >= capacity) tint.Edge = FullBagColor;
             // Remember the cell of the selected item, because the description is shown beside it.
-            var isSelected = selection.RememberIfSelected(cells[i], stack);
-            cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));
+            var isSelected = itemSelection.RememberIfSelected(cells[i], stack);
+            cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => itemSelection.ToggleSelection(stack));
         }
         ShowBagPassRows();
     }

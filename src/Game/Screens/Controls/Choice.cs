@@ -20,8 +20,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
 
     private T? selected;
     private UiRect? selectedCell;
-    private bool mustPlaceBubble;
-    private float secondsSincePlaced, scrollWhenPlaced;
+    private bool mustPlaceInfoBubble;
+    private float secondsSinceBubblePlaced, scrollWhenBubblePlaced;
     private (float CellY, float BubbleBottom)? lastPlacement;
 
     /// <summary>Call this before the cells are drawn.</summary>
@@ -40,8 +40,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     /// <param name="tryFillBubble">Describes the selected item in the bubble. Returns false when there is nothing to describe.</param>
     public void FinishRedraw(Func<T, bool> tryFillBubble)
     {
-        mustPlaceBubble = selectedCell != null && tryFillBubble(selected!.Value);
-        if (mustPlaceBubble) return;
+        mustPlaceInfoBubble = selectedCell != null && tryFillBubble(selected!.Value);
+        if (mustPlaceInfoBubble) return;
         (selected, selectedCell, lastPlacement) = (null, null, null);
         bubble.Hide();
     }
@@ -72,24 +72,24 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         // The player has chosen a cell, and a bubble describes it.
         if (selectedCell == null) return;
-        if (mustPlaceBubble) PlaceBubble();
-        else if (SumScrollOffsets() != scrollWhenPlaced)
+        if (mustPlaceInfoBubble) PlaceInfoBubble();
+        else if (SumListScrollOffsets() != scrollWhenBubblePlaced)
         {
             // The player has scrolled, so the bubble would point at another cell. Close it.
             Deselect();
             return;
         }
-        secondsSincePlaced += Clock.UnscaledDelta;
-        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(secondsSincePlaced / GrowSec, 1));
+        secondsSinceBubblePlaced += Clock.UnscaledDelta;
+        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(secondsSinceBubblePlaced / GrowSec, 1));
     }
 
-    private void PlaceBubble()
+    private void PlaceInfoBubble()
     {
-        (mustPlaceBubble, secondsSincePlaced) = (false, 0);
+        (mustPlaceInfoBubble, secondsSinceBubblePlaced) = (false, 0);
         panel.UpdateLayout();
         // Scrolling closes the bubble. If a list is still moving, stop it, so that this doesn't happen at once.
         foreach (var list in lists) list.Stop();
-        scrollWhenPlaced = SumScrollOffsets();
+        scrollWhenBubblePlaced = SumListScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // A bubble that asks for confirmation is taller. If its cell is still at the same height, keep the bubble's lower edge where it
@@ -100,7 +100,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
     }
 
-    private float SumScrollOffsets()
+    private float SumListScrollOffsets()
     {
         var sum = 0f;
         foreach (var list in lists) sum += list.Offset;

@@ -30,7 +30,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinuesText ? TextTapBlockSec : QuickClicks.SecondsToReadChange;
+        remainingSec = tapOnlyContinuesText ? TextTapBlockSec : QuickClicks.SecondsToReadScreenChange;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
@@ -38,7 +38,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         remainingSec -= Clock.DeltaWithoutHitches;
-        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeChange);
+        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeScreenChange);
         if (HasStoppedBlocking) Object.IsActive = false;
     }
 

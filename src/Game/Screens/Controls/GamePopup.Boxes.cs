@@ -114,5 +114,5 @@ public abstract partial class GamePopup
     private static UiPaint AddPainting(string name, UiRect parent, Action<UiPainter> painter) =>
         New(name, parent).FillParent().Object.Add(new UiPaint { Painter = painter });
 
-    private static Insets GetBorderInsets(Color? edge, float border) => edge == null ? 0 : MathF.Round(MathF.Min(border, 2));
+    private static Insets GetBorderInsets(Color? borderColor, float borderWidth) => borderColor == null ? 0 : MathF.Round(MathF.Min(borderWidth, 2));
 }

@@ -14,7 +14,7 @@ public abstract class PixelPopup : PopupBase
     public Button? closeButton;
     public Button? dimButton;
 
-    private SecondTap? secondTap;
+    private SecondTapConfirmation? secondTapConfirmation;
 
     protected static UserData Data => UserDataManager.Instance.Data;
 
@@ -39,7 +39,7 @@ public abstract class PixelPopup : PopupBase
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
     /// <summary>The action whose button was tapped once and now asks for confirmation, or null. <see cref="Armed"/> is the same.</summary>
-    protected string? ActionAwaitingSecondTap => secondTap?.PendingAction;
+    protected string? ActionAwaitingSecondTap => secondTapConfirmation?.PendingAction;
 
     protected string? Armed => ActionAwaitingSecondTap;
 
@@ -47,7 +47,7 @@ public abstract class PixelPopup : PopupBase
     /// <param name="action">Name of the action. Only one action at a time can wait for its second tap.</param>
     /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
     protected bool TryConfirmWithSecondTap(string action, float seconds = float.PositiveInfinity) =>
-        (secondTap ??= Object.Add(new SecondTap(Refresh))).TryConfirm(action, seconds);
+        (secondTapConfirmation ??= Object.Add(new SecondTapConfirmation(Refresh))).TryConfirm(action, seconds);
 
     protected override void OnCreated()
     {

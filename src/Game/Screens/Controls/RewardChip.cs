@@ -14,7 +14,7 @@ public sealed class RewardChip : UiElement
     public Color normalCount = Color.White, doubleCount = new(1, 0.92156863f, 0.015686275f);
 
     /// <summary>Background sprites. With null, <see cref="fill"/> keeps the sprite that it has.</summary>
-    public Sprite? normalFace, gearFace;
+    public Sprite? normalBackground, gearBackground;
 
     public void Set(Sprite? sprite, string? countText, bool isGear, bool isDoubled = false)
     {
@@ -41,6 +41,6 @@ public sealed class RewardChip : UiElement
     {
         if (fill == null) return;
         fill.Color = isGear ? gearFill : normalFill;
-        fill.Sprite = (isGear ? gearFace : normalFace) ?? fill.Sprite;
+        fill.Sprite = (isGear ? gearBackground : normalBackground) ?? fill.Sprite;
     }
 }

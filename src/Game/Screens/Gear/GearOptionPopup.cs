@@ -69,9 +69,9 @@ public sealed class GearOptionPopup : PixelPopup
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.New;
-        // For some options, a lower value is better. GetScoreForPlayer turns the difference round for them, so that a positive one is always better.
+        // For some options, a lower value is better. GetBenefit turns the difference round for them, so that a positive one is always better.
         var difference = option.V - before.V;
-        return (FindOption(option.Id)?.GetScoreForPlayer(difference) ?? difference) switch
+        return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
         {
             > 0 => GearOptRow.Look.Up,
             < 0 => GearOptRow.Look.Down,

@@ -80,7 +80,7 @@ public sealed partial class GearPopup
 
     private static string GetUnequippedText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
 
-    private void DropGear(string gearKind, GearItem piece)
+    private void DropGearOnGround(string gearKind, GearItem piece)
     {
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
@@ -133,7 +133,7 @@ public sealed partial class GearPopup
 
     private void FinishAction(string message)
     {
-        selection.ClearWithoutRedraw();
+        itemSelection.ClearWithoutRedraw();
         Refresh();
         Toast(message);
     }

@@ -37,7 +37,7 @@ public sealed partial class GearPopup
         var canReachStorage = Inventory.HasRemote;
         if (canReachStorage && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
         bubble.BagButtons(canDiscard: !isBase, ActionAwaitingSecondTap,
-            drop: () => DropGear(gearKind, piece), delete: () => DeleteGear(gearKind, piece), equip: () => Equip(gearKind, piece));
+            drop: () => DropGearOnGround(gearKind, piece), delete: () => DeleteGear(gearKind, piece), equip: () => Equip(gearKind, piece));
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string gearKind, GearItem piece, bool isWorn)

@@ -23,10 +23,10 @@ public sealed partial class GearPopup : PixelPopup
         ["gear_chip_all", "gear_kind_weapon", "gear_kind_pick", "gear_kind_armor", "gear_kind_acc", "gear_kind_lantern"];
     private static readonly string[] SlotNameKeys =
         ["gear_kind_pick", "gear_kind_weapon", "gear_kind_armor", "gear_kind_lantern", "gear_slot_acc1", "gear_slot_acc2"];
-    private static readonly string[] EmptySlotSprites = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
+    private static readonly string[] EmptySlotSpriteNames = ["ghost-pick", "ghost-weapon", "ghost-armor", "ghost-lantern", "ghost-acc-1", "ghost-acc-2"];
 
     public UiRect panel = null!;
-    public Button[] catchers = [];
+    public Button[] deselectButtons = [];
     public GearCell[] wornCells = [];
     public Label[] statTexts = [];
     public Label countText = null!;
@@ -37,7 +37,7 @@ public sealed partial class GearPopup : PixelPopup
     public GearInfoBubble bubble = null!;
 
     private int selectedFilter;
-    private Choice<(string Key, GearItem Piece)> selection = null!;
+    private Choice<(string Key, GearItem Piece)> itemSelection = null!;
 
     private static InventoryData Items => Data.Inventory;
 
@@ -50,7 +50,7 @@ public sealed partial class GearPopup : PixelPopup
 
     public override void Refresh()
     {
-        selection.BeginRedraw();
+        itemSelection.BeginRedraw();
         ShowWornGear();
         ShowStats();
         // The chips are the tabs that filter the gear.
@@ -60,7 +60,7 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         ShowUnwornGear();
-        selection.FinishRedraw(piece =>
+        itemSelection.FinishRedraw(piece =>
         {
             // The result says that the bubble has something to show.
             ShowInfo(piece);
@@ -71,13 +71,13 @@ public sealed partial class GearPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, redraw: Refresh, isSame: static (a, b) => a == b, bagScroll));
+        itemSelection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, redraw: Refresh, isSame: static (a, b) => a == b, bagScroll));
         for (var i = 0; i < chips.Length; i++)
         {
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () =>
             {
-                selection.ClearWithoutRedraw();
+                itemSelection.ClearWithoutRedraw();
                 selectedFilter = index;
                 Refresh();
                 // Scroll to the top.
@@ -85,7 +85,7 @@ public sealed partial class GearPopup : PixelPopup
             });
         }
         // A tap beside the cells deselects the piece. "catchers" are the areas there.
-        foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
+        foreach (var catcher in deselectButtons) catcher.Clicked += itemSelection.Deselect;
     }
 
     private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
@@ -134,7 +134,7 @@ public sealed partial class GearPopup : PixelPopup
         {
             var (gearKind, piece) = worn[i];
             if (piece != null) FillCell(wornCells[i], gearKind, piece);
-            else wornCells[i].SetEmpty(Ui(EmptySlotSprites[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(gearKind))));
+            else wornCells[i].SetEmpty(Ui(EmptySlotSpriteNames[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(gearKind))));
         }
     }
 
@@ -166,13 +166,13 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(placeholder: null, kind: null, selection.Deselect);
+            else cells[i].SetEmpty(placeholder: null, kind: null, itemSelection.Deselect);
         }
     }
 
     private void FillCell(GearCell cell, string gearKind, GearItem piece)
     {
-        cell.Set(GetSprite(gearKind, piece), selection.RememberIfSelected(cell, (gearKind, piece)), () => selection.ToggleSelection((gearKind, piece)));
+        cell.Set(GetSprite(gearKind, piece), itemSelection.RememberIfSelected(cell, (gearKind, piece)), () => itemSelection.ToggleSelection((gearKind, piece)));
         cell.SetNew(GearReroll.Pending(piece));
     }
 }

@@ -40,7 +40,7 @@ public sealed class GearScreen : ITemplate
             popup.countText = Text(22, Ink, align: Align.MiddleCentre));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the piece.
-        popup.catchers = [popup.panel.MakeButton(), popup.bagScroll.MakeButton()];
+        popup.deselectButtons = [popup.panel.MakeButton(), popup.bagScroll.MakeButton()];
         BuildInfoBubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         return sheet;
     }

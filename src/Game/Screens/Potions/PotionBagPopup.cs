@@ -29,7 +29,7 @@ public sealed class PotionBagPopup : PixelPopup
     /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
 
-    private Label HintText => potBlue;
+    private Label HintLabel => potBlue;
 
     private FlatButton PutIntoSlotButton => potOn;
 
@@ -157,12 +157,12 @@ public sealed class PotionBagPopup : PixelPopup
         if (isSelectedInGrid)
         {
             potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
-            HintText.Text = isInSlot ? Loc.Get("potionbag_in_slot", slotOfPotion + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
+            HintLabel.Text = isInSlot ? Loc.Get("potionbag_in_slot", slotOfPotion + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
         }
         else
         {
             potName.Text = Loc.Get("potionbag_slot_name", tappedSlot + 1, potion.Name);
-            HintText.Text = Loc.Get("potionbag_swap_hint");
+            HintLabel.Text = Loc.Get("potionbag_swap_hint");
         }
         // A potion from the grid can be put into a quick slot. One that is in a slot can be taken out.
         var canPutIntoSlot = isSelectedInGrid && !isInSlot;

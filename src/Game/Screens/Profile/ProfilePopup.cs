@@ -136,7 +136,7 @@ public sealed class ProfilePopup : PixelPopup
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
         hintText.Color = problem != null ? ErrorColor : hintColor;
         // Red is hard to read with a dark outline.
-        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.TextRimColor, hintText.Outline.Width);
+        hintText.Outline = new TextOutline(problem != null ? Color.White : Kit.TextRimColor, hintText.Outline.WidthInEms);
     }
 
     [NeedsTimeToRead]

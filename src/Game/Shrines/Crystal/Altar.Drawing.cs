@@ -61,7 +61,7 @@ internal abstract partial class Altar
     {
         if (!IsVisible(RoomCenter)) return;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
-        var layer = GetLayerShowingHero(painter, Position, Height);
+        var layer = GetSeeThroughLayer(painter, Position, Height);
         if (IsBroken)
         {
             DrawBroken(layer, x, y);

@@ -68,7 +68,7 @@ internal sealed partial class CrystalGate
                 DrawTorch(painter.Actor(torch.X * PxPerCell, torch.Y * PxPerCell), torch.X * PxPerCell, torch.Y * PxPerCell, i < litCount, Time + 0.23f * i);
         }
         // In a cutscene, a light falls from the sky into the next torch.
-        if (Cutscene is not { IsAtGate: true } cut) return;
+        if (Cutscene is not { IsShowingGate: true } cut) return;
         var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * PxPerCell;
         TorchFire.DrawFallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
     }

@@ -28,7 +28,7 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
     public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
-    public override float SecondsAtGateForLastTorch => 5.4f;
+    public override float SecondsShownForLastTorch => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");

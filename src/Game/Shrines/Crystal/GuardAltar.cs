@@ -22,7 +22,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     private static readonly Vector2[] BugPositions = [new(4.2f, 11.4f), new(10.8f, 11.4f), new(3.2f, 8.4f), new(11.8f, 8.4f), new(5.4f, 6.4f), new(9.6f, 6.4f)],
         GolemPositions = [new(7.5f, 12.4f), new(7.5f, 6.1f)];
 
-    private static readonly Color WaveTextColor = Color.Parse("#ffb0d0"), ClearTextColor = Color.Parse("#fff0ff"), ShieldColor = new(0.69f, 0.502f, 1),
+    private static readonly Color WaveTextColor = Color.Parse("#ffb0d0"), WaveBeatenTextColor = Color.Parse("#fff0ff"), ShieldColor = new(0.69f, 0.502f, 1),
         ShieldDotColor = new(0.941f, 0.863f, 1);
 
     private readonly MonsterWave wave = new(field.Spawner);
@@ -61,7 +61,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             Break();
             return;
         }
-        ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), ClearTextColor);
+        ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), WaveBeatenTextColor);
         pauseLeft = WavePauseSeconds;
     }
 

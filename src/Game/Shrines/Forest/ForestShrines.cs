@@ -18,7 +18,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     private const float HeroOffsetWhenWakingCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextHeightBelowBubbleCells = 0.9f;
+    private const float TextHeightWithBubbleCells = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -91,20 +91,20 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightBelowBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightWithBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
-        private const float BubbleHeight = 205 / PxPerCell;
+        private const float ActionBubbleHeight = 205 / PxPerCell;
 
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         /// <summary>Position of the action bubble, which the player presses to wake the shrine.</summary>
-        public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
+        public Vector2 ActionBubblePosition => Position + new Vector2(0, ActionBubbleHeight);
 
         public bool IsFreeOfBushes => BushesLeft == 0;
 

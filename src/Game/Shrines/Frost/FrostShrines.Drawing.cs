@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines
 {
     /// <summary>Distance from a statue to the start of the dotted line that shows where it looks.</summary>
-    private const float SightLineStartPx = 50;
+    private const float SightLineMarginPx = 50;
     private const float SightLineDotSpacingPx = 20;
     /// <summary>If a statue doesn't look at the heart, its line ends with an arrow at this distance from the statue.</summary>
     private const float ArrowDistancePx = 3.2f * PxPerCell;
@@ -60,7 +60,7 @@ internal sealed partial class FrostShrines
         if (!awake)
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var layer = GetLayerShowingHero(painter, shrine.Position, HeartHeight);
+        var layer = GetSeeThroughLayer(painter, shrine.Position, HeartHeight);
         if (awake) layer.Glow(x, y + 80, radius: 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
@@ -92,8 +92,8 @@ internal sealed partial class FrostShrines
         // A dotted line helps the player to turn the statue. It ends at the heart, or with an arrow if the statue looks past it.
         var (x, y) = (statue.Position.X * PxPerCell, statue.Position.Y * PxPerCell + 6);
         var (sin, cos) = MathF.SinCos(DirectionAngles[statue.DirectionIndex]);
-        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell - SightLineStartPx : ArrowDistancePx;
-        for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
+        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell - SightLineMarginPx : ArrowDistancePx;
+        for (var distance = SightLineMarginPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.
             var color = statue.IsAligned

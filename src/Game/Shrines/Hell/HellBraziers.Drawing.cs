@@ -9,7 +9,7 @@ internal sealed partial class HellBraziers
 {
     private const int GoldFireIndex = 1;
     /// <summary>Distance from a brazier's position down to its foot.</summary>
-    private const float FootOffsetPx = 35;
+    private const float BrazierFootOffsetPx = 35;
 
     private static readonly Color LitLinkColor = new(1, 0.667f, 0.235f, 0.55f), DarkLinkColor = new(0.157f, 0.086f, 0.078f, 0.8f),
         PressedRingColor = new(1, 0.941f, 0.784f), NeighbourRingColor = new(1, 0.667f, 0.314f), SparkCoreColor = new(1, 0.98f, 0.863f);
@@ -26,7 +26,7 @@ internal sealed partial class HellBraziers
         {
             if (!isLit[i]) continue;
             var flickeringRadius = 250 + 10 * Time.GetWave(radiansPerSecond: 8, offset: i);
-            AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), flickeringRadius, strength: 0.9f);
+            AddLight(GetPosition(i) + new Vector2(0, 1.3f - BrazierFootOffsetPx / PxPerCell), flickeringRadius, strength: 0.9f);
         }
     }
 
@@ -42,9 +42,9 @@ internal sealed partial class HellBraziers
         }
         for (var i = 0; i < BrazierCount; i++)
         {
-            var (x, y) = (GetPosition(i).X * PxPerCell, GetPosition(i).Y * PxPerCell - FootOffsetPx);
+            var (x, y) = (GetPosition(i).X * PxPerCell, GetPosition(i).Y * PxPerCell - BrazierFootOffsetPx);
             // Mark the brazier that the hero can turn on or off here, and its neighbours, which change with it.
-            var isAtBrazier = pressableIndex >= 0 && pressableIndex != SlabIndex;
+            var isAtBrazier = pressableIndex >= 0 && pressableIndex != ResetSlabIndex;
             if (isAtBrazier && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(radiansPerSecond: 6);
@@ -70,7 +70,7 @@ internal sealed partial class HellBraziers
     private void DrawSlab(BossPaint painter)
     {
         // When the hero presses this slab, the braziers burn as at the beginning again.
-        var (x, y) = (SlabPosition.X * PxPerCell, SlabPosition.Y * PxPerCell);
+        var (x, y) = (ResetSlabPosition.X * PxPerCell, ResetSlabPosition.Y * PxPerCell);
         var layer = painter.Actor(x, y);
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
@@ -79,7 +79,7 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 1.2f) + 0.55f * i);
-            var color = SlabDotColor.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
+            var color = SlabDotColor.WithAlpha(brazierPressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
             layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }
     }
@@ -90,7 +90,7 @@ internal sealed partial class HellBraziers
         var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
-            var start = GetPosition(i) * PxPerCell + new Vector2(0, 70 - FootOffsetPx);
+            var start = GetPosition(i) * PxPerCell + new Vector2(0, 70 - BrazierFootOffsetPx);
             var end = AltarPosition * PxPerCell + new Vector2(0, 80);
             var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);

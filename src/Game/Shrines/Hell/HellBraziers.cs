@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellBraziers : ShrinePuzzle
 {
     /// <summary>The slab that resets the puzzle has the index after those of the braziers.</summary>
-    public const int SlabIndex = BrazierCount;
+    public const int ResetSlabIndex = BrazierCount;
 
     private const int BrazierCount = 9;
     private const int BraziersPerRow = 3;
@@ -35,7 +35,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private readonly float[] flashTimes = new float[BrazierCount];
     private float pressCooldownSecondsLeft;
     private Instant solvedAt = Instant.LongAgo;
-    private int pressCount;
+    private int brazierPressCount;
     private bool hasShownHint;
 
     public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
@@ -44,9 +44,9 @@ internal sealed partial class HellBraziers : ShrinePuzzle
 
     private Vector2 AltarPosition => new(site.Ax, site.Ay);
 
-    private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
+    private Vector2 ResetSlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
-    /// <summary>Returns the index of the brazier that the hero can press, SlabIndex for the slab, or −1 for neither.</summary>
+    /// <summary>Returns the index of the brazier that the hero can press, ResetSlabIndex for the slab, or −1 for neither.</summary>
     public int FindPressableBrazierIndex()
     {
         var isHeroInSite = HellPacks.IsInOrNear(site, HeroPosition, margin: 0);
@@ -60,27 +60,27 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         }
         if (best >= 0) return best;
         // The slab only works when there is something to reset.
-        return pressCount > 0 && Vector2.Distance(HeroPosition, SlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? SlabIndex : -1;
+        return brazierPressCount > 0 && Vector2.Distance(HeroPosition, ResetSlabPosition - new Vector2(0, 0.6f)) < PressDistanceCells ? ResetSlabIndex : -1;
     }
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
-    public Vector2 GetBubblePosition(int index) =>
-        index == SlabIndex ? SlabPosition + new Vector2(0, 120 / PxPerCell) : GetPosition(index) + new Vector2(0, 190 / PxPerCell);
+    public Vector2 GetActionBubblePosition(int index) =>
+        index == ResetSlabIndex ? ResetSlabPosition + new Vector2(0, 120 / PxPerCell) : GetPosition(index) + new Vector2(0, 190 / PxPerCell);
 
     public void PressBrazierOrSlab()
     {
         var index = FindPressableBrazierIndex();
         if (index < 0 || pressCooldownSecondsLeft > 0) return;
         pressCooldownSecondsLeft = PressCooldownSeconds;
-        if (index == SlabIndex)
+        if (index == ResetSlabIndex)
         {
             Reset();
-            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, count: 16);
+            SpawnBurst(ResetSlabPosition + new Vector2(0, 0.6f), EmberColor, count: 16);
             GameSfx.Play("clank", volume: 0.7f);
-            ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
+            ShowText(ResetSlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
         }
-        pressCount++;
+        brazierPressCount++;
         ToggleWithNeighbours(index, showsEffects: true);
         GameSfx.Play("clank", volume: 1.1f);
         GameSfx.Buzz(milliseconds: 20);
@@ -112,7 +112,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     public override void Reset()
     {
         Array.Fill(isLit, true);
-        pressCount = 0;
+        brazierPressCount = 0;
         if (IsSolved) return;
         foreach (var i in BraziersToPress) ToggleWithNeighbours(i, showsEffects: false);
     }
@@ -126,7 +126,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
             isLit[i] = !isLit[i];
             if (!showsEffects) continue;
             flashTimes[i] = FlashSeconds;
-            var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / PxPerCell);
+            var foot = GetPosition(i) - new Vector2(0, BrazierFootOffsetPx / PxPerCell);
             if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, count: 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), size: 0.6f, count: 2, SmokeColor);
         }

@@ -68,7 +68,7 @@ internal sealed partial class HellGate
     {
         foreach (var piece in flyingPieces)
         {
-            if (piece.LandingCount >= 2) continue;
+            if (piece.GroundHitCount >= 2) continue;
             piece.Position += piece.Velocity * dt;
             piece.Rotation += piece.RotationSpeed * dt;
             piece.Velocity.Y -= PieceGravity * dt;
@@ -77,8 +77,8 @@ internal sealed partial class HellGate
             // The piece loses speed, and bounces the first time.
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
-            piece.LandingCount++;
-            piece.Velocity = new(0.55f * piece.Velocity.X, piece.LandingCount == 1 ? -0.32f * piece.Velocity.Y : 0);
+            piece.GroundHitCount++;
+            piece.Velocity = new(0.55f * piece.Velocity.X, piece.GroundHitCount == 1 ? -0.32f * piece.Velocity.Y : 0);
         }
         foreach (var dust in dustClouds)
         {
@@ -135,7 +135,7 @@ internal sealed partial class HellGate
         public Vector2 Position, Velocity;
         public float LandingY, Width, Rotation, RotationSpeed;
         /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
-        public int LandingCount;
+        public int GroundHitCount;
     }
 
     private sealed class Particle

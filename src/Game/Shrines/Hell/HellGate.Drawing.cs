@@ -49,7 +49,7 @@ internal sealed partial class HellGate
             var (x, y) = (torch.X * PxPerCell, torch.Y * PxPerCell);
             Brazier.Draw(painter.Actor(x, y), x, y, IsLit(i), i, Time + 0.17f * i, strength: 1.2f, lightRadius: 180);
         }
-        if (Cutscene is { IsAtGate: true } cut)
+        if (Cutscene is { IsShowingGate: true } cut)
         {
             var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * PxPerCell;
             TorchFire.DrawFallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);

@@ -19,8 +19,8 @@ internal sealed partial class HellSpirits
     private const float SleeperFadeSeconds = 0.6f;
     private const float CatRiseStartsAtSeconds = 0.3f, CatRiseEndsAtSeconds = 1.2f;
 
-    private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
-        AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
+    private static readonly string[] AsleepSpriteNames = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
+        AwakeSpriteNames = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
 
     private static readonly Color SleepingSpiritMapColor = Color.Parse("#6a4436");
 
@@ -46,7 +46,7 @@ internal sealed partial class HellSpirits
             var at = GetPosition(HellSites[i]);
             if (!IsVisible(at)) continue;
             var (x, y) = (at.X * PxPerCell, at.Y * PxPerCell);
-            var layer = GetLayerShowingHero(painter, at, SpiritHeight);
+            var layer = GetSeeThroughLayer(painter, at, SpiritHeight);
             if (IsAwake(HellSites[i])) DrawAwakeSpirit(layer, x, y, i, Time - wokenAt[i]);
             else DrawSleepingSpirit(layer, x, y, i);
         }
@@ -74,7 +74,7 @@ internal sealed partial class HellSpirits
         // The cat becomes a little larger and brighter with each breath.
         var breath = (Time + 1.7f * siteIndex).GetWave(radiansPerSecond: 2.1f);
         layer.Glow(x, foot + 40, radius: 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
-        layer.StandingSprite(AsleepSprites[siteIndex], fallback: null, x, foot, opacity, scale: 1 + 0.025f * breath);
+        layer.StandingSprite(AsleepSpriteNames[siteIndex], fallback: null, x, foot, opacity, scale: 1 + 0.025f * breath);
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
@@ -113,7 +113,7 @@ internal sealed partial class HellSpirits
             layer.Oval(x + ownTime.GetWave(radiansPerSecond: 1.8f, offset: 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * progress)));
         }
-        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
+        layer.StandingSprite(AwakeSpriteNames[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
             rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
         if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));

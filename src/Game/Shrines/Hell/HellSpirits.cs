@@ -17,7 +17,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 {
     /// <summary>The hero wakes a spirit from a point this far below its altar, when he is nearer to the point than the second distance. In cells.</summary>
     private const float WakePointOffsetCells = 0.6f, WakeDistance = 1.9f;
-    private const float BubbleHeight = 205 / PxPerCell;
+    private const float ActionBubbleHeight = 205 / PxPerCell;
 
     private static readonly Color SiteTextColor = Color.Parse("#ffb070");
 
@@ -37,7 +37,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     }
 
     /// <summary>Returns the position of the action bubble above a spirit.</summary>
-    public static Vector2 GetBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, BubbleHeight);
+    public static Vector2 GetActionBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, ActionBubbleHeight);
 
     public void Wake(HellSite site)
     {

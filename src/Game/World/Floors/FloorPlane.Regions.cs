@@ -14,7 +14,7 @@ public sealed partial class FloorPlane
     private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
     private Texture? regionBlendTexture0, regionBlendTexture1;
     private int areaX, areaY, areaWidth, areaHeight;
-    private bool hasBlendedArea;
+    private bool hasRegionBlendArea;
 
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
@@ -30,16 +30,16 @@ public sealed partial class FloorPlane
         var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
         var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
-        var isLargeEnough = hasBlendedArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
+        var isLargeEnough = hasRegionBlendArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
         var isCentered = Math.Abs(centerX - areaWidth / 2 - areaX) <= slack && Math.Abs(centerY - areaHeight / 2 - areaY) <= slack;
         if (isLargeEnough && isCentered) return;
-        if (!isLargeEnough) ResizeBlendedArea(Math.Max(areaWidth, neededWidth), Math.Max(areaHeight, neededHeight));
+        if (!isLargeEnough) ResizeRegionBlendArea(Math.Max(areaWidth, neededWidth), Math.Max(areaHeight, neededHeight));
         (areaX, areaY) = (centerX - areaWidth / 2, centerY - areaHeight / 2);
-        hasBlendedArea = true;
+        hasRegionBlendArea = true;
         UpdateRegionBlendTextures();
     }
 
-    private void ResizeBlendedArea(int width, int height)
+    private void ResizeRegionBlendArea(int width, int height)
     {
         (areaWidth, areaHeight) = (width, height);
         regionBlendTexture0?.Dispose();

@@ -43,7 +43,7 @@ public sealed partial class FloorPlane : Drawable
         {
             world = current;
             regionBlocks.Clear();
-            hasBlendedArea = false;
+            hasRegionBlendArea = false;
             paintedGround.MarkAllUnpainted();
             SetRegionFloors();
         }
@@ -89,9 +89,9 @@ public sealed partial class FloorPlane : Drawable
                 }
                 // A wall in the cell below stands in front of this cell, and hides all of it except for a strip at the top.
                 var isMostlyHidden = walls.IsWallShown(x, y - 1);
-                var bottom = isMostlyHidden ? y + WallView.WallHeight : y;
+                var bottom = isMostlyHidden ? y + WallView.WallHeightCells : y;
                 // Draw neighbouring cells as one rectangle if walls hide the same part of them.
-                var lastX = FindLastEquallyHiddenCell(x, y, high.X, isMostlyHidden);
+                var lastX = FindLastEquallyVisibleX(x, y, high.X, isMostlyHidden);
                 var area = Rect.FromEdges(x, bottom, lastX + 1, y + 1);
                 list.DrawRectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
                 x = lastX + 1;
@@ -99,9 +99,9 @@ public sealed partial class FloorPlane : Drawable
         }
     }
 
-    private int FindLastEquallyHiddenCell(int x, int y, int maxX, bool isMostlyHidden)
+    private int FindLastEquallyVisibleX(int x, int y, int maxX, bool isBehindWall)
     {
-        while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
+        while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isBehindWall) x++;
         return x;
     }
 

@@ -35,12 +35,12 @@ public sealed partial class WaterSurfaceDepth
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
-            MeasureShoreFromRowBelow(rowBelowAndRow, rowLength, left, right);
+            SpreadShoreDistanceUp(rowBelowAndRow, rowLength, left, right);
         }
         for (var y = top - 1; y >= bottom - 1; y--)
         {
             var rowAndRowAbove = depth.Slice(y * rowLength, 2 * rowLength);
-            MeasureShoreFromRowAbove(rowAndRowAbove, rowLength, left, right);
+            SpreadShoreDistanceDown(rowAndRowAbove, rowLength, left, right);
         }
         texture.MarkChanged();
     }
@@ -70,20 +70,20 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MarkWater(bool[] covered, Span<byte> depth, int rowLength)
+    private static void MarkWater(bool[] wetSamples, Span<byte> depth, int rowLength)
     {
         // Begin with the largest distance. The measurement then lowers it.
-        for (var i = 0; i < covered.Length; i++)
-            if (covered[i]) depth[i / SamplesPerCell * rowLength + i % SamplesPerCell] = 255;
+        for (var i = 0; i < wetSamples.Length; i++)
+            if (wetSamples[i]) depth[i / SamplesPerCell * rowLength + i % SamplesPerCell] = 255;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureShoreFromRowBelow(Span<byte> rowBelowAndRow, int rowLength, int left, int right)
+    private static void SpreadShoreDistanceUp(Span<byte> twoRows, int rowLength, int left, int right)
     {
         // The first pass: compare each sample with its neighbours below, then with the one to the left.
-        var finishedRow = rowBelowAndRow[..rowLength];
-        var row = rowBelowAndRow[rowLength..];
-        MeasureShoreFromFinishedRow(finishedRow, row, left, right);
+        var finishedRow = twoRows[..rowLength];
+        var row = twoRows[rowLength..];
+        SpreadShoreDistance(finishedRow, row, left, right);
         int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
         {
@@ -93,12 +93,12 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureShoreFromRowAbove(Span<byte> rowAndRowAbove, int rowLength, int left, int right)
+    private static void SpreadShoreDistanceDown(Span<byte> twoRows, int rowLength, int left, int right)
     {
         // The second pass: compare each sample with its neighbours above, then with the one to the right.
-        var row = rowAndRowAbove[..rowLength];
-        var finishedRow = rowAndRowAbove[rowLength..];
-        MeasureShoreFromFinishedRow(finishedRow, row, left, right);
+        var row = twoRows[..rowLength];
+        var finishedRow = twoRows[rowLength..];
+        SpreadShoreDistance(finishedRow, row, left, right);
         int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)
         {
@@ -108,7 +108,7 @@ public sealed partial class WaterSurfaceDepth
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureShoreFromFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
+    private static void SpreadShoreDistance(ReadOnlySpan<byte> fromRow, Span<byte> toRow, int left, int right)
     {
         // The new distance of a sample to the shore is the smallest of these:
         //   the distance found so far
@@ -120,15 +120,15 @@ public sealed partial class WaterSurfaceDepth
         var diagonalStep = Vector128.Create((byte)DiagonalStepLength);
         for (; x + Vector128<byte>.Count < right; x += Vector128<byte>.Count)
         {
-            var distances = Vector128.AddSaturate(Vector128.Create(finishedRow[x..]), straightStep); // at most 255
-            var diagonal = Vector128.Min(Vector128.Create(finishedRow[(x - 1)..]), Vector128.Create(finishedRow[(x + 1)..]));
+            var distances = Vector128.AddSaturate(Vector128.Create(fromRow[x..]), straightStep); // at most 255
+            var diagonal = Vector128.Min(Vector128.Create(fromRow[(x - 1)..]), Vector128.Create(fromRow[(x + 1)..]));
             distances = Vector128.Min(distances, Vector128.AddSaturate(diagonal, diagonalStep));
-            Vector128.Min(distances, Vector128.Create<byte>(row[x..])).CopyTo(row[x..]);
+            Vector128.Min(distances, Vector128.Create<byte>(toRow[x..])).CopyTo(toRow[x..]);
         }
         for (; x < right; x++)
         {
-            var distance = Math.Min(finishedRow[x] + StraightStepLength, Math.Min(finishedRow[x - 1], finishedRow[x + 1]) + DiagonalStepLength);
-            row[x] = (byte)Math.Min(row[x], distance);
+            var distance = Math.Min(fromRow[x] + StraightStepLength, Math.Min(fromRow[x - 1], fromRow[x + 1]) + DiagonalStepLength);
+            toRow[x] = (byte)Math.Min(toRow[x], distance);
         }
     }
 }

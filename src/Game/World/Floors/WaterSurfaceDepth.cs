@@ -13,7 +13,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     private const int ViewPaddingCells = 4;
     private const int MinViewPaddingCells = 2;
     /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>
-    private const byte MinRedOfWaterPixel = 140;
+    private const byte WaterMaskMinRed = 140;
 
     private readonly WorldGrid world;
     private readonly bool[]?[] shapesByNeighbourMask = new bool[256][];
@@ -32,7 +32,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         foreach (var variant in variants)
         {
             // Slot 0 means that there is no shape. The shape tells which samples of a cell are under water.
-            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadCoveredSamples(mask, variant.surfaceSlot) is { } underWater)
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadWetSamples(mask, variant.surfaceSlot) is { } underWater)
                 shapesByNeighbourMask[variant.mask] = underWater;
         }
     }
@@ -68,12 +68,12 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     /// <summary>Returns which samples of a cell are under water if the pool has the shape in this slot of the texture.</summary>
-    private static bool[]? ReadCoveredSamples(Texture mask, int slot)
+    private static bool[]? ReadWetSamples(Texture mask, int poolShapeSlot)
     {
         // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
         // 64 × 64 pixels and a border of one pixel. Two more pixels separate it from the next slot.
         const int ShapeSize = 64 + 2, SlotSize = ShapeSize + 2, SlotsPerRow = 8;
-        int slotLeft = SlotSize * ((slot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
+        int slotLeft = SlotSize * ((poolShapeSlot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((poolShapeSlot - 1) / SlotsPerRow);
         var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
         if (!isInTexture) return null;
         // Take every fourth pixel in both directions. Row 0 is the lowest one.
@@ -85,7 +85,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
             var (column, row) = (i % SamplesPerCell, i / SamplesPerCell);
             var x = slotLeft + SampleDistance * (column + 1);
             var y = slotTop - SampleDistance * (SamplesPerCell - row);
-            covered[i] = pixels[y * mask.Width + x].R >= MinRedOfWaterPixel;
+            covered[i] = pixels[y * mask.Width + x].R >= WaterMaskMinRed;
         }
         return covered;
     }

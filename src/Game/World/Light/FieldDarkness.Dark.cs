@@ -21,7 +21,7 @@ public sealed partial class FieldDarkness
     /// <summary>Width of the soft edge around a lit arena, in cells.</summary>
     private const float ArenaEdgeWidth = 0.5555556f;
 
-    private const int SoftRectSize = 32;
+    private const int SoftEdgedRectPx = 32;
 
     private static readonly Vector2 CampGlowOffset = new(0.5f, -0.2f);
     private static readonly Material EraseMaterial = new("Lampwarren/StampErase");
@@ -30,11 +30,11 @@ public sealed partial class FieldDarkness
     private MeshView quad = null!;
     private Sprite? nightSprite;
 
-    private float nightSpriteClearShare = -1;
+    private float nightHoleRadiusShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
-    private static Sprite SoftRect => FxSprites.Get("fx-soft-rect", CreateSoftRect);
+    private static Sprite SoftEdgedRect => FxSprites.Get("fx-soft-rect", CreateSoftEdgedRect);
 
     private float UnitsPerDesignPx => camera!.View.Width / GameUnits.ReferenceWidth;
 
@@ -52,7 +52,7 @@ public sealed partial class FieldDarkness
         var tint = field.Region.Tint;
         var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
         list.Clip = visibleArea;
-        DrawDuskLights(list);
+        DrawLightsIntoDusk(list);
         // 2. Fog over everything that the hero never saw.
         list.DrawTexture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
         // 3. The black night around the light of his lantern.
@@ -69,7 +69,7 @@ public sealed partial class FieldDarkness
         quad.Object.Scale = view.Size;
     }
 
-    private void DrawDuskLights(DrawList list)
+    private void DrawLightsIntoDusk(DrawList list)
     {
         // Cut holes into the dusk where lights are.
         list.Material = EraseMaterial;
@@ -182,7 +182,7 @@ public sealed partial class FieldDarkness
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
         if (!litArena.IsEmpty)
-            list.DrawNineSlices(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
+            list.DrawNineSlices(SoftEdgedRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftEdgedRectPx / 2), Matrix3x2.Identity, Color.White);
     }
 
     private static void DrawLight(DrawList list, Sprite sprite, Light light)
@@ -197,27 +197,27 @@ public sealed partial class FieldDarkness
         var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearRadiusShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
+        if (clearRadiusShare == nightHoleRadiusShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearShare = clearRadiusShare;
+        nightHoleRadiusShare = clearRadiusShare;
         nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }
 
-    private static Sprite CreateSoftRect()
+    private static Sprite CreateSoftEdgedRect()
     {
-        var texture = new Texture(SoftRectSize, SoftRectSize, "SoftRect");
-        for (var y = 0; y < SoftRectSize; y++)
-            for (var x = 0; x < SoftRectSize; x++)
+        var texture = new Texture(SoftEdgedRectPx, SoftEdgedRectPx, "SoftRect");
+        for (var y = 0; y < SoftEdgedRectPx; y++)
+            for (var x = 0; x < SoftEdgedRectPx; x++)
                 texture[x, y] = Pixel.White with { A = (byte)(GetEdgeAlpha(x) * GetEdgeAlpha(y) * 255 + 0.5f) };
         // The border is what keeps its shape when the sprite is enlarged. Here it reaches to the middle, so that only the middle is stretched.
-        var (pivot, border) = (new Vector2(0.5f), new Vector4(SoftRectSize / 2));
-        return new Sprite("SoftRect", texture, pivot, SoftRectSize, border);
+        var (pivot, border) = (new Vector2(0.5f), new Vector4(SoftEdgedRectPx / 2));
+        return new Sprite("SoftRect", texture, pivot, SoftEdgedRectPx, border);
 
         // The alpha rises smoothly from the edge to the middle.
         static float GetEdgeAlpha(int i)
         {
-            var share = MathF.Min(i + 0.5f, SoftRectSize - (i + 0.5f)) / (SoftRectSize / 2);
+            var share = MathF.Min(i + 0.5f, SoftEdgedRectPx - (i + 0.5f)) / (SoftEdgedRectPx / 2);
             return share * share * (3 - 2 * share);
         }
     }

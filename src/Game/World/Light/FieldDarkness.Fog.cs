@@ -11,10 +11,10 @@ public sealed partial class FieldDarkness
     private const int FogSizeCells = 56;
 
     /// <summary>The texture follows the hero in steps of this many cells.</summary>
-    private const int FogStepCells = 8;
+    private const int FogMoveStepCells = 8;
 
     /// <summary>Height of the fog above the ground. It lies on the tops of the walls.</summary>
-    private const float WallHeight = GameUnits.WallHeight;
+    private const float WallHeightCells = GameUnits.WallHeightCells;
 
     private const float SecondsBetweenFogUpdates = 0.12f;
     private const float FogBlurSigma = 0.5f;
@@ -30,7 +30,7 @@ public sealed partial class FieldDarkness
     private float fogUpdateDelay;
     private FieldLairs.Lair? fogFreeLair;
 
-    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, FogSizeCells, FogSizeCells);
+    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeightCells, FogSizeCells, FogSizeCells);
 
     /// <summary>Returns the opacity of the fog over a cell, 0 to 255.</summary>
     internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
@@ -57,7 +57,7 @@ public sealed partial class FieldDarkness
         var isUpdateDue = isFogOutdated && fogUpdateDelay <= 0;
         if (!hasMoved && !isUpdateDue) return;
         // What the hero sees after a teleport is known only a moment later. Then the fog has to be updated again at once, without the usual delay.
-        var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStepCells;
+        var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogMoveStepCells;
         fogCorner = corner;
         fogFreeLair = lair;
         isFogOutdated = false;
@@ -70,7 +70,7 @@ public sealed partial class FieldDarkness
         fogTexture.MarkChanged();
     }
 
-    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSizeCells / 2) / FogStepCells) * FogStepCells;
+    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSizeCells / 2) / FogMoveStepCells) * FogMoveStepCells;
 
     private bool IsFogFree(int x, int y) =>
         fogFreeLair != null && FightFogFree(fogFreeLair, x, y)

@@ -87,7 +87,7 @@ public sealed partial class FieldDarkness
         // During a fight, another light brightens the dusk of the arena. There is no night in the arena, nor in the cells right beside it.
         duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));
         var arena = FieldLairs.Arena(lair);
-        litArena = Rect.FromEdges(arena.X - 1, arena.Y - 1, arena.X + arena.Width + 1, arena.Y + arena.Height + 1 + WallHeight);
+        litArena = Rect.FromEdges(arena.X - 1, arena.Y - 1, arena.X + arena.Width + 1, arena.Y + arena.Height + 1 + WallHeightCells);
     }
 
     private void AddToDuskAndNightLights(Light light)

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
-    private const float ViewStripHeightCells = 0.5f;
+    private const float DarknessStripHeightCells = 0.5f;
 
     /// <summary>The enlarged textures are smoothed, so a light is visible this many design pixels beyond its radius.</summary>
     private const float LightOverhangPx = 2 * DesignPxPerTexel;
@@ -19,11 +19,11 @@ public sealed partial class FieldDarkness
     private void UpdateDarknessOpenings()
     {
         // Much of the view is plain black, and nothing needs to be drawn there. An opening is a rectangle in which something can be seen.
-        var openings = camera!.HolesInCover;
+        var openings = camera!.HolesInDarkness;
         openings.IsEnabled = true;
-        // What has a lower order than CoverOrder is drawn only in the openings. This includes the darkness, unless it contains a tint for the whole view.
+        // What has a lower order than DarknessOrder is drawn only in the openings. This includes the darkness, unless it contains a tint for the whole view.
         var hasTint = viewTints.Count > 0;
-        openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
+        openings.DarknessOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = camera.View;
         var areaOfOpenings = AddOpenings(openings, view);
@@ -31,21 +31,21 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>Looks for openings in each strip of the view. Returns the area that contains all of them.</summary>
-    private Rect AddOpenings(HolesInCover openings, Rect view)
+    private Rect AddOpenings(HolesInDarkness openings, Rect view)
     {
         // The fog has one pixel for each cell, and changes evenly from the centre of one pixel to that of the next. So count the strips from the centres of
-        // its lowest row. The fog lies on the tops of the walls, which are higher than their cells by WallHeight.
+        // its lowest row. The fog lies on the tops of the walls, which are higher than their cells by WallHeightCells.
         var areaOfOpenings = default(Rect);
-        var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
-        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / ViewStripHeightCells);
-        for (var strip = lowestStrip; lowestFogCenter + strip * ViewStripHeightCells < view.Top; strip++)
+        var lowestFogCenter = fogCorner.Y + WallHeightCells + 0.5f;
+        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / DarknessStripHeightCells);
+        for (var strip = lowestStrip; lowestFogCenter + strip * DarknessStripHeightCells < view.Top; strip++)
         {
-            var bottom = lowestFogCenter + strip * ViewStripHeightCells;
+            var bottom = lowestFogCenter + strip * DarknessStripHeightCells;
             // The strip is black beyond the lights. Between left and right, only the fog can hide something.
-            var (left, right) = GetSpanWithLight(view, bottom, bottom + ViewStripHeightCells);
+            var (left, right) = GetSpanWithLight(view, bottom, bottom + DarknessStripHeightCells);
             if (left >= right) continue;
-            var fogRow = (int)MathF.Floor(strip * ViewStripHeightCells);
-            areaOfOpenings = AddOpeningsInStrip(openings, fogRow, bottom, left, right, areaOfOpenings);
+            var fogRow = (int)MathF.Floor(strip * DarknessStripHeightCells);
+            areaOfOpenings = AddFogFreeOpenings(openings, fogRow, bottom, left, right, areaOfOpenings);
         }
         return areaOfOpenings;
     }
@@ -77,9 +77,9 @@ public sealed partial class FieldDarkness
         }
     }
 
-    /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
-    /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
-    private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
+    /// <param name="fogRow">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
+    /// <param name="areaSoFar">Area of all openings so far. The result is the area that also contains the new ones.</param>
+    private Rect AddFogFreeOpenings(HolesInDarkness openings, int fogRow, float bottom, float left, float right, Rect areaSoFar)
     {
         // An opening is a part of the strip that the fog doesn't hide. Go from left to right in pieces that reach from the centre of one cell to that of the
         // next, because the fog changes evenly between them.
@@ -89,22 +89,22 @@ public sealed partial class FieldDarkness
         var x = MathF.Max(firstCenter + column, left);
         while (x < right)
         {
-            if (IsSquareHiddenByFog(column, row)) EndOpening(x);
+            if (IsSquareHiddenByFog(column, fogRow)) EndOpening(x);
             else openingStart ??= x;
             column++;
             x = MathF.Max(firstCenter + column, left);
         }
         EndOpening(right);
-        return areaOfOpenings;
+        return areaSoFar;
 
         void EndOpening(float end)
         {
             if (openingStart is not { } start) return;
             openingStart = null;
-            var opening = Rect.FromEdges(start, bottom, end, bottom + ViewStripHeightCells);
+            var opening = Rect.FromEdges(start, bottom, end, bottom + DarknessStripHeightCells);
             // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
             openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
-            areaOfOpenings = areaOfOpenings.IsEmpty ? opening : areaOfOpenings.Union(opening);
+            areaSoFar = areaSoFar.IsEmpty ? opening : areaSoFar.Union(opening);
         }
     }
 

@@ -116,7 +116,7 @@ public sealed partial class FieldDarkness : Component
     {
         LanternBalance.WornChanged -= ResetLightRadiusToLantern;
         // Without the darkness, the camera must draw everything again, not only what is seen through the holes in it.
-        if (camera != null) camera.HolesInCover.IsEnabled = false;
+        if (camera != null) camera.HolesInDarkness.IsEnabled = false;
         fogTexture.Dispose();
         darknessTarget?.Dispose();
         nightTarget?.Dispose();

@@ -15,7 +15,7 @@ public sealed class FieldEmissive : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    private const float WallHeight = GameUnits.WallHeight;
+    private const float WallHeightCells = GameUnits.WallHeightCells;
 
     private const float GlowRadiusPx = 80;
     /// <summary>Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.</summary>
@@ -116,7 +116,7 @@ public sealed class FieldEmissive : Component
                     // The offset depends on the cell, so that neighbouring glows don't pulse in step.
                     var size = time.GetWave(radiansPerSecond: 2.2f, offset: x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     // The glow is 0.45 cells below the upper edge of the wall's top, so a little above its middle.
-                    glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
+                    glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeightCells), ore.Color, size));
                 }
                 // Only some cells of lava glow. JsHash returns a random number that is always the same for a cell.
                 else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaNoiseChannel) < GlowingLavaShare
@@ -155,7 +155,7 @@ public sealed class FieldEmissive : Component
                 var strength = brightness * pulse * 0.4f * fade;
                 // The light is at a random point of the wall's top, at least 0.22 cells from its edges. It is always the same for this cell.
                 var (randomX, randomY) = (GetRandomShare(x, y, channel: 4), GetRandomShare(x, y, channel: 5));
-                var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);
+                var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeightCells);
                 // Draw a large glow in the colour of the ore, and a small white one in its middle.
                 orePulses.Add(PulseSprite, center, 15 * size / PxPerCell, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));
                 orePulses.Add(PulseSprite, center, 5 * size / PxPerCell, Color.White.WithAlpha(MathF.Min(1, strength * 0.6f)));

@@ -34,7 +34,7 @@ public static class CaveSkin
             iceSparkles = FindVariants("ice-sparkle-{0}", count: 3),
             honeyDrop = FindSprite("honey-drop"),
             honeyShine = FindSprite("honey-shine"),
-            mossLip = FindSprite("moss-lip"),
+            mossOverhang = FindSprite("moss-lip"),
             topOutlines = FindVariants("wall-top-outline-{0}", count: 8),
             frontOutlines = FindVariants("wall-front-outline-{0}", count: 4),
             blendEdge = FindSprite("wall-blend"),

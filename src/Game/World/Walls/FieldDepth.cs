@@ -11,7 +11,7 @@ public static class FieldDepth
 {
     private const float FigureHalfWidthCells = 0.3f;
     /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
-    private const float HeightHiddenByWallCells = 0.85f;
+    private const float HeightHiddenByWall = 0.85f;
 
     // Offsets within a row of cells. GetSortY explains them.
     private const float OpenGroundMaxSortOffset = 0.4f, WallSortOffset = 0.45f, BehindWallMinSortOffset = 0.5f;
@@ -65,7 +65,7 @@ public static class FieldDepth
             spot = openSpot;
         }
         // A wall in front hides the lower part of the cell. Move the spot up until it can be seen.
-        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWallCells) } : spot;
+        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWall) } : spot;
     }
 
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)

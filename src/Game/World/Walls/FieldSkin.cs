@@ -10,7 +10,7 @@ public sealed partial class FieldSkin
 
     /// <summary>Decorations of the walls. Each array contains variants from small to large.</summary>
     public Sprite?[] mossBlobs = [], vines = [], honeyDrips = [], icicles = [], iceSparkles = [];
-    public Sprite? honeyDrop, honeyShine, mossLip;
+    public Sprite? honeyDrop, honeyShine, mossOverhang;
 
     /// <summary>Indexed by <see cref="WallType"/>.</summary>
     public Wall[] walls = new Wall[11];

@@ -81,7 +81,7 @@ public sealed partial class WallStreamer : Component
             unloadTimer = 0;
             grid.UnloadFar(GameUnits.WorldToCell(fieldCamera.Object.WorldPosition), keepChunks);
         }
-        MarkMinedWall();
+        UpdateMiningTargetMark();
     }
 
     protected override void OnDestroyed()
@@ -151,7 +151,7 @@ public sealed partial class WallStreamer : Component
         if (walls.TryGetValue(new CellPos(x, y), out var view)) view.SetDamage(grid!.Get(x, y));
     }
 
-    private void MarkMinedWall()
+    private void UpdateMiningTargetMark()
     {
         miner ??= GameField.Instance?.Hero?.Object.Get<HeroMiner>();
         if (miner == null) return;

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     // Positions at the edges of the top face. Icicles are on the front face, slightly above its lower edge.
-    private const float RightOrLowerEdgePx = 83.4f, LeftOrUpperEdgePx = 3, IcicleYPx = 150.4f;
+    private const float TopFaceEndPx = 83.4f, TopFaceStartPx = 3, IcicleYOnWallPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
     private const float NeighbourBlendWidth = 0.22f, NeighbourBlendAlpha = 112 / 255f;
@@ -27,15 +27,16 @@ public sealed partial class WallView
             if (neighbourMaterials[i] == WallType.None) continue;
             // The strip is painted for the right edge of the wall. Rotate it to the edge that is beside the other material.
             var transform = Matrix3x2.CreateRotation(NeighbourBlendDegreesBySide[i] * MathF.PI / 180)
-                * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeight);
+                * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeightCells);
             var rightEdge = new Rect(0.5f - NeighbourBlendWidth, -0.5f, NeighbourBlendWidth, 1);
-            AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color = WallMaterials.Top(neighbourMaterials[i]).WithAlpha(NeighbourBlendAlpha);
+            AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color =
+                WallMaterials.Top(neighbourMaterials[i]).WithAlpha(NeighbourBlendAlpha);
         }
     }
 
     private void AddMossFringe(CellData data)
     {
-        if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
+        if (FieldSkin.Current?.mossOverhang is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
         if (IsOpen(Below) && GetRandomShare(96) > 0.88f) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * PxPerCell, PxPerCell);
     }
 
@@ -56,19 +57,19 @@ public sealed partial class WallView
         // There is room for three blobs on the upper edge, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Above) && GetRandomShare(110 + i) > 0.25f)
-                AddMossBlob(px: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), py: LeftOrUpperEdgePx, radius: 6 * GetRandomShare(116 + i) + 6);
+                AddMossBlob(px: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), py: TopFaceStartPx, radius: 6 * GetRandomShare(116 + i) + 6);
         // On the lower edge, there are always three.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Below))
-                AddMossBlob(px: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), py: RightOrLowerEdgePx, radius: 6 * GetRandomShare(123 + i) + 7);
+                AddMossBlob(px: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), py: TopFaceEndPx, radius: 6 * GetRandomShare(123 + i) + 7);
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
-            AddMossBlob(px: LeftOrUpperEdgePx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
+            AddMossBlob(px: TopFaceStartPx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(px: RightOrLowerEdgePx, py: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
+            AddMossBlob(px: TopFaceEndPx, py: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
         // Up to two vines hang down from the lower edge.
         for (var i = 0; i < 2; i++)
             if (IsOpen(Below) && GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
-                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, RightOrLowerEdgePx + 1);
+                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, TopFaceEndPx + 1);
     }
 
     private void AddMossBlob(float px, float py, float radius)
@@ -91,7 +92,7 @@ public sealed partial class WallView
             if (GetRandomShare(ExistsChannel + i) < 0.3f) continue;
             if (PickVariantForSize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
             var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
-            AddSprite(drip, x, RightOrLowerEdgePx);
+            AddSprite(drip, x, TopFaceEndPx);
             if (Skin.honeyDrop is not { } drop) continue;
             // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
             var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
@@ -112,7 +113,7 @@ public sealed partial class WallView
         {
             if (!IsOpen(Below) || GetRandomShare(IcicleExistsChannel + i) < 0.4f) continue;
             if (PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
-                AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYPx);
+                AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYOnWallPx);
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
         for (var j = 0; j < 2; j++)

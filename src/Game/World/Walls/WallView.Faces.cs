@@ -17,7 +17,7 @@ public sealed partial class WallView
     {
         // The front is the part of the wall that one sees from below. Draw no outline where it touches a wall beside it or its own top face: the closed sides.
         var closedSides = solidSides | Above;
-        var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
+        var area = new Rect(Cell.X, Cell.Y, 1, WallHeightCells);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
         if (faces.Front(variant) is { } front) AddFace(front, area, closedSides, isFront: true);
         else
@@ -32,7 +32,7 @@ public sealed partial class WallView
 
     private void AddTop(WallType type)
     {
-        var area = new Rect(Cell.X, Cell.Y + WallHeight, 1, 1);
+        var area = new Rect(Cell.X, Cell.Y + WallHeightCells, 1, 1);
         if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, isFront: false);
         else AddPart(White, area).Color = WallMaterials.Top(type);
     }
@@ -40,7 +40,7 @@ public sealed partial class WallView
     private void AddTopOutline()
     {
         if (FieldSkin.Current?.TopOutline(IsOpen(Above), IsOpen(Left), IsOpen(Right)) is { } outline)
-            AddOutline(outline, new Vector2(Cell.X, Cell.Y + WallHeight), solidSides | Below);
+            AddOutline(outline, new Vector2(Cell.X, Cell.Y + WallHeightCells), solidSides | Below);
     }
 
     private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int closedSides)

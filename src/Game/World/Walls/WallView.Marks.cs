@@ -5,7 +5,7 @@ namespace Lampwarren.Game.World.Walls;
 // The cracks of a damaged wall, the bracket around the hero's target, and the shadow on the ground.
 public sealed partial class WallView
 {
-    private const int ShadowPart = 1;
+    private const int ShadowPartIndex = 1;
     private const float CrackWidth = 3 / PxPerCell;
 
     private static readonly Color CrackColor = Color.FromBytes(81, 59, 62);
@@ -30,7 +30,7 @@ public sealed partial class WallView
 
     private void DrawCracks(DrawList list)
     {
-        var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.55f);
+        var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeightCells + 0.55f);
         foreach (var end in CrackEnds)
         {
             // The cracks become longer with the damage. Undamaged walls have none, so this method isn't called for them.
@@ -45,7 +45,7 @@ public sealed partial class WallView
     private void DrawTargetBracket(DrawList list)
     {
         var color = isTooHard ? TooHardTargetColor : TargetColor;
-        var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.5f);
+        var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeightCells + 0.5f);
         foreach (var corner in CornerDirections)
         {
             // Two bars form an angle at each corner of the wall. The numbers are for the upper right corner, in design pixels from the middle of the wall.

@@ -66,7 +66,7 @@ public sealed partial class WallView
         // Align it with the art pixels of the wall.
         var corner = new Vector2(px / PxPerCell, 1 - py / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
-        return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeight + corner.Y, size.X, size.Y));
+        return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeightCells + corner.Y, size.X, size.Y));
     }
 
     private void DrawParts(DrawList list)

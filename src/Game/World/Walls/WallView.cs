@@ -14,7 +14,7 @@ public sealed partial class WallView : Drawable, IPoolable
     private const float PxPerCell = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
     /// <summary>Height of the top face above the ground, in cells.</summary>
-    public const float WallHeight = TopHeightPx / PxPerCell;
+    public const float WallHeightCells = TopHeightPx / PxPerCell;
 
     /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
     private readonly WallType[] neighbourMaterials = new WallType[4];
@@ -24,7 +24,7 @@ public sealed partial class WallView : Drawable, IPoolable
 
     public CellPos Cell { get; private set; }
 
-    public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + WallHeight);
+    public override Rect LocalBounds => new(-0.6f, -0.12f, 1.2f, 1.2f + WallHeightCells);
 
     /// <param name="solidMask">Sum of the neighbours that are walls: 1 above, 2 right, 4 below, 8 left.</param>
     public void Bind(CellPos cell, CellData data, int solidMask, WorldGrid grid)
@@ -65,12 +65,12 @@ public sealed partial class WallView : Drawable, IPoolable
         var place = Object.WorldPosition;
         if (!list.IsVisible(LocalBounds.Move(place), Order)) return;
         list.Add(this, Order, FieldDepth.GetWallSortY(Cell));
-        if (IsOpen(Below) || IsOpen(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPart);
+        if (IsOpen(Below) || IsOpen(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPartIndex);
     }
 
     protected override void Draw(DrawList list, int part)
     {
-        if (part == ShadowPart)
+        if (part == ShadowPartIndex)
         {
             DrawShadows(list);
             return;

@@ -23,7 +23,7 @@ internal sealed class JsonOutput
 
     private readonly List<(int Start, int End)> partsWithoutChecksum = [];
     private byte[] buffer = new byte[16 * 1024];
-    private int length;
+    private int writtenLength;
     /// <summary>Number of objects and arrays around the next value.</summary>
     private int depth;
     /// <summary>True when the current object or array has no element yet.</summary>
@@ -32,19 +32,19 @@ internal sealed class JsonOutput
     /// <summary>A line break and the indentation of the next line.</summary>
     private ReadOnlySpan<byte> LineBreak => "\n                                        "u8[..(1 + 2 * depth)];
 
-    public ReadOnlySpan<byte> Written => buffer.AsSpan(0, length);
+    public ReadOnlySpan<byte> Written => buffer.AsSpan(0, writtenLength);
 
-    public int Length => length;
+    public int Length => writtenLength;
 
     public void Clear()
     {
         partsWithoutChecksum.Clear();
-        length = depth = 0;
+        writtenLength = depth = 0;
         isEmpty = true;
     }
 
     /// <summary>Leaves a part of the text out of the checksum: everything that was written after this position.</summary>
-    public void LeaveOutOfChecksum(int start) => partsWithoutChecksum.Add((start, length));
+    public void LeaveOutOfChecksumFrom(int start) => partsWithoutChecksum.Add((start, writtenLength));
 
     public int GetChecksum()
     {
@@ -57,7 +57,7 @@ internal sealed class JsonOutput
             checksum.AddBytes(buffer.AsSpan(from, start - from));
             from = end;
         }
-        checksum.AddBytes(buffer.AsSpan(from, length - from));
+        checksum.AddBytes(buffer.AsSpan(from, writtenLength - from));
         return checksum.ToHashCode();
     }
 
@@ -94,7 +94,7 @@ internal sealed class JsonOutput
     {
         BeginElement();
         text.CopyTo(GetFreeSpace(text.Length));
-        length += text.Length;
+        writtenLength += text.Length;
     }
 
     [MethodImpl(AlwaysOptimized)]
@@ -114,7 +114,7 @@ internal sealed class JsonOutput
     public void WriteInteger(long value)
     {
         Utf8Formatter.TryFormat(value, GetFreeSpace(MaxValueLength), out var n);
-        length += n;
+        writtenLength += n;
     }
 
     /// <summary>Writes an array of numbers. This is faster than writing each number by itself.</summary>
@@ -133,7 +133,7 @@ internal sealed class JsonOutput
             Utf8Formatter.TryFormat(value, target[written..], out var digits);
             written += digits;
         }
-        length += written;
+        writtenLength += written;
         isEmpty = values.IsEmpty;
         Close(']');
     }
@@ -142,14 +142,14 @@ internal sealed class JsonOutput
     {
         var target = GetFreeSpace(MaxValueLength);
         value.TryFormat(target, out var n, default, CultureInfo.InvariantCulture);
-        length += n;
+        writtenLength += n;
         if (!target[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
     }
 
     public void WriteDate(DateTime value)
     {
         value.TryFormat(GetFreeSpace(MaxValueLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
-        length += n;
+        writtenLength += n;
     }
 
     [MethodImpl(AlwaysOptimized)]
@@ -161,7 +161,7 @@ internal sealed class JsonOutput
         var target = GetFreeSpace(value.Length);
         var plain = 0;
         for (; plain < value.Length && IsPlain(value[plain]); plain++) target[plain] = (byte)value[plain];
-        length += plain;
+        writtenLength += plain;
         for (var i = plain; i < value.Length; i++)
         {
             if (IsPlain(value[i])) WriteChar(value[i]);
@@ -193,7 +193,7 @@ internal sealed class JsonOutput
         var end = start + 1;
         while (end < value.Length && value[end] >= 128) end++;
         var run = value.AsSpan(start, end - start);
-        length += Encoding.UTF8.GetBytes(run, GetFreeSpace(Encoding.UTF8.GetMaxByteCount(run.Length)));
+        writtenLength += Encoding.UTF8.GetBytes(run, GetFreeSpace(Encoding.UTF8.GetMaxByteCount(run.Length)));
         return end - 1;
     }
 
@@ -201,26 +201,26 @@ internal sealed class JsonOutput
     {
         var target = GetFreeSpace(text.Length);
         for (var i = 0; i < text.Length; i++) target[i] = (byte)text[i];
-        length += text.Length;
+        writtenLength += text.Length;
     }
 
     private void WriteChar(char c)
     {
         GetFreeSpace(1)[0] = (byte)c;
-        length++;
+        writtenLength++;
     }
 
     private void WriteLineBreak()
     {
         var line = LineBreak;
         line.CopyTo(GetFreeSpace(line.Length));
-        length += line.Length;
+        writtenLength += line.Length;
     }
 
-    /// <summary>Returns the free rest of the buffer, which has room for at least this many bytes. The caller raises <see cref="length"/>.</summary>
+    /// <summary>Returns the free rest of the buffer, which has room for at least this many bytes. The caller raises <see cref="writtenLength"/>.</summary>
     private Span<byte> GetFreeSpace(int count)
     {
-        if (buffer.Length - length < count) Array.Resize(ref buffer, Math.Max(buffer.Length * 2, length + count));
-        return buffer.AsSpan(length);
+        if (buffer.Length - writtenLength < count) Array.Resize(ref buffer, Math.Max(buffer.Length * 2, writtenLength + count));
+        return buffer.AsSpan(writtenLength);
     }
 }

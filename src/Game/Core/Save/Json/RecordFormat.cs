@@ -33,7 +33,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             to.BeginMember(member.NameInFile);
             member.Format.Write(to, fieldValue);
             // Two saves with the same checksum have the same progress. Minor things, such as where the hero stands, are left out of it.
-            if (member.IsLeftOutOfChecksum) to.LeaveOutOfChecksum(start);
+            if (member.IsLeftOutOfChecksum) to.LeaveOutOfChecksumFrom(start);
         }
         to.Close('}');
     }

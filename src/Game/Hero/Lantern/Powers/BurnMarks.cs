@@ -45,7 +45,7 @@ internal static class BurnMarks
         {
             var at = position + new Vector2((i - (maxStacks - 1) / 2f) * 0.125f, 0);
             if (i < stacks) fx.Put(LanternSprites.Glow, at, 0.19f, 0.19f, new Color(1, 0.4f, 0.15f, 0.5f), Order + 3, isAdditive: true);
-            fx.Put(LanternSprites.CounterSquare, at, 0.1f, 0.1f, i < stacks ? LitColor : UnlitColor, Order + 4);
+            fx.Put(LanternSprites.ProgressSquare, at, 0.1f, 0.1f, i < stacks ? LitColor : UnlitColor, Order + 4);
         }
     }
 }

@@ -13,8 +13,8 @@ public sealed class FrostPower : LanternPower
     private const float HitAreaHalfHeightCells = 0.55f;
 
     private static readonly Color ChargeColor = Color.FromBytes(175, 242, 255), DamageNumberColor = Color.FromBytes(191, 234, 255);
-    private static readonly Color CounterSquareGlowColor = new(0.53f, 0.84f, 1, 0.45f), ChargedCounterSquareColor = new(0.9f, 0.98f, 1);
-    private static readonly Color LitCounterSquareColor = new(0.51f, 0.79f, 1), UnlitCounterSquareColor = new(0.1f, 0.18f, 0.27f, 0.85f);
+    private static readonly Color ProgressSquareGlowColor = new(0.53f, 0.84f, 1, 0.45f), ChargedProgressSquareColor = new(0.9f, 0.98f, 1);
+    private static readonly Color LitProgressSquareColor = new(0.51f, 0.79f, 1), UnlitProgressSquareColor = new(0.1f, 0.18f, 0.27f, 0.85f);
 
     private int criticalHits, beamSide;
 
@@ -56,9 +56,9 @@ public sealed class FrostPower : LanternPower
         {
             var position = HeroFeet + new Vector2((i - (pipCount - 1) / 2f) * 0.17f, -0.24f);
             var isLit = isCharging || i < criticalHits;
-            if (isLit) fx.Put(LanternSprites.Glow, position, 0.26f, 0.26f, CounterSquareGlowColor, DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
-            var litColor = isCharging ? ChargedCounterSquareColor : LitCounterSquareColor;
-            fx.Put(LanternSprites.CounterSquare, position, 0.13f, 0.1f, isLit ? litColor : UnlitCounterSquareColor, DrawOrders.LanternEffectsOnHero + 4);
+            if (isLit) fx.Put(LanternSprites.Glow, position, 0.26f, 0.26f, ProgressSquareGlowColor, DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
+            var litColor = isCharging ? ChargedProgressSquareColor : LitProgressSquareColor;
+            fx.Put(LanternSprites.ProgressSquare, position, 0.13f, 0.1f, isLit ? litColor : UnlitProgressSquareColor, DrawOrders.LanternEffectsOnHero + 4);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class HoneyPower : LanternPower
         if (timeToNextSting > 0) return;
         timeToNextSting = SecondsBetweenStings;
         if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(duration: 0.25f, PaintSting, UpdateSting) is not { } sting) return;
-        (sting.Position, sting.Enemy, sting.Damage) = (beePosition, enemy, GetDamage(StingStrength));
+        (sting.Position, sting.TargetEnemy, sting.Damage) = (beePosition, enemy, GetDamage(StingStrength));
         GameSfx.Play("stingShot", volume: 1.4f);
     }
 
@@ -67,13 +67,13 @@ public sealed class HoneyPower : LanternPower
     /// <summary>Damages the enemy when the sting arrives.</summary>
     private static void UpdateSting(LanternFx fx, Piece sting)
     {
-        if (sting.Age >= sting.Life && sting.Enemy is { CanBeHit: true } enemy)
+        if (sting.Age >= sting.Life && sting.TargetEnemy is { CanBeHit: true } enemy)
             enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
     }
 
     private static void PaintSting(LanternFx fx, Piece sting)
     {
-        var target = sting.Enemy!.Position + new Vector2(0, sting.Enemy.IsBoss ? 0.6f : sting.Enemy.HitHeight);
+        var target = sting.TargetEnemy!.Position + new Vector2(0, sting.TargetEnemy.IsBoss ? 0.6f : sting.TargetEnemy.HitHeight);
         fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.Position, target, sting.Progress), 0.22f, 0.22f, StingColor,
             DrawOrders.FlyingLanternEffects + 2, isAdditive: true);
     }

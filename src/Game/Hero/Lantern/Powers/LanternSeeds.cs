@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Healing seeds on the ground. The hero eats them when he comes near.</summary>
 public sealed class LanternSeeds : Component
 {
-    private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, MouthHeightCells = 0.5f;
+    private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, HeroMouthHeightCells = 0.5f;
     private const float LifeSeconds = 30, BlinkSeconds = 3, PopSeconds = 0.4f, FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
     private const float NotFlying = -1;
@@ -54,7 +54,7 @@ public sealed class LanternSeeds : Component
     protected override void OnLateUpdate()
     {
         if (seeds.Count == 0 || LanternFx.Get() is not { } fx || GameField.Instance?.Hero is not { } hero) return;
-        foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, MouthHeightCells));
+        foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, HeroMouthHeightCells));
     }
 
     private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.AnimationPhase + 3 * seed.Age);
@@ -73,7 +73,7 @@ public sealed class LanternSeeds : Component
         {
             var progress = Math.Clamp(seed.SecondsInFlight / FlightSeconds, 0, 1);
             var position = Vector2.Lerp(seed.StartPosition, heroMouth, progress * progress);
-            DrawBody(position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - MouthHeightCells, seed);
+            DrawBody(position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - HeroMouthHeightCells, seed);
             return;
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);

@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class MossPower : LanternPower
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float MossSideOffsetCells = 0.48f, HitBlockingMossHeight = 0.31f, MaxMossLeanDegrees = 25.8f;
-    private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadesAtSeconds = 0.15f, RegrownMossSeconds = 0.48f;
+    private const float MossSideOffsetCells = 0.48f, BlockingMossOffsetY = 0.31f, MaxMossLeanDegrees = 25.8f;
+    private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadesAtSeconds = 0.15f, RegrowthAnimationSeconds = 0.48f;
     private const int LeafCount = 8, Order = DrawOrders.LanternEffectsOnHero + 1;
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
@@ -20,8 +20,8 @@ public sealed class MossPower : LanternPower
     private bool hasShield = true;
     private float secondsUntilRegrown;
     /// <summary>Time in the animation of moss that has just grown again and runs up the hero's side. −1 when it isn't playing.</summary>
-    private float regrownMossTime = -1;
-    private int regrownMossSide;
+    private float regrowthAnimationTime = -1;
+    private int regrowthSideSign;
 
     private float RegrowSeconds => MathF.Max(PowerSeconds, 0.5f);
 
@@ -37,12 +37,12 @@ public sealed class MossPower : LanternPower
 
     public override void Update(float dt)
     {
-        if (regrownMossTime >= 0) regrownMossTime += dt;
-        if (regrownMossTime >= RegrownMossSeconds) regrownMossTime = -1;
+        if (regrowthAnimationTime >= 0) regrowthAnimationTime += dt;
+        if (regrowthAnimationTime >= RegrowthAnimationSeconds) regrowthAnimationTime = -1;
         if (hasShield) return;
         secondsUntilRegrown -= dt;
         if (secondsUntilRegrown > 0) return;
-        (hasShield, regrownMossTime, regrownMossSide) = (true, 0, Owner.FacingSide);
+        (hasShield, regrowthAnimationTime, regrowthSideSign) = (true, 0, Owner.FacingSide);
         GameSfx.Play("vine", volume: 0.8f);
     }
 
@@ -56,11 +56,11 @@ public sealed class MossPower : LanternPower
             DrawMoss(fx, LanternSprites.ReadyMossShield, -Owner.FacingSide, height: 0.19f, sizePx: 42, 0.8f * mossOpacity, Order,
                 glowOpacity: 0.28f * mossOpacity);
         }
-        if (regrownMossTime < 0) return;
-        var progress = Math.Clamp(regrownMossTime / RegrownMossSeconds, 0, 1);
+        if (regrowthAnimationTime < 0) return;
+        var progress = Math.Clamp(regrowthAnimationTime / RegrowthAnimationSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
-        DrawMoss(fx, LanternSprites.RegrownMossShield, regrownMossSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
+        DrawMoss(fx, LanternSprites.RegrownMossShield, regrowthSideSign, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
     }
 
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
@@ -93,18 +93,18 @@ public sealed class MossPower : LanternPower
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
         moss.SideSign = side;
-        var position = GetMossPosition(side, HitBlockingMossHeight).Position;
+        var position = GetMossPosition(side, BlockingMossOffsetY).Position;
         for (var i = 0; i < LeafCount; i++)
         {
             var leaf = fx.Spawn(BlockedHitEffectSeconds, PaintLeaf);
-            (leaf.Position, leaf.SideSign, leaf.Index) = (position, side, i);
+            (leaf.Position, leaf.SideSign, leaf.IndexInGroup) = (position, side, i);
         }
     }
 
     private void PaintBlockingMoss(LanternFx fx, Piece moss)
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
-        var (position, lean) = GetMossPosition(moss.SideSign, HitBlockingMossHeight);
+        var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossOffsetY);
         // It grows a little too large at first, and then shrinks to its normal size.
         var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
         var fadeProgress = (moss.Age - BlockingMossFadesAtSeconds) / 0.3f;
@@ -116,7 +116,7 @@ public sealed class MossPower : LanternPower
 
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
-        var (progress, index) = (leaf.Progress, leaf.Index);
+        var (progress, index) = (leaf.Progress, leaf.IndexInGroup);
         // The leaves fly away from the hero, spread upwards and downwards, and fall. These distances are in design pixels.
         var outward = progress * (26 + 70 * GetRepeatableRandom(index, series: 51)) + 16;
         var fall = 22 * progress * progress;

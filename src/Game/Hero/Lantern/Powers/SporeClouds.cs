@@ -27,14 +27,14 @@ public static class SporeClouds
         cloud.Position = center;
         cloud.Size = radius;
         cloud.Damage = damage;
-        cloud.NextDamageAge = SecondsBetweenDamage;
+        cloud.AgeAtNextDamage = SecondsBetweenDamage;
     }
 
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
         // A long frame may contain several moments at which the cloud damages enemies.
-        for (; cloud.Age >= cloud.NextDamageAge - RoundingTolerance && cloud.NextDamageAge <= cloud.Life + RoundingTolerance;
-            cloud.NextDamageAge += SecondsBetweenDamage)
+        for (; cloud.Age >= cloud.AgeAtNextDamage - RoundingTolerance && cloud.AgeAtNextDamage <= cloud.Life + RoundingTolerance;
+            cloud.AgeAtNextDamage += SecondsBetweenDamage)
             foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, enemyRadiusShare: 0.5f))
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinorHit = true, DamageNumberColor = Color.White });
     }

@@ -12,14 +12,14 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     // Seconds since the cast began. The hero throws a puff, which becomes a cloud. The cloud rains, and then strikes with lightning.
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
-    private const float ShakeEndTime = 0.42f, PointStartTime = 0.52f, PointEndTime = 1.3f;
+    private const float ShakeEndTime = 0.42f, PointingStartTime = 0.52f, PointingEndTime = 1.3f;
     private const float HitRadiusPx = 75 * PxPerSpellUnit, MinCloudHeightPx = 190 * PxPerSpellUnit;
     private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinorHit = true };
 
     private static readonly Func<float, float> StaffLean =
-        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (ShakeEndTime, -0.12f), (PointStartTime, 0.55f), (PointEndTime, 0.55f), (CastEndTime, 0.1f));
+        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (ShakeEndTime, -0.12f), (PointingStartTime, 0.55f), (PointingEndTime, 0.55f), (CastEndTime, 0.1f));
 
     public override SpellHit MainHit { get; } = new(1.4f) { IsHeavyHit = true };
 
@@ -27,9 +27,9 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         // Each point of a curve is (seconds since the cast began, value). StaffLean raises and points the staff, and the sine wave shakes it.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
-        PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
+        PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointingStartTime, 0.05f), (PointingEndTime, 0.05f), (CastEndTime, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointingStartTime, 0.12f), (PointingEndTime, 0.12f), (CastEndTime, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointingStartTime, 0)),
         EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
         TailDegreesAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
@@ -56,7 +56,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         private const float FlightSeconds = 0.16f;
         private const float GapAboveHeadPx = 40 * PxPerSpellUnit;
-        private const float TargetHeightForNormalCloudPx = 150 * PxPerSpellUnit;
+        private const float TallTargetMinHeightPx = 150 * PxPerSpellUnit;
 
         public Vector2 StartPosition, TargetFeet;
         public float CloudHeight, CloudSize;
@@ -68,7 +68,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             {
                 TargetFeet = target.Feet;
                 CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
-                CloudSize = Math.Clamp(target.Height / TargetHeightForNormalCloudPx, 1, 2.2f);
+                CloudSize = Math.Clamp(target.Height / TallTargetMinHeightPx, 1, 2.2f);
             }
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             var arc = new Vector2(0, 30 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));

@@ -9,7 +9,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 {
     // Each flame circles the hero for a moment and then dives at the target. Every flame circles a little shorter than the one before it, so they dive
     // more quickly one after another than they have appeared. All times are in seconds.
-    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingTime = 0.48f, CirclingReductionPerFlame = 0.04f;
+    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingSeconds = 0.48f, CirclingSecondsLostPerFlame = 0.04f;
 
     private static readonly Func<float, float> PointingTilt = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
         PointingPawX = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
@@ -37,7 +37,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
             var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             flame.FlameIndex = i;
-            flame.DiveStartAge = FirstFlameCirclingTime - CirclingReductionPerFlame * i;
+            flame.DiveStartAge = FirstFlameCirclingSeconds - CirclingSecondsLostPerFlame * i;
             flame.AimPoint = cast.AimPoint;
             flame.IsDiving = false;
         }
@@ -65,7 +65,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         private const float DiveSeconds = 0.26f;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", count: 3);
+        private static readonly string[] FlameSpriteNames = GetSpriteNames("spell-wisp/", count: 3);
 
         public int FlameIndex;
         public float DiveStartAge;
@@ -88,7 +88,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         public override void Draw(BossPaint paint)
         {
             paint.Over.Glow(Position, radius: 26, Spell.LightColor, 0.7f);
-            DrawSprite(paint.Over, Sprites[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], Position + new Vector2(0, 8));
+            DrawSprite(paint.Over, FlameSpriteNames[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], Position + new Vector2(0, 8));
         }
 
         /// <summary>Moves the flame around the hero. A new flame first comes from the staff.</summary>

@@ -49,10 +49,10 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(EndPosition);
-            (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.NeverHit);
+            (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.AgeIfNeverHit);
             Staff.Emit(new SpellParticle(Shape.Ring, EndPosition, Spell.LightColor)
             {
-                RingGrowth = 80 * PxPerSpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowth = 80 * PxPerSpellUnit, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
             Staff.StrikeHazards(EndPosition, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
@@ -70,13 +70,13 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     private sealed class Trap : SpellEntity
     {
         /// <summary>Value of <see cref="AgeAtLastHit"/> before the first hit.</summary>
-        public const float NeverHit = -99;
+        public const float AgeIfNeverHit = -99;
 
         private const float FirstHitAge = 0.12f, SecondsBetweenHits = 0.5f;
         private const float ActiveSeconds = 1.77f;
         private const float LifeSeconds = 1.92f;
 
-        private static readonly string[] ThornSprites = GetSpriteNames("spell-thorn-", count: 3);
+        private static readonly string[] ThornSpriteNames = GetSpriteNames("spell-thorn-", count: 3);
         private static readonly Color GroundColor = BossPaint.C("#9ccf7a");
 
         public int HitCount;
@@ -119,7 +119,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
                 var (sin, cos) = MathF.SinCos(2.4f * i);
                 var distance = (0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx;
                 var position = Position + new Vector2(cos, GameUnits.GroundYScale * sin) * distance;
-                if (DrawSprite(paint.Actor(position.X, position.Y), ThornSprites[i % 3], position) is { } thorn) thorn.Scale *= new Vector2(1, height);
+                if (DrawSprite(paint.Actor(position.X, position.Y), ThornSpriteNames[i % 3], position) is { } thorn) thorn.Scale *= new Vector2(1, height);
             }
         }
     }

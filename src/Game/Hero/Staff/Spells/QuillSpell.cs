@@ -33,7 +33,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         var direction = toTarget / MathF.Max(1, toTarget.Length());
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
         var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
-        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.NeverHit);
+        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.AgeIfNeverHit);
         // Spawn may return an old whirlwind that is used again, so forget whom it has hit.
         whirlwind.AgesAtLastHit.Clear();
     }
@@ -51,7 +51,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     private sealed class Whirlwind : SpellEntity
     {
         /// <summary>Value of <see cref="AgeAtLastHazardHit"/> before the first hit.</summary>
-        public const float NeverHit = -99;
+        public const float AgeIfNeverHit = -99;
 
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
@@ -59,7 +59,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private const float RadiusPx = 30 * PxPerSpellUnit, HazardHitRadiusPx = 30;
         private const float Acceleration = 700 * PxPerSpellUnit, MaxSpeed = 340 * PxPerSpellUnit, TargetSearchRadius = 600 * PxPerSpellUnit;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", count: 4);
+        private static readonly string[] WhirlwindSpriteNames = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
         public readonly Dictionary<object, float> AgesAtLastHit = [];
@@ -88,7 +88,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (opacity <= 0) return;
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), radius: 52, Spell.LightColor, 0.35f * opacity);
-            DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);
+            DrawSprite(layer, WhirlwindSpriteNames[(int)(12 * Age) % WhirlwindSpriteNames.Length], Position, alpha: opacity);
             var sway = 5 * MathF.Sin(9 * Age);
             for (var i = 0; i < 2; i++)
             {

@@ -114,7 +114,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private const float Gravity = 900;
         private const float LifeSeconds = 2;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-shard-", count: 2);
+        private static readonly string[] ShardSpriteNames = GetSpriteNames("spell-shard-", count: 2);
 
         public Vector2 Velocity;
         public float Height;
@@ -152,7 +152,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 6, 2.5f, Color.Black.WithAlpha(0.25f));
 
         public override void Draw(BossPaint paint) =>
-            DrawSprite(paint.Over, Sprites[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
+            DrawSprite(paint.Over, ShardSpriteNames[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
                 rotation: Rotation);
     }
 }

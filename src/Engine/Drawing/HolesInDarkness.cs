@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Drawing;
 /// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are drawn only inside the holes, which
 /// saves time. The component that draws the cover must set the holes in each frame. They may be too large, but never too small.
 /// </summary>
-public sealed class HolesInCover
+public sealed class HolesInDarkness
 {
     private const int CircleCorners = 24;
     private static readonly Vector2[] Circle = MakeCircle();
@@ -16,7 +16,7 @@ public sealed class HolesInCover
     public bool IsEnabled { get; set; }
 
     /// <summary>Order of the cover. Only things with a lower order are hidden by it.</summary>
-    public int CoverOrder { get; set; }
+    public int DarknessOrder { get; set; }
 
     public void Clear() => shapes.Clear();
 

@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Drawing;
 /// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing one leaves an empty slot in its list. These
 /// slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go undrawn for hours.
 /// </summary>
-internal sealed class DrawOrderScopeMembers
+internal sealed class ItemsSortedTogether
 {
     private static uint lastCreationNumber;
 
@@ -13,7 +13,7 @@ internal sealed class DrawOrderScopeMembers
     private bool hasEmptySlots;
 
     /// <summary>Contains everything that has no <see cref="DrawOrderScope"/> above it.</summary>
-    public static DrawOrderScopeMembers OutsideAllScopes { get; } = new();
+    public static ItemsSortedTogether OutsideAllScopes { get; } = new();
 
     public List<Drawable?> Drawables => drawables;
 
@@ -38,13 +38,13 @@ internal sealed class DrawOrderScopeMembers
 
     public void Remove(Drawable item)
     {
-        drawables[item.IndexInDrawOrderScope] = null;
+        drawables[item.IndexAmongSortedItems] = null;
         hasEmptySlots = true;
     }
 
     public void Remove(SortGroup item)
     {
-        groups[item.IndexInDrawOrderScope] = null;
+        groups[item.IndexAmongSortedItems] = null;
         hasEmptySlots = true;
     }
 
@@ -56,7 +56,7 @@ internal sealed class DrawOrderScopeMembers
         for (var i = 0; i < drawables.Count; i++)
         {
             if (drawables[i] is not { } item) continue;
-            item.IndexInDrawOrderScope = newIndex;
+            item.IndexAmongSortedItems = newIndex;
             drawables[newIndex++] = item;
         }
         drawables.RemoveRange(newIndex, drawables.Count - newIndex);
@@ -64,7 +64,7 @@ internal sealed class DrawOrderScopeMembers
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is not { } item) continue;
-            item.IndexInDrawOrderScope = newIndex;
+            item.IndexAmongSortedItems = newIndex;
             groups[newIndex++] = item;
         }
         groups.RemoveRange(newIndex, groups.Count - newIndex);

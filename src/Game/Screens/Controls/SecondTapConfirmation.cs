@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>Asks for confirmation before an action that can't be undone. A tap on anything else cancels the question.</summary>
-public sealed class SecondTap(Action redraw) : Component
+public sealed class SecondTapConfirmation(Action redraw) : Component
 {
     private int lastButtonTapNumber;
     private Instant firstTapAt, secondTapAllowedUntil;
@@ -20,7 +20,7 @@ public sealed class SecondTap(Action redraw) : Component
         if (isSecondTap)
         {
             // Ignore the second half of a double tap: the player can't have read the question yet. Frames that took very long aren't time for reading.
-            var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange;
+            var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeScreenChange;
             if (isDoubleTap) return false;
             PendingAction = null;
             return true;

@@ -8,7 +8,7 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>An altar with three beams of light that turn around it.</summary>
-internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
+internal sealed class BeamAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
     private const int BeamCount = 3;
     /// <summary>The beams turn faster when the altar has this many hit points or fewer.</summary>
