@@ -44,8 +44,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     private Vector2 escapeSpot;
 
     /// <summary>Where the hero is safe from the queen's next wall of bees, and when he last saw that it is safe there.</summary>
-    private Vector2? beeGapPosition;
-    private Instant beeGapSeenAt = Instant.LongAgo;
+    private Vector2? shelterPosition;
+    private Instant shelterSeenAt = Instant.LongAgo;
 
     /// <summary>The boss's state at the last decision.</summary>
     private string bossState = "";
@@ -110,9 +110,9 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
 
         if (!IsSafe(boss, heroPosition))
         {
-            lastEscapeTime = beeGapSeenAt = boss.Time;
-            beeGapPosition = FindNearestSafeSpot(boss, heroPosition);
-            return beeGapPosition;
+            lastEscapeTime = shelterSeenAt = boss.Time;
+            shelterPosition = FindNearestSafeSpot(boss, heroPosition);
+            return shelterPosition;
         }
         // Run away from where the mole lands, because it charges from there.
         if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, heroPosition) < 430)
@@ -121,7 +121,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
         if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
         if (GroundGeometry.GetDistance(bossPosition, heroPosition) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, heroPosition, bossPosition);
-        if (IsWaitingForBees(boss, heroPosition)) return beeGapPosition;
+        if (ShouldStayInShelter(boss, heroPosition)) return shelterPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (bossState is "fanGap" or "guard") return null;
         // Wait a moment after fleeing. It is shorter for the bees that the queen calls, because they don't leave their lanes.
@@ -145,15 +145,15 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// True when the hero should stay in his shelter until a wall of bees has passed. In the state "march", such walls cross the arena. Green
     /// ground shows the gap in the next wall, but disappears before the bees come.
     /// </summary>
-    private bool IsWaitingForBees(BossCore boss, Vector2 heroPosition)
+    private bool ShouldStayInShelter(BossCore boss, Vector2 heroPosition)
     {
         const float SecondsInShelter = 1.8f;
         if (boss.Paint.Floor.Covers(heroPosition, IsGreen))
         {
-            (beeGapSeenAt, beeGapPosition) = (boss.Time, heroPosition);
+            (shelterSeenAt, shelterPosition) = (boss.Time, heroPosition);
             return false;
         }
-        return bossState == "march" && boss.Time - beeGapSeenAt < SecondsInShelter;
+        return bossState == "march" && boss.Time - shelterSeenAt < SecondsInShelter;
     }
 
     private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch

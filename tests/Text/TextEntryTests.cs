@@ -24,12 +24,12 @@ public sealed class TextEntryTests : GameTest
         entry.Text = "냥이";
         Press(Key.Left);
         // The syllable grows with each letter. A letter that doesn't fit into it begins the next one.
-        foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
+        foreach (var step in new[] { "ㅁ", "모", "뫀" }) Compose(step);
         Assert.Equal(1, entry.UnfinishedWordStart);
         Assert.Equal(2, entry.UnfinishedWordEnd);
         // The input method finishes "모" and begins the next syllable.
         Compose("카", finished: "모");
-        Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
+        Assert.Equal(["냥ㅁ이", "냥모이", "냥뫀이", "냥모카이"], changes);
 
         Input.ReportText("카");
         Press(Key.Enter);

@@ -90,7 +90,7 @@ public sealed class EliteStab : EliteSkill
         {
             distanceSincePuddle = 0;
             pools.AddPool(FieldPools.Kind.Honey, monster.Position, honeyRadiusPx, honeyLife, damage: 0, fillColor: honey0, edgeColor: honey1);
-            }
+        }
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 12))
         {
             hasHit = true;

@@ -84,8 +84,8 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.RelativePosition = 1;
             });
         }
-        // A tap beside the cells deselects the piece. "catchers" are the areas there.
-        foreach (var catcher in deselectButtons) catcher.Clicked += itemSelection.Deselect;
+        // A tap beside the cells deselects the piece.
+        foreach (var button in deselectButtons) button.Clicked += itemSelection.Deselect;
     }
 
     private static GearItem? FindWorn(Cat category) => Inventory.Find(List(category), On(category));
