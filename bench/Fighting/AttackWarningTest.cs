@@ -59,14 +59,17 @@ public static class AttackWarningTest
                 watch.LetBossAttack(game, diff, seconds);
                 foreach (var (attack, count) in watch.CountByAttack.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var otherWarning = OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{id} {attack}");
-                    var explanation = count.HitsWithoutWarning > 0 ? otherWarning ?? "FAULT" : "";
+                    var explanation = count.HitsWithoutWarning == 0 ? "" : FindOtherWarning(id, attack) ?? "FAULT";
                     Console.WriteLine($"{id,-11}{diff,-3}{attack,-22}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
                     if (explanation == "FAULT") Environment.ExitCode = 1;
                 }
             }
         }
     }
+
+    /// <summary>Finds what else warns the player: of this attack of all bosses, or only of this boss's. Null if nothing does.</summary>
+    private static string? FindOtherWarning(string bossId, string attack) =>
+        OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{bossId} {attack}");
 
     private sealed class HitAndWarningCount
     {
@@ -97,8 +100,6 @@ public static class AttackWarningTest
         private Warning? currentWarning;
 
         private float redGroundLastSeenAt = float.MinValue;
-
-        /// <summary>Red ground that was there before the hero isn't counted as a warning, because its hit may be over.</summary>
         private bool hasSeenGroundWithoutRed;
 
         public Dictionary<string, HitAndWarningCount> CountByAttack { get; } = [];
@@ -243,7 +244,9 @@ public static class AttackWarningTest
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             if (redSides == 4)
             {
+                // Ignore red ground that was there before the hero, because its hit may be over.
                 if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);
+                // The red may have disappeared for a moment. Now it is visible again, so it has no end yet.
                 if (currentWarning != null) (currentWarning.BossState, currentWarning.RedGroundEndSeconds) = (boss.State, null);
                 return;
             }

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.World;
@@ -73,23 +74,14 @@ public static class BossWinRates
     {
         using var game = new HeadlessGame(seed);
         var field = CavePictures.OpenField(seed: 7);
-        field.Spawner!.maxPerChunk = 0;
-        game.RunFrames(2);
-        PrepareHero(bossId, difficulty, options);
-        game.RunFrames(2);
-        // Begin in the camp, because the hero gets its blessing when he leaves it.
-        field.Teleport(WorldGenerator.CampCenter);
-        game.RunFrames(2);
-        field.Save!.Data.HellDoors.Clear();
-        // TestFight can't start the bosses of hell, so take the hero to them.
-        if (!BossFight.Instance!.TestFight(bossId, difficulty)) FightRing.GoToBoss(field, bossId, difficulty);
-        game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
-        var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
+        var boss = StartFight(game, field, bossId, difficulty, options);
+        var health = field.HeroHealth!;
         health.Heal(share: 1);
         var (began, hits) = (Clock.Time, new List<string>());
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
         var hasPotion = options.Contains("potion") && UserDataManager.Instance.Data.Camp.Lv >= TrainBalance.PotionLv;
-        var step = fighter.CreateHeroControl(seed, options.Contains("taught") ? LearnedDodges.CreateDodge(bossId) : null);
+        var learnedDodge = options.Contains("taught") ? LearnedDodges.CreateDodge(bossId) : null;
+        var moveHero = fighter.CreateHeroControl(seed, learnedDodge);
         while (!boss.Over && Clock.Time - began < MaxFightSeconds)
         {
             if (hasPotion && health.Hp < health.MaxHp * 0.6f)
@@ -97,7 +89,7 @@ public static class BossWinRates
                 TrainBalance.StartBuff("heal", TrainBalance.Pot("heal")!.Dur);
                 hasPotion = false;
             }
-            step(boss);
+            moveHero(boss);
             game.RunFrames();
         }
         CarefulHero.PressDirectionKeys(default);
@@ -106,6 +98,24 @@ public static class BossWinRates
             + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
         // A boss that wasn't beaten counts with at least 1 %, because 0 means a victory.
         return new FightResult(seconds, BossHealthPercent: boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, summary);
+    }
+
+    /// <summary>Prepares the hero and takes him to the boss. Returns the boss when it is awake.</summary>
+    private static BossCore StartFight(HeadlessGame game, GameField field, string bossId, int difficulty, string[] options)
+    {
+        field.Spawner!.maxPerChunk = 0;
+        game.RunFrames(2);
+        PrepareHero(bossId, difficulty, options);
+        game.RunFrames(2);
+        // Begin in the camp, because the hero gets its blessing when he leaves it.
+        field.Teleport(WorldGenerator.CampCenter);
+        game.RunFrames(2);
+        // Close the doors of hell again: otherwise the bosses that guard them count as beaten.
+        field.Save!.Data.HellDoors.Clear();
+        // TestFight can't start the bosses of hell, so take the hero to them.
+        if (!BossFight.Instance!.TestFight(bossId, difficulty)) FightRing.GoToBoss(field, bossId, difficulty);
+        game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
+        return BossFight.Instance!.Core!;
     }
 
     private static void PrepareHero(string bossId, int difficulty, string[] options)

@@ -11,8 +11,8 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
 /// Plays a boss fight by keys as a careful player does. He leaves red ground, goes to green ground where there is some, keeps away when
-/// he knows which attack comes next, and otherwise stands where he reaches the boss. The game strikes by itself. All distances are in
-/// design pixels.
+/// he knows which attack comes next, and otherwise stands where he reaches the boss. The game strikes by itself. Distances are in design
+/// pixels, angles in radians.
 /// </summary>
 /// <param name="foreseesAttacks">True when the player has learned which attack follows another. Otherwise they only know what they see.</param>
 internal sealed class CarefulHero(bool foreseesAttacks = true)
@@ -98,7 +98,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         }
     }
 
-    /// <summary>Returns the first of these goals that applies: first those for single attacks, then the rules for all bosses.</summary>
+    /// <summary>Returns where to go, or null to stay. Rules for single attacks come first, then those for all bosses.</summary>
     private Vector2? ChooseGoal(BossCore boss, Vector2 heroPosition)
     {
         // The hero slid out of the arena, where the boss ignores him.
@@ -269,13 +269,12 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), heroPosition, spot)
         > MathF.Min(GroundGeometry.GetDistance(heroPosition, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;
 
-    /// <summary>True when nothing will hit the hero at this spot: it isn't in the boss, in a trap or on a warning.</summary>
+    /// <summary>True when nothing will hit the hero at this spot. Red ground announces a hit, and green ground is a shelter.</summary>
     private static bool IsSafe(BossCore boss, Vector2 spot)
     {
         const float Margin = 20;
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), spot);
         var isInBoss = !IsOutOfReach(boss) && distanceToBoss < boss.Def.Foot.X + BossBrain.HeroFoot + Margin;
-        // A spot is hot when one of the twins is there or breathes fire on it.
         if (isInBoss || SafeSpots.IsHurtByTwinsAt(boss, spot) || HasTrap(boss, spot)) return false;
         var floor = boss.Paint.Floor;
         // Green ground is safe if it is below the whole body.

@@ -56,10 +56,10 @@ internal sealed class DamageNumberMeter : IDisposable
         foreach (var enemy in enemies)
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
-            if (healthBar.IsRunning) UpdateCoverage(healthBar.Bounds, healthBarCoverage);
+            if (healthBar.IsRunning) CountIfCoveredByNumbers(healthBar.Bounds, healthBarCoverage);
             texts.Clear();
             enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) UpdateCoverage(alert.Bounds, alertCoverage);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountIfCoveredByNumbers(alert.Bounds, alertCoverage);
         }
     }
 
@@ -87,11 +87,13 @@ internal sealed class DamageNumberMeter : IDisposable
     {
         var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
         var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
+        // A negative gap means that they overlap.
         var gapX = MathF.Max(first.Left - second.Right, second.Left - first.Right);
         var gapY = MathF.Max(first.Bottom - second.Top, second.Bottom - first.Top);
         // Numbers in a row need a gap of four art pixels, otherwise they look like one number. Others may overlap by one art pixel.
         var neededGapX = areInRow ? 4 * artPixel : -artPixel;
-        return gapX < neededGapX && gapY < -artPixel;
+        var neededGapY = -artPixel;
+        return gapX < neededGapX && gapY < neededGapY;
     }
 
     private static float GetArea(in Rect rect) => rect.Width * rect.Height;
@@ -136,7 +138,7 @@ internal sealed class DamageNumberMeter : IDisposable
     }
 
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
-    private void UpdateCoverage(Rect alertOrHealthBar, CoverageCount coverage)
+    private void CountIfCoveredByNumbers(Rect alertOrHealthBar, CoverageCount coverage)
     {
         coverage.VisibleFrames++;
         var minCoveredArea = MinCoveredShare * GetArea(alertOrHealthBar);

@@ -23,13 +23,12 @@ internal sealed class HeroAtWall(Vector2 directionToWall)
         if (walkStartedAt == null)
         {
             walkStartedAt = boss.Time;
-            var distance = directionToWall.Y > 0 ? DistanceToNorthWall : DistanceToSouthWall;
-            if (directionToWall.X != 0) distance = DistanceToSideWall;
-            var start = BossBrain.ArenaCenter + directionToWall * distance;
+            var distance = directionToWall.Y switch { > 0 => DistanceToNorthWall, < 0 => DistanceToSouthWall, _ => DistanceToSideWall };
+            var spotAtWall = BossBrain.ArenaCenter + directionToWall * distance;
             // At the south wall he would stand in the gate.
-            if (directionToWall.Y < 0) start.X += DistanceFromGate;
+            if (directionToWall.Y < 0) spotAtWall.X += DistanceFromGate;
             // U converts design pixels to world units.
-            GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(start.X, start.Y);
+            GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(spotAtWall.X, spotAtWall.Y);
         }
         CarefulHero.PressDirectionKeys(boss.Time - walkStartedAt.Value < SecondsOfWalkingAgainstWall ? directionToWall : default);
     }

@@ -45,9 +45,11 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
         CarefulHero.PressDirectionKeys(hasReleasedKeys ? default : walkDirection);
     }
 
+    /// <summary>Chooses the direction to the goal of a plan, perhaps a wrong one, and how late the player will release the keys there.</summary>
     private void FollowPlan(Plan plan, Vector2 heroPosition)
     {
-        (goal, heroArrivedAt) = (plan.Goal ?? heroPosition, null);
+        goal = plan.Goal ?? heroPosition;
+        heroArrivedAt = null;
         var distance = Vector2.Distance(heroPosition, goal);
         walkDirection = distance < CarefulHero.ArrivalDistance ? default
             : Vector2.Transform(Vector2.Normalize(goal - heroPosition), Matrix3x2.CreateRotation(plan.DirectionErrorAngle));

@@ -20,7 +20,6 @@ internal static class LearnedDodges
     /// <summary>The mole jumps at the hero twice and charges from where it landed. So he steps aside at the second jump, until the charge is over.</summary>
     private static Dodge CreateDodgeOfMoleCharge()
     {
-        // The mole lands where the hero was when the jump was announced.
         var (jumpsSinceRest, lastState) = (0, "");
         Vector2 landing = default, spotAside = default;
         return (boss, here) =>
@@ -33,6 +32,7 @@ internal static class LearnedDodges
                 case "stun" or "breath":
                     jumpsSinceRest = 0;
                     break;
+                // The mole will land where the hero is now.
                 case "jumpWarn" when isNewState:
                     landing = new Vector2(boss.HeroX, boss.HeroY);
                     break;

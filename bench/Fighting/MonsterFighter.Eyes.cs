@@ -87,28 +87,34 @@ internal sealed partial class MonsterFighter
         }
     }
 
-    /// <summary>Adds beams and the dashed lines that announce them.</summary>
+    /// <summary>Adds beams and the dashed lines that announce them. The player predicts where they will be from how fast they turn.</summary>
     private void AddThreatsOfBeams()
     {
         foreach (var laser in field.FxRoot!.Children)
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
             if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstBar) continue;
-            // The beam consists of bars and turns around its owner, who is the monster nearest to the start of the first bar.
+            // The beam consists of bars and turns around its owner.
             var angle = firstBar.Rotation * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            // The position of a bar is its middle, so its start is half a length before.
-            var start = firstBar.WorldPosition - direction * (firstBar.Scale.X / 2);
-            var beamHeight = new Vector2(0, 0.7f);
-            var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
+            if (FindBeamOwner(firstBar, direction) is not { } owner) continue;
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
-            if (owner == null || UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
+            if (UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
             var from = owner.Position;
             // For the small turn of one frame, this cross product is the angle in radians.
             var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
             threats.Add((position, secondsAhead) =>
                 FastAttackDangerFactor * GetDangerNearLine(from, Rotate(direction, turnPerSecond * secondsAhead), position, halfWidth: 0.7f));
         }
+    }
+
+    /// <summary>Returns the monster that is nearest to the start of the beam.</summary>
+    private static Monster? FindBeamOwner(SceneObject firstBar, Vector2 direction)
+    {
+        // The position of a bar is its middle, so its start is half a length before.
+        var start = firstBar.WorldPosition - direction * (firstBar.Scale.X / 2);
+        var beamHeight = new Vector2(0, 0.7f);
+        return Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
     }
 
     private void AddThreatsOfTouchingMonsters(Vector2 heroPosition, bool isHeroAttacked)
@@ -127,12 +133,24 @@ internal sealed partial class MonsterFighter
     /// <summary>Adds the area that a monster's attack will hit, once the player has had time to notice that it attacks.</summary>
     private void AddThreatOfMonster(Monster enemy, Vector2 heroPosition)
     {
-        var (brain, from) = (enemy.Brain!, enemy.Position);
-        if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
-        var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
+        // This charge ends with a ring of fire.
+        if (enemy.Brain is FireDashBrain { Dashing: true }) fireRing = (enemy.Position, Clock.Time + 0.6f);
         // Z is the height above the ground.
-        if (enemy.Z > 0 || !isAttacking) return;
-        if (UpdateSeenThreat(enemy, from, SecondsOfExpectingNextAttack) is not { HasHadTimeToReact: true, LastMovement: var movement }) return;
+        if (!IsAttacking(enemy) || enemy.Z > 0) return;
+        var seenThreat = UpdateSeenThreat(enemy, enemy.Position, SecondsOfExpectingNextAttack);
+        if (seenThreat.HasHadTimeToReact) AddAreaOfAttack(enemy, seenThreat.LastMovement, heroPosition);
+    }
+
+    /// <summary>True when a monster prepares an attack (Winding), charges, strikes, or is in the ground to attack from there.</summary>
+    private static bool IsAttacking(Monster enemy)
+    {
+        var brain = enemy.Brain!;
+        return brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
+    }
+
+    private void AddAreaOfAttack(Monster enemy, Vector2 movement, Vector2 heroPosition)
+    {
+        var (brain, from) = (enemy.Brain!, enemy.Position);
         // The first of these that applies decides, because some monsters have several attacks.
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
@@ -212,12 +230,12 @@ internal sealed partial class MonsterFighter
     }
 
     /// <summary>Notes that the player sees something in this frame.</summary>
-    /// <param name="secondsStillExpected">If it comes back within this many seconds, it counts as visible all the time: he needs no new time to react.</param>
-    private SeenThreat UpdateSeenThreat(object threat, Vector2 position, float secondsStillExpected = 0)
+    /// <param name="maxSecondsOutOfSight">If it comes back within this many seconds, the player expected it and needs no new time to react.</param>
+    private SeenThreat UpdateSeenThreat(object threat, Vector2 position, float maxSecondsOutOfSight = 0)
     {
         var isKnown = seenThreats.TryGetValue(threat, out var before);
         var wasVisible = isKnown && before.Frame == frameNumber - 1;
-        var isExpected = isKnown && Clock.Time - before.LastSeen < secondsStillExpected;
+        var isExpected = isKnown && Clock.Time - before.LastSeen < maxSecondsOutOfSight;
         var movement = wasVisible ? position - before.Position : default;
         // Keep the hero's position from when it appeared, because charges aim at it.
         var hero = wasVisible ? before.HeroPosition : field.Hero!.Object.WorldPosition;

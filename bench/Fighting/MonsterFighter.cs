@@ -46,27 +46,27 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
     /// <summary>Returns the direction to the monster, unless another one is clearly less dangerous.</summary>
     private Vector2 ChooseLeastDangerousDirection(Vector2 here, Vector2 towardsMonster, Monster? nearest)
     {
-        const float BonusTowardsMonster = 0.2f;
-        var (best, lowestCost) = (towardsMonster, PredictDanger(here, towardsMonster, goal: nearest) - BonusTowardsMonster);
+        // The straight way gets more than the other two together, so that it wins when all directions are equally dangerous.
+        const float BonusTowardsMonster = 0.15f, BonusForLastDirection = 0.04f, BonusOfStraightWay = 0.2f;
+        var (best, lowestCost) = (towardsMonster, PredictDanger(here, towardsMonster, stopsAt: nearest) - BonusOfStraightWay);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
             var candidate = new Vector2(cos, sin);
-            // Among equally dangerous directions prefer those towards the monster, then those in which he walks already.
-            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * towardsMonster + 0.04f * lastDirection);
+            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, BonusTowardsMonster * towardsMonster + BonusForLastDirection * lastDirection);
             if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
         return best;
     }
 
     /// <summary>Adds up how dangerous each of the next moments is if the player walks in this direction.</summary>
-    /// <param name="goal">The player stops when he reaches this monster.</param>
-    private float PredictDanger(Vector2 position, Vector2 walkDirection, Monster? goal = null)
+    /// <param name="stopsAt">The player stops when he reaches this monster.</param>
+    private float PredictDanger(Vector2 position, Vector2 walkDirection, Monster? stopsAt = null)
     {
         var (danger, step) = (0f, walkDirection * (SpeedShareWhileStriking * field.Hero!.MoveSpeed * LookAheadStep));
         for (var seconds = LookAheadStep; seconds < LookAheadSeconds; seconds += LookAheadStep)
         {
-            var hasArrived = goal != null && GroundGeometry.GetDistance(position, goal.Position) < HeroStrikeDistance;
+            var hasArrived = stopsAt != null && GroundGeometry.GetDistance(position, stopsAt.Position) < HeroStrikeDistance;
             if (!hasArrived && !field.Hero.HitsTerrain(position + step)) position += step;
             foreach (var threat in threats) danger += threat(position, seconds);
         }

@@ -53,6 +53,7 @@ public static class RegionDifficultyReport
             foreach (var (stageOfGame, mission) in GetTestedMissions(region.Key)) TestRegion(region.Key, stageOfGame, mission, chosenNames, printsAttacks);
     }
 
+    /// <summary>Lets the hero fight each chosen kind of a region alone. When the whole region is chosen, he also fights two of each common kind at once.</summary>
     /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
     /// <param name="missionIndex">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
@@ -66,13 +67,14 @@ public static class RegionDifficultyReport
         HeroStats.Instance!.Recompute(isNewHero: true);
         PrepareArena(field, hasIce: regionKey == "ice");
         var region = field.Spawner!.regions.First(r => r.id == regionKey);
-        var isWholeRegion = chosenNames.Length == 0 || chosenNames.Contains(regionKey);
-        Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
-        var chosen = common.Append(region.elite!).Where(t => isWholeRegion || chosenNames.Contains(GetKindName(t))).ToArray();
-        if (chosen.Length == 0) return;
+        var isWholeRegionChosen = chosenNames.Length == 0 || chosenNames.Contains(regionKey);
+        Template[] commonKinds = [.. region.mobs.Distinct(), .. region.slimes];
+        var chosenKinds = commonKinds.Append(region.elite!).Where(t => isWholeRegionChosen || chosenNames.Contains(GetKindName(t))).ToArray();
+        if (chosenKinds.Length == 0) return;
         Console.WriteLine($"{regionKey}, {stageOfGame}: {HeroStats.Instance}");
-        foreach (var template in chosen) PrintFights(GetKindName(template), HeroManner.WalksStraight, template);
-        if (isWholeRegion) PrintFights("two of each", HeroManner.StandsStill, [.. common, .. common]);
+        foreach (var kind in chosenKinds) PrintFights(GetKindName(kind), HeroManner.WalksStraight, kind);
+        // These monsters come from all sides, so a careless hero needn't walk to them.
+        if (isWholeRegionChosen) PrintFights("two of each", HeroManner.StandsStill, [.. commonKinds, .. commonKinds]);
 
         // Compares a player who fights in this careless manner with one who steps aside.
         void PrintFights(string name, HeroManner carelessManner, params Template[] enemies)

@@ -17,7 +17,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
 
     /// <summary>Size of an area, and distance between two sample points, in design pixels. Then the size of an area in sample points.</summary>
     private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8, AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
-    private const int SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
+    private const int ReversalsPerFlash = 2, SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
     private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing, TableColumns = SampleColumns + 1;
 
     /// <summary>Points that change within this many seconds belong to the same change.</summary>
@@ -55,12 +55,12 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
                 var (middleX, middleY) = (x * SampleSpacing + SampleSpacing / 2, y * SampleSpacing + SampleSpacing / 2);
                 UpdateSamplePoint(ref point, picture[middleX / PictureShrinkFactor, middleY / PictureShrinkFactor], time);
                 var hasJustReversed = time - point.LastBrightnessReversalTime < MaxSecondsOfBrightnessChange;
-                var change = point.IsGettingBrighter ? 1 : -1;
-                AddToSummedAreaTable(x, y, hasJustReversed ? change : 0);
+                var newDirection = point.IsGettingBrighter ? 1 : -1;
+                AddToSummedAreaTable(x, y, hasJustReversed ? newDirection : 0);
             }
         }
         hasPreviousPicture = true;
-        return CountReversalsInWorstArea(time) / 2;
+        return CountReversalsInWorstArea(time) / ReversalsPerFlash;
     }
 
     private int CountReversalsInWorstArea(float time)
@@ -72,10 +72,10 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
             {
                 ref var area = ref screenAreas[y * (SampleColumns - AreaColumns + 1) + x];
                 area.BrightnessReversalTimes ??= new Queue<float>();
-                // The sum is positive when more points became brighter than darker.
-                var sum = SumChangesInArea(x, y);
-                var pointsInOtherDirection = area.IsGettingBrighter ? -sum : sum;
-                if (pointsInOtherDirection >= SamplesInQuarterOfArea)
+                // An area that was getting brighter reverses when enough of its points become darker, and the other way round.
+                var brighterMinusDarkerPoints = SumChangesInArea(x, y);
+                var reversedPoints = area.IsGettingBrighter ? -brighterMinusDarkerPoints : brighterMinusDarkerPoints;
+                if (reversedPoints >= SamplesInQuarterOfArea)
                 {
                     area.IsGettingBrighter = !area.IsGettingBrighter;
                     area.BrightnessReversalTimes.Enqueue(time);
@@ -98,13 +98,12 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
         var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
         var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
-        // While a point only gets brighter, or only darker, its reversal hasn't come.
-        var isNewExtreme = !hasPreviousPicture
-            || (point.IsGettingBrighter ? value >= point.HighestOrLowestBrightness : value <= point.HighestOrLowestBrightness);
-        var isLargeEnough = MathF.Abs(value - point.HighestOrLowestBrightness) >= MinBrightnessChange;
+        // A point that is still getting brighter, or still getting darker, hasn't reversed.
+        var isNewExtreme = !hasPreviousPicture || (point.IsGettingBrighter ? value >= point.LastExtreme : value <= point.LastExtreme);
+        var isLargeEnough = MathF.Abs(value - point.LastExtreme) >= MinBrightnessChange;
         var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed);
         if (hasReversed) (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
-        if (isNewExtreme || hasReversed) (point.HighestOrLowestBrightness, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+        if (isNewExtreme || hasReversed) (point.LastExtreme, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 
     /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
@@ -123,8 +122,8 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private struct SamplePoint
     {
         public bool IsGettingBrighter;
-        /// <summary>Highest brightness since the point began to get brighter, or lowest since it began to get darker.</summary>
-        public float HighestOrLowestBrightness;
+        /// <summary>Highest brightness (or redness) since the point began to get brighter, or lowest since it began to get darker.</summary>
+        public float LastExtreme;
         public bool WasDarkOrSaturatedRed;
         public float LastBrightnessReversalTime;
     }

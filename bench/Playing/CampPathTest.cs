@@ -46,7 +46,7 @@ public static class CampPathTest
         }
     }
 
-    /// <summary>Walks into the camp through a tunnel at each cell of its edge. He is stuck if he gets in neither straight on nor leaning aside.</summary>
+    /// <summary>Digs a tunnel to each cell of the camp's edge and walks home through it. If he gets stuck there, he tries to slip past on both sides.</summary>
     private static (int PathCount, List<string> PlacesWhereStuck) WalkHomeThroughTunnels(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
@@ -55,14 +55,15 @@ public static class CampPathTest
             var (outwards, inwards, across) = (new Vector2(side.X, side.Y), new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
             for (var row = 0; row < field.CampSize; row++)
             {
-                var entrance = WorldGenerator.CampCenter + half * outwards + (row - half + 0.5f) * across;
+                var middleOfRow = row - half + 0.5f;
+                var entrance = WorldGenerator.CampCenter + half * outwards + middleOfRow * across;
                 DigTunnel(field, entrance, outwards, across);
                 field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
                 count++;
-                // Each lean is how far he walks to the side for each cell ahead. He goes on from where the last try ended.
-                float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
+                // How far he walks to the side for each cell ahead. Each try goes on from where the last one ended.
+                float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
                 bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsFromCampEdge;
-                if (!leans.Any(lean => WalkUntil(game, field, Vector2.Normalize(inwards + lean * across), IsInside, maxSeconds: 2.5f)))
+                if (!sidewaysSteps.Any(aside => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f)))
                     stuck.Add($"home {inwards}, row {row}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
             }
         }
@@ -79,21 +80,23 @@ public static class CampPathTest
             }
     }
 
+    /// <summary>Walks straight to each side of the camp, from points half a cell apart on a line through its middle.</summary>
     private static (int PathCount, List<string> PlacesWhereStuck) WalkOutOfCamp(HeadlessGame game, GameField field)
     {
+        // In cells from the edge of the camp. The hero's body touches the rock there before his position reaches the edge.
+        const float EndsOfLine = 0.75f, Arrived = 0.6f;
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in SidesOfCamp)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
-            // Start at points half a cell apart, on a line through the middle of the camp. Leave out the ends of the line, at the edge of the camp.
-            for (var offset = 0.75f - half; offset < half - 0.5f; offset += 0.5f)
+            for (var offset = EndsOfLine - half; offset <= half - EndsOfLine; offset += 0.5f)
             {
                 var from = WorldGenerator.CampCenter + offset * across;
                 if (CampBlockers.Blocked(from, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y)) continue;
                 field.Hero.Teleport(from);
                 count++;
-                bool IsOutside() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f;
-                if (!WalkUntil(game, field, way, IsOutside, maxSeconds: 5))
+                bool IsAtEdge() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - Arrived;
+                if (!WalkUntil(game, field, way, IsAtEdge, maxSeconds: 5))
                     stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {KeepWalkingAndDescribePosition(game, field, way)}");
             }
         }

@@ -44,10 +44,10 @@ public static class PreparedSaveWriter
     public static void Run(string[] args)
     {
         var (folder, place) = (args.GetRequired(0), args.GetRequired(1));
-        var boss = args.ElementAtOrDefault(2);
-        if (boss == "-") boss = null;
+        var bossOrMission = args.ElementAtOrDefault(2);
+        if (bossOrMission == "-") bossOrMission = null;
         var options = args.Skip(3).ToArray();
-        CheckBossAndPlace(boss, place);
+        CheckBossAndPlace(bossOrMission, place);
         DataFolder.Use(folder);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -58,10 +58,10 @@ public static class PreparedSaveWriter
         ComicPictures.SkipIntro(game);
         var field = GameField.Instance!;
         var difficulty = options.Contains("2") ? 2 : 1;
-        if (boss != null)
-            MissionSkip.SkipToMission(field, int.TryParse(boss, out var number) ? number - 1 : MissionGear.FindIndexOfBossMission(boss, difficulty));
+        if (int.TryParse(bossOrMission, out var missionNumber)) MissionSkip.SkipToMission(field, missionNumber - 1);
+        else if (bossOrMission != null) MissionSkip.SkipToMission(field, MissionGear.FindIndexOfBossMission(bossOrMission, difficulty));
         ApplyOptions(options, field, place);
-        field.Teleport(FindPosition(game, field, place, boss));
+        field.Teleport(FindPosition(game, field, place, bossOrMission));
         field.Hero!.MoveToFreeGround();
         game.RunSeconds(1);
         field.Save!.Write(field);
@@ -69,12 +69,11 @@ public static class PreparedSaveWriter
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex + 1}, seed {field.Save!.Data.Seed}");
     }
 
-    private static void CheckBossAndPlace(string? boss, string place)
+    private static void CheckBossAndPlace(string? bossOrMission, string place)
     {
-        var isMissionNumber = int.TryParse(boss, out _);
-        var isBossKnown = boss == null || isMissionNumber || BossBalance.Get(boss) != null || Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss);
-        if (!isBossKnown)
-            throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
+        var isBossNeeded = bossOrMission != null && !int.TryParse(bossOrMission, out _);
+        if (isBossNeeded && BossBalance.Get(bossOrMission!) == null && !Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == bossOrMission))
+            throw new ArgumentException($"There is no boss \"{bossOrMission}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
         var isCell = place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _);
         if (!isCell && !PlaceNames.Contains(place))
             throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", PlaceNames)}, and cells as \"X,Y\".");
@@ -99,7 +98,7 @@ public static class PreparedSaveWriter
         cave.FrostAwake = GetOthers(FieldShrineMaps.Frosts.Select(static m => m.Id));
         cave.AltarDone = GetOthers(FieldShrineMaps.Altars.Select(static m => m.Id));
         cave.HellAwake = GetOthers(FieldShrineMaps.HellSites.Select(static s => s.Id));
-        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => IsOpen(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
+        cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => !IsClosed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
         // The second site contains the puzzle with the braziers.
         cave.HellPuzzleDone = place != "h2in";
         cave.GateOpen = cave.HellGateOpen = false;
@@ -108,24 +107,26 @@ public static class PreparedSaveWriter
 
         List<string> GetOthers(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
         // At the entrance of a site all its doors are closed, before its boss only the one to the boss.
-        bool IsOpen(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
+        bool IsClosed(FieldShrineMaps.HellSite site, int door) => place == site.Id + "in" || (place == site.Id + "boss" && door == site.BossDoor);
     }
 
-    private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
+    /// <summary>Returns where the hero begins for a PLACE of the command line.</summary>
+    private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? bossOrMission)
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
-        // For a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
+        // If the place is a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         // Down is the distance from the lair's centre to the lower edge of its arena, and RingDown the thickness of the wall below.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
         // Search for things from the lair of the boss, or else from the hero.
-        var lairOfBoss = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
+        var lairOfBoss = FieldLairs.Get(bossOrMission) ?? Array.Find(FieldLairs.Hell, l => l.Battle == bossOrMission);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         var stepBelow = new Vector2(0, -1.5f);
         return place switch
         {
             "nest" or "chest" => FindThing(game, field, place, searchStart) + stepBelow,
+            // A den is a cave with monsters. Both contain a chest.
             "house" or "den" => FindChestOfSite(field, place, searchStart) + stepBelow,
             "elite" => ClearGroundForFight(field, FindThing(game, field, place, searchStart)),
             _ => field.Shrines!.DebugSpot(place),

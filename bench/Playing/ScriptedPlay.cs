@@ -87,7 +87,10 @@ public static class ScriptedPlay
 
     /// <summary>Plays a move such as "W+D:600?near" and returns the number of its frames.</summary>
     /// <param name="keysOrPointer">The part before the colon.</param>
-    /// <param name="stopEvent">The part after the "?", which stops the move early. It is null without a "?", and empty if nothing follows.</param>
+    /// <param name="stopEvent">
+    /// What stops the move early, besides a hit: "near" when the hero reaches the boss, a state of the boss, or "" for any new danger. With null
+    /// nothing stops it, not even a hit.
+    /// </param>
     /// <param name="getHitLogLength">Returns a number that changes when the hero is hit.</param>
     private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopEvent, Func<int> getHitLogLength)
     {
@@ -95,11 +98,11 @@ public static class ScriptedPlay
         if (keysOrPointer.Contains(',')) TapOrDrag(game, keysOrPointer);
         else if (keysOrPointer != "-") keys.AddRange(keysOrPointer.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (dangerBefore, hitsBefore, played, isStopping) = (DescribeDanger(), getHitLogLength(), 0, stopEvent == null);
+        var (dangerBefore, hitsBefore, played, isStopping) = (DescribeDanger(), getHitLogLength(), 0, false);
         for (; played < maxFrames; played++)
         {
             game.RunFrames();
-            if (isStopping || !HasHappened()) continue;
+            if (stopEvent == null || isStopping || !HasHappened()) continue;
             // Stop a little later, because a person needs time to react.
             maxFrames = Math.Min(maxFrames, played + ReactionFrames);
             isStopping = true;
@@ -107,7 +110,6 @@ public static class ScriptedPlay
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
 
-        // Every move with a "?" ends after a hit. The word behind the "?" says what else ends it, and no word means any new danger.
         bool HasHappened() => getHitLogLength() != hitsBefore || stopEvent switch
         {
             "" => DescribeDanger() != dangerBefore,

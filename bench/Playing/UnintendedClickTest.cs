@@ -294,7 +294,7 @@ public static class UnintendedClickTest
         }
     }
 
-    /// <summary>Opens a screen, clicks, and returns what the player has and sees afterwards.</summary>
+    /// <summary>Opens a screen, clicks, and returns what the player has and sees afterwards. Different clicks are compared by their results.</summary>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
     private static ClickResult ClickAndGetResult(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
@@ -313,7 +313,7 @@ public static class UnintendedClickTest
         }
         while (Clock.FrameCount - firstFrame < FramesUntilResultIsRead) game.RunFrames();
         var texts = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + GetVisibleTexts(p.Object)));
-        // Remove fractions of milliseconds from times, because they depend on the frame.
+        // Numbers with 12 digits or more are times in milliseconds. Remove their fractions, because they depend on the frame.
         return new ClickResult(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
@@ -340,13 +340,13 @@ public static class UnintendedClickTest
             if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
             var secondClicks = Array.ConvertAll(SecondClicks, second => FindControlAt(at + second.HandOffset) == one ? at + second.HandOffset : at);
-            var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
-            // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
-            var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
-            var mayCostSomething = isMarked || asksAgain;
-            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), mayCostSomething));
+            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), MayCostSomething(one)));
         }
         return controls;
+
+        // True for marked controls, and for one that is now where the last click was: it asks "Really delete?" before it takes something.
+        bool MayCostSomething(SceneObject control) => control.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true
+            || (clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == control);
 
         static bool CanBeClicked(SceneObject o) =>
             o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickHandler: not null } && c.IsRunning);
@@ -389,18 +389,20 @@ public static class UnintendedClickTest
         control.Get<Button>()?.IsInteractable + string.Concat(GetSelfAndDescendants(control).Select(static o => o.IsActive ? '1' : '0'));
 
     /// <summary>
-    /// Returns a readable name for a control, such as "ShopPopup.adButton": the field in which a component of the screen stores it. A cell of a
-    /// list isn't stored in a field, so it is named after the list.
+    /// Returns a readable name for a control, such as "ShopPopup.adButton": the field in which a component of the screen stores it. If no field
+    /// does, the control is named after the nearest parent that is in a field. For example, a cell is named after its list.
     /// </summary>
     private static string GetReadableName(SceneObject control)
     {
         for (var part = control; part != null; part = part.Parent)
             for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
                 foreach (var component in ancestor.Components)
-                    foreach (var field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-                        if (GetSceneObjectsIn(field.GetValue(component)).Contains(part)) return $"{component.GetType().Name}.{field.Name}";
+                    if (FindFieldWith(part, component) is { } field) return $"{component.GetType().Name}.{field.Name}";
         return control.ToString();
     }
+
+    private static FieldInfo? FindFieldWith(SceneObject part, Component component) =>
+        Array.Find(component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance), f => GetSceneObjectsIn(f.GetValue(component)).Contains(part));
 
     private static IEnumerable<SceneObject?> GetSceneObjectsIn(object? value) => value switch
     {
