@@ -67,7 +67,7 @@ public static class AttackWarningTest
         }
     }
 
-    /// <summary>Finds what else warns the player: of this attack of all bosses, or only of this boss's. Null if nothing does.</summary>
+    /// <summary>Returns what else warns the player of this attack, or null. Some entries are for all bosses, others for one.</summary>
     private static string? FindOtherWarning(string bossId, string attack) =>
         OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{bossId} {attack}");
 

@@ -142,11 +142,9 @@ internal sealed partial class MonsterFighter
     }
 
     /// <summary>True when a monster prepares an attack (Winding), charges, strikes, or is in the ground to attack from there.</summary>
-    private static bool IsAttacking(Monster enemy)
-    {
-        var brain = enemy.Brain!;
-        return brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.IsUnderground);
-    }
+    private static bool IsAttacking(Monster enemy) =>
+        enemy.Brain is { Winding: true } or { Dashing: true } or { AttackPose: MonsterAttackPose.Strike }
+        || (enemy.IsUnderground && enemy.Brain is not BurrowBrain);
 
     private void AddAreaOfAttack(Monster enemy, Vector2 movement, Vector2 heroPosition)
     {

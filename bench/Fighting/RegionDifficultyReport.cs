@@ -53,7 +53,7 @@ public static class RegionDifficultyReport
             foreach (var (stageOfGame, mission) in GetTestedMissions(region.Key)) TestRegion(region.Key, stageOfGame, mission, chosenNames, printsAttacks);
     }
 
-    /// <summary>Lets the hero fight each chosen kind of a region alone. When the whole region is chosen, he also fights two of each common kind at once.</summary>
+    /// <summary>Lets the hero fight each chosen kind alone. If the whole region is chosen, he then fights two of each common kind at once.</summary>
     /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
     /// <param name="missionIndex">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>

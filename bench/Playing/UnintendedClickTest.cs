@@ -344,7 +344,7 @@ public static class UnintendedClickTest
         }
         return controls;
 
-        // True for marked controls, and for one that is now where the last click was: it asks "Really delete?" before it takes something.
+        // True for marked controls, and for one that has appeared under the last click, for example to ask "Really delete?".
         bool MayCostSomething(SceneObject control) => control.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true
             || (clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == control);
 

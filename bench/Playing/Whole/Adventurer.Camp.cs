@@ -28,8 +28,8 @@ internal sealed partial class Adventurer
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
     private const int MaxSpareAmountPerMaterial = 100;
 
-    /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
-    private (int Mission, int EnoughOre, double End) extraDigging;
+    /// <summary>For the present mission: the amount of ore at which the player stops digging spare ore, and when he stops in any case.</summary>
+    private (int Mission, int EnoughOre, double End) spareOreLimits;
 
     private static readonly GearCategory[] ForgeTabs = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
 
@@ -80,10 +80,7 @@ internal sealed partial class Adventurer
         _ => GearCategory.Weapon,
     };
 
-    /// <summary>
-    /// Makes the gear that one of the next missions asks for, before the player digs for anything else, because better gear helps with that.
-    /// Returns true when he did something for it.
-    /// </summary>
+    /// <summary>Does one step towards the gear that one of the next missions asks for. Returns false if none can be made yet.</summary>
     private bool TryForgeForComingMission()
     {
         // Gathering the materials may take journeys, and these cost feathers.
@@ -114,17 +111,17 @@ internal sealed partial class Adventurer
     {
         var next = CraftBalance.NextTier(category);
         if (next > maxTier || !HasMaterialsOrGathersThem(CraftBalance.Cost(category, next))) return;
-        if (CraftBalance.Block(category, next) is { } why)
+        if (CraftBalance.Block(category, next) is { } reasonAgainst)
         {
-            diary.StopGame($"the forge says: {why}");
+            diary.StopGame($"the forge says: {reasonAgainst}");
             return;
         }
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         driver.Tap(forge.craftButton);
-        // After the highest tier, NextTier stays the same. But the new piece has used up its materials, so the forge is blocked.
-        var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
-        if (!wasMade) diary.Warn($"the forge made no {category} {next}");
+        // At the highest tier, NextTier stays the same. Then the piece was made if its materials are gone, so that the forge can't make another.
+        var isNextTierHigher = CraftBalance.NextTier(category) != next;
+        if (!isNextTierHigher && CraftBalance.Block(category, next) == null) diary.Warn($"the forge made no {category} {next}");
         driver.Tap(forge.reveal.skipArea);
         driver.Wait(0.5f);
         driver.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
@@ -173,14 +170,14 @@ internal sealed partial class Adventurer
     /// <summary>In a far region, digs ore for later missions. He does this for a limited time in each mission. Returns true when he dug.</summary>
     private bool TryDigSpareOre()
     {
-        const int MaxExtraDiggingSeconds = 90;
+        const int MaxSecondsPerMission = 90;
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        if (extraDigging.Mission != mission)
-            extraDigging = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, End: driver.SecondsPlayed + MaxExtraDiggingSeconds);
-        if (owned >= extraDigging.EnoughOre || driver.SecondsPlayed > extraDigging.End) return false;
-        var isNeededSoon = GetAmountToDig(ingot, GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead)) > 0;
-        if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
+        if (spareOreLimits.Mission != mission)
+            spareOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, End: driver.SecondsPlayed + MaxSecondsPerMission);
+        if (owned >= spareOreLimits.EnoughOre || driver.SecondsPlayed > spareOreLimits.End) return false;
+        var ingotsNeededLater = GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead);
+        if (GetAmountToDig(ingot, ingotsNeededLater) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
         return true;
     }
@@ -208,10 +205,10 @@ internal sealed partial class Adventurer
     private void WorkTowardsIngots(string ingot, int missingCount)
     {
         var (ore, orePerIngot, jobs) = (GetRawMaterial(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
-        var notInFurnace = missingCount - GetAmountInFurnace(ingot);
-        var nextLoad = Math.Min(notInFurnace, FurnacePopup.MaxQty);
-        // Far from home the player digs for all missing ingots at once, in the camp for one load of the furnace.
-        var ingotsToDigFor = field.InCampArea(walker.Position) ? nextLoad : notInFurnace;
+        var ingotsToMake = missingCount - GetAmountInFurnace(ingot);
+        var nextLoad = Math.Min(ingotsToMake, FurnacePopup.MaxQty);
+        // Outside the camp the player digs for all missing ingots at once, in the camp for one load of the furnace.
+        var ingotsToDigFor = field.InCampArea(walker.Position) ? nextLoad : ingotsToMake;
         if (nextLoad > 0 && Inventory.Total(ore) < ingotsToDigFor * orePerIngot)
         {
             if (Inventory.MatRoom(ore) > 0)
@@ -224,7 +221,7 @@ internal sealed partial class Adventurer
         }
         if (nextLoad <= 0 && !jobs.Exists(IsWorthFetching))
         {
-            // Everything that is missing is in the furnace, so the player waits for the last job.
+            // There is nothing to smelt or to fetch, so the player waits for the last job.
             SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }

@@ -61,13 +61,18 @@ internal sealed partial class Adventurer
     private void Explore(MissionBalance.Goal goal)
     {
         // Choose among eight cells around him, if possible one that he hasn't seen yet.
-        var target = Enumerable.Range(0, 8).Select(_ => MathF.SinCos(random.NextFloat(0, MathF.Tau)))
-            .Select(direction => CellPos.FromPoint(walker.Position + new Vector2(direction.Cos, direction.Sin) * 18))
-            .OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
+        var target = Enumerable.Range(0, 8).Select(_ => GetRandomCellAround(distance: 18)).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
         walker.GoToNearest((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegionKey(cell) == goal.Region),
             shouldStop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
-        // From the new place there may be a way to them.
+        // He may reach these monsters from the new place.
         unreachableMonsters.Clear();
+        // Let time pass even if he didn't move, because a task that takes no time is reported as a failure.
         driver.PlayFrame();
+    }
+
+    private CellPos GetRandomCellAround(float distance)
+    {
+        var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
+        return CellPos.FromPoint(walker.Position + new Vector2(cos, sin) * distance);
     }
 }

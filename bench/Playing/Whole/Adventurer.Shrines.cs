@@ -23,17 +23,17 @@ internal sealed partial class Adventurer
     /// <summary>Does one step on the way to a place: walks or teleports there. Returns true when the player is there, false when he must try again.</summary>
     private bool TryGoTo(Vector2 at, float within)
     {
-        const float Far = 60;
+        const float Far = 60, MaxDistanceOfPin = 25;
         var distance = Vector2.Distance(walker.Position, at);
         if (distance < within) return true;
         diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
         var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
         if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
         else if (isFar && TryTeleportNearerTo(at)) return false;
-        // He has to walk all the way. When he arrives, he sets a pin for the next time.
+        // He has to walk all the way. When he is near, he sets a pin for the next time.
         else if (isFar && pinThere == null)
         {
-            if (walker.GoTo(at, within: 25, HasMoreUrgentTask)) TrySetPinHere();
+            if (walker.GoTo(at, MaxDistanceOfPin, HasMoreUrgentTask)) TrySetPinHere();
         }
         else if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
         if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
@@ -48,8 +48,8 @@ internal sealed partial class Adventurer
         if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }
 
-    /// <summary>Wakes a shrine in the forest, because these protect the player from sandstorms in the desert. Returns false if all are awake.</summary>
-    private bool TryWakeForestShrine()
+    /// <summary>Does one step towards waking a shrine in the forest. These protect the player in the desert. Returns false if all are awake.</summary>
+    private bool TryWakeShrineAgainstSandstorms()
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
@@ -74,7 +74,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Goes to the nearest altar, or fights it for up to four minutes. Call it until the altar is broken.</summary>
+    /// <summary>Does one step towards breaking the nearest altar: walks to it, or fights it.</summary>
     private void BreakAltar()
     {
         var unbroken = FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id));
@@ -82,13 +82,15 @@ internal sealed partial class Adventurer
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
         // The fight begins when the player comes close. So he first stops at some distance, where he can set a pin.
         var (placeAtDistance, placeBeforeAltar) = (new Vector2(map.Ax, map.Ay - 8), new Vector2(map.Ax, map.Ay - 2));
-        if (!altar.IsFighting)
-        {
-            if (TryGoTo(placeAtDistance, within: 2)) walker.GoTo(placeBeforeAltar, within: 1, shouldStop: () => altar.IsFighting || HasMoreUrgentTask());
-            return;
-        }
+        if (altar.IsFighting) FightAltar(altar, placeBeforeAltar);
+        else if (TryGoTo(placeAtDistance, within: 2)) walker.GoTo(placeBeforeAltar, within: 1, shouldStop: () => altar.IsFighting || HasMoreUrgentTask());
+    }
+
+    private void FightAltar(Altar altar, Vector2 placeBeforeAltar)
+    {
+        const int MaxFightSeconds = 240;
         var began = driver.SecondsPlayed;
-        while (altar.IsFighting && !walker.HasFainted && !HasMoreUrgentTask() && driver.SecondsPlayed < began + 240)
+        while (altar.IsFighting && !walker.HasFainted && !HasMoreUrgentTask() && driver.SecondsPlayed < began + MaxFightSeconds)
         {
             const float Near = 1.1f;
             // While the altar can't be hit, the player waits in front of it.
@@ -98,7 +100,7 @@ internal sealed partial class Adventurer
             if (!isInSight) walker.GoTo(target, Near, shouldStop: () => !altar.IsFighting || HasMoreUrgentTask());
             walker.WalkOrFight(Vector2.Distance(target, walker.Position) < Near ? default : target - walker.Position);
         }
-        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {driver.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
+        diary.Report($"altar {altar.Map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {driver.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hud;
@@ -44,25 +45,15 @@ internal sealed partial class Adventurer
         var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
             .DistinctBy(a => a.AccessoryKey).Take(AccessorySlots).ToList();
         if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted || !field.InCampArea(walker.Position)) return false;
-        driver.Tap(FieldHud.Instance!.gearButton!);
-        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
-        if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
-        var popup = PopupManager.Instance.Find<GearPopup>()!;
+        // If the screen doesn't open, he tries again later.
+        if (OpenGearScreen() is not { } popup) return true;
         // Make room for it, except if he wears one of the same kind, because the better one takes its place.
-        if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey))
-        {
-            // Take off the worse accessory.
-            var (cellOfFirst, cellOfSecond, isFirstAmongBest) = (popup.wornCells[^2], popup.wornCells[^1], best.Contains(AccBalance.Worn(1)!));
-            driver.Tap(isFirstAmongBest ? cellOfSecond : cellOfFirst);
-            driver.Tap(popup.bubble.mainButton);
-        }
+        if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
         driver.Tap(popup.chips[AccessoryFilterIndex]);
-        // Find its cell by the icon. Several accessories may have the same one.
-        var icon = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
-        foreach (var cell in popup.bagGrid.Object.Children)
+        // Several accessories may have the same icon, so try them all.
+        foreach (var cell in FindBagCells(popup, icon: PixelPopup.Ui("acc-" + wanted.AccessoryKey)))
         {
-            if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != icon) continue;
-            driver.Tap(found);
+            driver.Tap(cell);
             driver.Tap(popup.bubble.mainButton);
             if (WornAccessories.Contains(wanted)) break;
         }
@@ -71,16 +62,32 @@ internal sealed partial class Adventurer
         return true;
     }
 
+    private void TakeOffWorseAccessory(GearPopup popup, List<GearItem> best)
+    {
+        var (firstCell, secondCell, isFirstAmongBest) = (popup.wornCells[^2], popup.wornCells[^1], best.Contains(AccBalance.Worn(1)!));
+        driver.Tap(isFirstAmongBest ? secondCell : firstCell);
+        // The same button takes off what he wears and puts on what he doesn't.
+        driver.Tap(popup.bubble.mainButton);
+    }
+
+    private GearPopup? OpenGearScreen()
+    {
+        driver.Tap(FieldHud.Instance!.gearButton!);
+        return driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3) ? PopupManager.Instance.Find<GearPopup>() : null;
+    }
+
+    private static IEnumerable<GearCell> FindBagCells(GearPopup popup, Sprite? icon) =>
+        popup.bagGrid.Object.Children.Select(static c => c.Get<GearCell>()).OfType<GearCell>().Where(c => c.Object.IsActiveInScene && c.icon.Sprite == icon);
+
     /// <summary>Deletes the weakest staff that the player doesn't wear, to make room. Returns false if there is none.</summary>
     private bool TryDeleteStaff()
     {
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
-        driver.Tap(FieldHud.Instance!.gearButton!);
-        if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
-        var popup = PopupManager.Instance.Find<GearPopup>()!;
+        // If the screen doesn't open, he tries again later.
+        if (OpenGearScreen() is not { } popup) return true;
         driver.Tap(popup.chips[WeaponFilterIndex]);
-        driver.Tap(popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!);
+        driver.Tap(FindBagCells(popup, GearDB.Icon(spare)).First());
         driver.Tap(popup.bubble.delButton);
         // The second tap confirms.
         driver.Tap(popup.bubble.delArmed);
@@ -95,9 +102,10 @@ internal sealed partial class Adventurer
         var junk = ChooseMaterialsToDelete();
         if (junk.Count == 0) return false;
         // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
-        var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(walker.Position);
+        var isStillDigging = lastDugMaterial != null && Inventory.MatRoom(lastDugMaterial) > 0 && !field.InCampArea(walker.Position);
         if (isStillDigging && junk.TrueForAll(IsFromWallsOfThisRegion)) return false;
         driver.Tap(FieldHud.Instance!.bagButton!);
+        // If the screen doesn't open, he tries again later.
         if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
         foreach (var key in junk)
@@ -113,13 +121,15 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Returns materials that no mission and no lantern needs: first what every wall gives, then what the player has least of. There are
-    /// several, because the first will soon be in the bag again.
+    /// Returns materials that no mission and no lantern needs. Those from ordinary walls come first, and of each kind those of which the player has
+    /// least. There are several, because the first will soon be in the bag again.
     /// </summary>
     private static List<string> ChooseMaterialsToDelete()
     {
         var notForMissions = Save.Inventory.Mats
-            .Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0 && GetAmountNeededForMissions(MaterialCatalog.IngotPrefix + m.Key) == 0)
+            .Where(m => m.Value > 0 && GetAmountNeededForMissions(m.Key) == 0)
+            // Keep an ore if its ingot is needed.
+            .Where(m => GetAmountNeededForMissions(MaterialCatalog.IngotPrefix + m.Key) == 0)
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();

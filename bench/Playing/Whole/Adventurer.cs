@@ -38,7 +38,8 @@ internal sealed partial class Adventurer
     /// <summary>True when the player has too little health and rests in the camp.</summary>
     private bool needsRest;
 
-    private string? wantedMaterial;
+    /// <summary>The material for which the player last dug.</summary>
+    private string? lastDugMaterial;
     private readonly HashSet<CellPos> unreachableWalls = [];
 
     public Adventurer(GameField field, GameDriver driver, Diary diary)
@@ -184,7 +185,9 @@ internal sealed partial class Adventurer
 
     private void WorkOnMissionGoal(MissionBalance.Goal goal)
     {
+        // These missions lead far away, where he also finds ore for later ones.
         if (goal.Type is "altar" or "spirit" && TryDigSpareOre()) return;
+        // These need much digging, which is quicker with better gear.
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
@@ -192,7 +195,7 @@ internal sealed partial class Adventurer
             case "mine": DigFor(goal.MatOrder![0]); break;
             case "camp": if (HasMaterialsOrGathersThem(CampLevels.Get(goal.N).Cost)) GrowCamp(); break;
             case "gear": ForgeNextGear(GetWantedGearCategory(goal), goal.N); break;
-            case "region": if (goal.Region != "desert" || !TryWakeForestShrine()) TravelTo(goal.Region!); break;
+            case "region": if (goal.Region != "desert" || !TryWakeShrineAgainstSandstorms()) TravelTo(goal.Region!); break;
             case "kill": Hunt(goal); break;
             case "boss": GoToBoss(goal.Boss!, goal.N); break;
             case "wp": SetMissionPin(); break;
@@ -240,9 +243,9 @@ internal sealed partial class Adventurer
     private void DigFor(string materialKey, bool onFoot = false)
     {
         diary.Report($"digs for {materialKey} near {walker.Position}, has {Inventory.Total(materialKey)}{DescribeFailedWalk()}");
-        // The wall that the search has found. IsWanted notes it.
+        lastDugMaterial = materialKey;
+        // IsWanted notes the wall here that the search has found.
         CellPos? foundWall = null;
-        wantedMaterial = materialKey;
         // For materials that are found near the camp he teleports home, not to a pin.
         if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;
         var hasDug = walker.GoToNearest(IsWanted, shouldStop: HasMoreUrgentTask);

@@ -113,10 +113,11 @@ internal sealed class HeroWalker
         while (driver.SecondsPlayed < planAgainAt)
         {
             if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || shouldStop?.Invoke() == true) return WalkResult.Stopped;
-            if (isGoalWall && !PathFinder.GetCell(goal).IsSolid) return WalkResult.Arrived;
             while (next < path.Count - 1 && Vector2.Distance(Position, path[next].Center) < Reached) next++;
             var toNext = path[next].Center - Position;
-            if (!isGoalWall && next == path.Count - 1 && toNext.Length() < Reached) return WalkResult.Arrived;
+            // If the goal is a wall, he has arrived when it is broken.
+            var hasArrived = isGoalWall ? !PathFinder.GetCell(goal).IsSolid : next == path.Count - 1 && toNext.Length() < Reached;
+            if (hasArrived) return WalkResult.Arrived;
             OnWalkFrame?.Invoke();
             // Run past strong monsters if the way is still long and no wall is near.
             var isRunning = path.Count - next > 15 && !path.Skip(next).Take(7).Any(cell => PathFinder.GetCell(cell).IsSolid);
@@ -188,17 +189,21 @@ internal sealed class HeroWalker
         return enemies.Count > 0;
     }
 
+    /// <summary>When a fight has become too long, lets the player ignore monsters for a while and walk on.</summary>
     private void GiveUpLongFights()
     {
         const float SecondsWithoutEnemyToEndFight = 1.5f;
-        if (enemies.Count > 0) lastEnemySeenAt = driver.SecondsPlayed;
+        var now = driver.SecondsPlayed;
+        if (enemies.Count > 0) lastEnemySeenAt = now;
         // Losing sight of the monster for a moment doesn't end the fight.
-        var isFightOver = driver.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight;
-        var isTooLong = driver.SecondsPlayed > givesUpFightAt || driver.SecondsPlayed > lastArrivalTime + MaxFightSecondsAtOnePlace;
-        // The next fight gets its full time.
-        if (isFightOver) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
-        if (isFightOver || !isTooLong) return;
-        ignoresEnemiesUntil = driver.SecondsPlayed + SecondsToIgnoreEnemies;
+        if (now > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
+        {
+            // The next fight gets its full time.
+            givesUpFightAt = now + MaxFightSecondsWithoutHit;
+            return;
+        }
+        if (now <= givesUpFightAt && now <= lastArrivalTime + MaxFightSecondsAtOnePlace) return;
+        ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
         // His time at this place begins again with his next fight.
         lastArrivalTime = ignoresEnemiesUntil;
     }

@@ -28,7 +28,6 @@ internal sealed class PathFinder
     private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
     private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
-    /// <summary>0 means that the pick isn't known yet.</summary>
     private readonly byte[] neededPickPlusOneByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
     private int currentSearchNumber;
 
@@ -119,6 +118,7 @@ internal sealed class PathFinder
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
         var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
+        // 0 means that the pick isn't known yet. Therefore all known ones are stored plus 1.
         if (neededPickPlusOneByBlock[block] > 0) return neededPickPlusOneByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
