@@ -53,17 +53,18 @@ public static class RandomWalkTest
             CheatFlags.NoSave = true;
             Rand.SeedAll(seed);
 
+            const int StepsPerMinute = 240, FramesPerStep = 15, StepsInSameDirection = 20;
             var way = new Rand(seed);
             for (var minute = 1; minute <= minutes; minute++)
             {
                 var bytes = GC.GetAllocatedBytesForCurrentThread();
                 began = Stopwatch.GetTimestamp();
                 GameField.Instance!.Teleport(new Vector2(1000 + way.NextFloat(-400, 400), 1000 + way.NextFloat(-400, 400)));
-                for (var i = 0; i < 240; i++)
+                for (var i = 0; i < StepsPerMinute; i++)
                 {
-                    if (i % 20 == 0) Input.ReportStick(Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
+                    if (i % StepsInSameDirection == 0) Input.ReportStick(Vector2.Normalize(way.NextPointInDisc() + new Vector2(0.001f)));
                     ClearWallsAroundHero(GameField.Instance);
-                    game.RunFrames(15);
+                    game.RunFrames(FramesPerStep);
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
                 Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, {GC.GetTotalMemory(true) / 1e6:0.0} MB in use, "

@@ -16,9 +16,9 @@ internal sealed partial class Adventurer
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
     private void GoToBoss(string bossId, int difficulty, bool isRematch = false)
     {
-        if (BossBalance.Blocked(bossId, difficulty) is { } why)
+        if (BossBalance.Blocked(bossId, difficulty) is { } reasonAgainst)
         {
-            diary.StopGame($"{bossId} can't be fought: {why}");
+            diary.StopGame($"{bossId} can't be fought: {reasonAgainst}");
             return;
         }
         var health = field.HeroHealth!;

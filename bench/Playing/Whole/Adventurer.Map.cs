@@ -132,6 +132,7 @@ internal sealed partial class Adventurer
         var hasTravelled = Vector2.Distance(from, walker.Position) > 10;
         // Another screen opened in between. Return true, so that the player first deals with it and then decides again.
         if (!hasTravelled && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
+        // If the journey didn't start, both positions are the same.
         diary.Report($"flies from {from} to {walker.Position}, {Waypoints.Feathers} feathers left");
         if (!hasTravelled) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
         return hasTravelled;
