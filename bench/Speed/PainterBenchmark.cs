@@ -61,7 +61,10 @@ public static class PainterBenchmark
             + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
     }
 
-    /// <summary>Looks up 500 sprites, as the game does in each frame. They have been painted before, so this only measures the search.</summary>
+    /// <summary>
+    /// Looks up 500 sprites, as the game does in each frame: 100 with each of the five methods that remember their sprites. The first call
+    /// paints a sprite, and all later ones only find it.
+    /// </summary>
     private static void LookUpSprites()
     {
         for (var i = 0; i < 100; i++)
