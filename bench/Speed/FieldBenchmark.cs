@@ -23,12 +23,8 @@ public static class FieldBenchmark
         LightPictures.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var root = field.Object;
-        SceneObject[] darknessParts =
-        [
-            field.darkness!.Object,
-            // What is only visible in the darkness: the hero's outline behind walls, with the camera that draws it, and the glow of ores.
-            root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")!,
-        ];
+        // The darkness, and what is only visible in it: the hero's outline behind walls, the camera that draws this outline, and the glow of ores.
+        var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
         foreach (var (name, x, y) in LightPictures.PlacesByRegion.Prepend(("camp", 1000, 1000)))
         {
             if (name != "camp") LightPictures.CarveCave(field, x, y);
@@ -55,7 +51,7 @@ public static class FieldBenchmark
         void Draw(bool hasDarkness)
         {
             foreach (var part in darknessParts) part.IsActive = hasDarkness;
-            // With darkness, the camera draws only what is visible through its holes. Otherwise it must draw everything.
+            // The camera draws only what the holes in the darkness show. Without darkness it must draw everything. The darkness enables its holes itself.
             if (!hasDarkness) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
