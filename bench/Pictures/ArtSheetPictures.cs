@@ -5,7 +5,7 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"Sheets NAME" opens a page of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all pages.</summary>
+/// <summary>"Sheets NAME" opens a sheet of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all sheets.</summary>
 [Command("Sheets")]
 public static class ArtSheetPictures
 {
@@ -13,17 +13,16 @@ public static class ArtSheetPictures
 
     public static void Run(string[] args)
     {
-        if (args is not [var name] || !ArtSheet.SheetNames.Contains(name))
-        {
-            WriteSheetPictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
-            return;
-        }
+        if (args is [var sheetName] && ArtSheet.SheetNames.Contains(sheetName)) OpenSheetInWindow(sheetName);
+        else WriteSheetPictures(folder: args.ElementAtOrDefault(0) ?? "artifacts/sheets");
+    }
+
+    private static void OpenSheetInWindow(string name) =>
         GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
             GameStart.Prepare();
             ArtSheet.Open(name);
         });
-    }
 
     private static void WriteSheetPictures(string folder)
     {

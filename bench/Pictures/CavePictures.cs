@@ -103,8 +103,10 @@ public static class CavePictures
         }
     }
 
-    /// <summary>Places three walls of each material: one is undamaged, one half broken and a target, and one almost broken and too hard to dig.</summary>
-    /// <summary>Places three rows of walls: whole, cracked with the mark of a target, and almost broken with the mark of a wall that is too hard.</summary>
+    /// <summary>
+    /// Places three rows of walls, with a column for each material. The upper row is whole. The middle one is cracked and marked as a target. The lower
+    /// one has no hit points left, and is marked as too hard for the pick.
+    /// </summary>
     private static void PlaceDamagedWalls(GameField field)
     {
         const int MaxHp = 2;
@@ -206,7 +208,7 @@ public static class CavePictures
     }
 
     /// <summary>Opens the field with a new save that is never written to disk.</summary>
-    /// <param name="isDark">False lights the whole screen.</param>
+    /// <param name="isDark">False leaves the darkness out, so that the whole cave is bright.</param>
     /// <param name="prepare">Changes the save before the field opens.</param>
     internal static GameField OpenField(int seed, bool isDark = false, Action<UserData>? prepare = null)
     {
@@ -215,13 +217,19 @@ public static class CavePictures
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         prepare?.Invoke(UserDataManager.Instance.Data);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
-        for (var loading = TableManager.Instance.LoadTables(null); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        FinishLoading(AtlasManager.Instance.Load());
+        FinishLoading(TableManager.Instance.LoadTables(null));
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var field = scene.GetInSelfOrChildren<GameField>()!;
         field.debugSeed = seed;
         if (!isDark) field.darkness = null;
         SceneTree.Open(scene);
         return GameField.Instance!;
+    }
+
+    /// <summary>Waits until a coroutine has loaded everything. Without the game's loop, its finished files must be reported here.</summary>
+    internal static void FinishLoading(IEnumerator<Wait> loading)
+    {
+        for (; loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
     }
 }

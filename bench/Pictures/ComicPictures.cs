@@ -8,8 +8,8 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every panel,
-/// with its beginning, its middle and its end. NAME is "intro" or a boss. With "pages" it writes whole pages instead, with "speed"
-/// it measures the frames of the intro. "rich" gives the hero gear.
+/// with its beginning, its middle and its end. NAME is "intro" or a boss. With "pages" it writes a picture of each finished panel instead,
+/// with "speed" it measures the frames of the intro. "rich" gives the hero gear, which the comic "b100" shows.
 /// </summary>
 [Command("Comics")]
 public static class ComicPictures
@@ -21,14 +21,15 @@ public static class ComicPictures
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
+        var (hasGear, measuresSpeed, writesPages) = (args.Contains("rich"), args.Contains("speed"), args.Contains("pages"));
         var language = args.FirstOrDefault(a => Loc.Codes.Contains(a)) ?? "en";
         var names = args.Skip(1).Where(a => a == "intro" || BossStory.Has(a)).DefaultIfEmpty("intro").ToArray();
         if (args.Contains("all")) names = ["intro", .. BossStory.Episodes];
         PopupPictures.PlayNewGame((game, renderer) =>
         {
             Loc.Set(language);
-            if (args.Contains("rich")) PopupPictures.GivePlayerRiches();
-            if (args.Contains("speed"))
+            if (hasGear) PopupPictures.GivePlayerRiches();
+            if (measuresSpeed)
             {
                 MeasureFrameTimes(game, renderer);
                 return;
@@ -36,12 +37,13 @@ public static class ComicPictures
             foreach (var name in names)
             {
                 var picturesByPanel = FilmComic(game, renderer, name);
-                if (args.Contains("pages"))
+                if (!writesPages)
                 {
-                    foreach (var (i, pictures) in picturesByPanel.Index())
-                        PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
+                    PictureFile.WritePng(MakeSheet(picturesByPanel), Path.Combine(folder, $"{name}-{language}.png"));
+                    continue;
                 }
-                else PictureFile.WritePng(MakeSheet(picturesByPanel), Path.Combine(folder, $"{name}-{language}.png"));
+                foreach (var (i, pictures) in picturesByPanel.Index())
+                    PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
             }
         });
     }

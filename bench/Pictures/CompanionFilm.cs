@@ -63,21 +63,22 @@ public static class CompanionFilm
         }
     }
 
-    /// <summary>Films the stars that a companion throws, or the thorns that it raises when the hero is hurt.</summary>
+    /// <summary>Films a companion that throws a star every few seconds, or one that raises thorns when the hero is hurt.</summary>
     private static void FilmThrownStarsOrThorns(FilmStage stage, string path)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
         stage.Field.Teleport(stage.Middle + new Vector2(-1.5f, 0));
         var enemy = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
-        // Putting the accessory on again restarts its cooldown.
-        var worn = bag.AccOn;
+        // Take the accessory off and put it on again, so that a new companion comes, whose cooldown begins now.
+        var accessoryId = bag.AccOn;
         bag.AccOn = -1;
         stage.PlayFrames(2);
-        bag.AccOn = worn;
-        // Begin six frames before the star is thrown. Thorns appear when the hero is hurt, so for them, only wait until the companion is there.
-        var secondsUntilStar = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
-        stage.SkipFrames(Math.Max((int)(60 * secondsUntilStar) - 6, 40));
+        bag.AccOn = accessoryId;
+        // Begin the film six frames before the star is thrown. Thorns need no such time, only a companion that has arrived.
+        const int FramesUntilCompanionIsThere = 40;
+        var secondsBetweenStars = AccBalance.PetOf(AccBalance.Worn(slot: 1))!.Every;
+        stage.SkipFrames(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));
         HurtHero(stage, attackerPosition: enemy.Position);
         // Film every second frame, because stars and thorns live for less than half a second.
         stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.Middle + new Vector2(-0.2f, 0));

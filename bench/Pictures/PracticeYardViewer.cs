@@ -18,9 +18,10 @@ public static class PracticeYardViewer
 {
     public static void Run(string[] args)
     {
+        // The words are: film DIR [SWORD [left]].
         if (args is ["film", var folder, ..])
         {
-            FilmHeroMoves(folder, sword: args.ElementAtOrDefault(2) ?? "iron", enemySide: args.Length > 3 ? -1 : 1);
+            FilmHeroMoves(folder, sword: args.ElementAtOrDefault(2) ?? "iron", isEnemyOnLeft: args.Length > 3);
             return;
         }
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
@@ -31,8 +32,7 @@ public static class PracticeYardViewer
         });
     }
 
-    /// <param name="enemySide">Where the enemy is: 1 is right of the hero, −1 is left.</param>
-    private static void FilmHeroMoves(string folder, string sword, int enemySide)
+    private static void FilmHeroMoves(string folder, string sword, bool isEnemyOnLeft)
     {
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
@@ -40,7 +40,7 @@ public static class PracticeYardViewer
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        var monster = stage.AddMonster("Mush", new Vector2(1.05f * enemySide, 0));
+        var monster = stage.AddMonster("Mush", new Vector2(isEnemyOnLeft ? -1.05f : 1.05f, 0));
         // Disabled, the monster isn't even pushed away by hits.
         monster.IsEnabled = false;
         // The hero attacks by himself. His combo consists of four moves, which take this many frames.

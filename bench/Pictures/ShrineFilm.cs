@@ -109,16 +109,17 @@ public static class ShrineFilm
         }
     }
 
-    /// <summary>The nine braziers are in three rows. The hero presses the five that solve the puzzle.</summary>
+    /// <summary>The hero lights the braziers of hell.</summary>
     private static void FilmBraziers()
     {
         MoveHero(831.5f, 553.4f);
         WritePicture("braziers");
-        // Their indices go from left to right, beginning with the upper row.
-        foreach (var brazier in new[] { 0, 2, 4, 7, 8 })
+        // There are three rows of three braziers. Pressing these five solves the puzzle. Index 0 is at the upper left, and 2 at the upper right.
+        int[] solution = [0, 2, 4, 7, 8];
+        foreach (var brazier in solution)
         {
             // Before the last one, show the slab that would reset the puzzle.
-            if (brazier == 8)
+            if (brazier == solution[^1])
             {
                 MoveHero(824.5f, 550.4f);
                 WritePicture("braziers-reset");

@@ -4,6 +4,7 @@ using Lampwarren.Game.Camp;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Game.World;
@@ -114,20 +115,11 @@ public static class TargetPictureComparison
         // Wait until the region's name has disappeared.
         PlayFrames(260);
         SceneTree.Scene.Find("MainUI")!.IsActive = false;
-        foreach (var (kind, x, y) in scene.Enemies)
-        {
-            if (spawner.SpawnRig(kind, elite: false, scene.Region, hero + new Vector2(x, y), owner: null) is not { } enemy) continue;
-            // It stays where it is and doesn't attack.
-            enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
-        }
-        // Let the enemies move a little before the numbers appear.
+        AddEnemies(spawner, scene, hero);
+        // Let the enemies' animations begin.
         PlayFrames(30);
-        foreach (var (text, x, y, color, big) in scene.DamageNumbers)
-        {
-            if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
-            else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
-        }
-        // The numbers are now above the enemies. They rise, and fade within a second.
+        ShowDamageNumbers(scene, hero);
+        // The numbers rise, and fade within a second. After these frames they are well visible.
         PlayFrames(14);
         stage.Renderer.Draw();
         return stage.Renderer.Screenshot();
@@ -135,6 +127,23 @@ public static class TargetPictureComparison
         void PlayFrames(int frames)
         {
             for (var i = 0; i < frames; i++) stage.DrawFrame();
+        }
+    }
+
+    /// <summary>Adds enemies that neither walk nor attack.</summary>
+    private static void AddEnemies(MonsterSpawner spawner, Scene scene, Vector2 hero)
+    {
+        foreach (var (kind, x, y) in scene.Enemies)
+            if (spawner.SpawnRig(kind, elite: false, scene.Region, hero + new Vector2(x, y), owner: null) is { } enemy)
+                enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
+    }
+
+    private static void ShowDamageNumbers(Scene scene, Vector2 hero)
+    {
+        foreach (var (text, x, y, color, big) in scene.DamageNumbers)
+        {
+            if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
+            else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
         }
     }
 

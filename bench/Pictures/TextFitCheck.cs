@@ -222,15 +222,15 @@ public static class TextFitCheck
         }
     }
 
-    /// <summary>Returns how far a label sticks out of the rows that contain it. Rows with too little room let their children overflow.</summary>
+    /// <summary>Returns how far a label sticks out to the left or right of the rows and columns that contain it, because these have too little room.</summary>
     private static float GetOverhang(Label label)
     {
-        var most = 0f;
+        var overhang = 0f;
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
         {
-            var (own, around) = (label.Area.GetRectIn(row), row.LocalRect);
-            most = MathF.Max(most, MathF.Max(around.Left - own.Left, own.Right - around.Right));
+            var (labelArea, rowArea) = (label.Area.GetRectIn(row), row.LocalRect);
+            overhang = MathF.Max(overhang, MathF.Max(rowArea.Left - labelArea.Left, labelArea.Right - rowArea.Right));
         }
-        return most;
+        return overhang;
     }
 }

@@ -22,8 +22,8 @@ internal static partial class FolderWatcher
     }
 
     /// <summary>
-    /// Returns which files the folder contained after each deletion and each renaming, and at the end. For example, a game renames "save" to
-    /// "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and "save.tmp", and after the second "save.bak" and "save".
+    /// Returns what the next start of the game would find if the computer had crashed meanwhile: the files after each deletion, after each renaming, and
+    /// at the end. For example, a game renames "save" to "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and "save.tmp".
     /// </summary>
     public static List<SavedFile[]> GetFilesAfterEachChange(SavedFile[] filesBefore, SavedFile[] filesNow)
     {
@@ -38,7 +38,7 @@ internal static partial class FolderWatcher
             switch (kind)
             {
                 case FileCreated:
-                    // Its content isn't known yet. Note no state of the folder here, because a new file replaces no other one.
+                    // Its content isn't known yet. Add no state of the folder here, because a new file can't have destroyed a save.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;

@@ -15,14 +15,15 @@ public static class FullDiskTest
     {
         const int NewLevel = 7;
         var folder = args.GetRequired(0);
-        var isReadOnly = args.Length > 1;
+        // The second word is "readonly". Saving then fails even though the disk isn't full.
+        var isFolderReadOnly = args.Length > 1;
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder;
         var manager = UserDataManager.Instance;
         manager.Load();
         var oldSave = File.ReadAllBytes(UserDataManager.SavePath);
         var filler = Path.Combine(folder, "filler");
-        if (!isReadOnly)
+        if (!isFolderReadOnly)
         {
             manager.Data = SaveTrees.CreateSaveOfLongGame();
             FillDisk(filler);
@@ -33,7 +34,7 @@ public static class FullDiskTest
         manager.SaveImmediate();
         Console.WriteLine($"errors logged: {Log.ProblemCount}, old save untouched: "
             + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(oldSave));
-        if (isReadOnly) return;
+        if (isFolderReadOnly) return;
         File.Delete(filler);
         manager.SaveIfDirty();
         manager.Load();

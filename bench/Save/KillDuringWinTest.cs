@@ -62,7 +62,7 @@ public static class KillDuringWinTest
         var (bagBefore, loot, _) = PlayInChildProcess(boss, home, killAfter: delay);
         var data = KillWhileSavingTest.Load(home);
         var (wins, chests, bag) = (data.Cave.BossDown.Count, data.Cave.BossChests, ListItems(data));
-        // The win adds a chest with the loot. The chest disappears when the hero has taken everything.
+        // The win adds a chest with the loot, which disappears when the hero has taken everything. So there is never a chest without a win.
         var progress = (wins, chests.Count) switch
         {
             (0, _) => WinProgress.NotWon,
@@ -71,18 +71,22 @@ public static class KillDuringWinTest
         };
         // The game may have been killed before it could print the loot. The chest contains it, too.
         if (progress == WinProgress.ChestIsFull) loot = ListItems(chests[0].Loot);
-        var expectedBag = progress == WinProgress.HasTakenLoot ? AddUpItemLists(bagBefore, loot) : bagBefore;
-        if (chests.Count > wins || bag != expectedBag) ReportFault($"{wins} wins, {chests.Count} chests");
-        if (progress != WinProgress.NotWon)
+        var bagWithLoot = AddUpItemLists(bagBefore, loot);
+        var expectedBag = progress == WinProgress.HasTakenLoot ? bagWithLoot : bagBefore;
+        var hasChestWithoutWin = chests.Count > wins;
+        if (hasChestWithoutWin || bag != expectedBag) ReportFault($"{wins} wins, {chests.Count} chests");
+        if (progress != WinProgress.NotWon) PlayOnAndCheckLoot();
+        Directory.Delete(home, recursive: true);
+        return progress;
+
+        void PlayOnAndCheckLoot()
         {
-            // Start it again, so that the hero takes the loot if he hasn't yet.
+            // The hero takes the loot now if he hasn't yet.
             PlayInChildProcess(boss, home, killAfter: null);
             data = KillWhileSavingTest.Load(home);
             bag = ListItems(data);
-            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || bag != AddUpItemLists(bagBefore, loot)) ReportFault("played on");
+            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || bag != bagWithLoot) ReportFault("played on");
         }
-        Directory.Delete(home, recursive: true);
-        return progress;
 
         void ReportFault(string details)
         {

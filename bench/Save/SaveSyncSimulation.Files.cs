@@ -12,37 +12,43 @@ internal sealed partial class SaveSyncSimulation
         var files = contentCache.GetFiles(folders[computerIndex]);
         var mainContent = Array.Find(files, static file => file.Name == SaveName).Content;
         var mainPath = Path.Combine(folders[computerIndex], SaveName);
-        var newPathOfMainFile = $"{mainPath}{PlayerCopySuffix}{++renamedFileCount}";
+        var pathForCopy = $"{mainPath}{PlayerCopySuffix}{++renamedFileCount}";
         if (mainContent != null && random.Next(4) == 0)
         {
-            File.Copy(mainPath, newPathOfMainFile);
+            File.Copy(mainPath, pathForCopy);
             contentCache.ForgetFolder(folders[computerIndex]);
             Print($"{GetName(computerIndex)}: the player copies his save");
             return;
         }
-
         var others = files.Where(static file => file.Name != SaveName && file.Content.PlayedSessionBits > 0).ToArray();
         if (others.Length == 0) return;
-        var (name, content) = others[random.Next(others.Length)];
-        var chosenPath = Path.Combine(folders[computerIndex], name);
-        // Nothing is lost if the main file contains nothing, or if another file contains the same. Otherwise the player renames it.
-        var isMainFileEmpty = mainContent is not { PlayedSessionBits.Sign: > 0 };
-        var canReplaceMainFile = isMainFileEmpty || others.Any(file => file.Name != name && file.Content.ContainsSessions(mainContent!.PlayedSessionBits));
-        if (!canReplaceMainFile) File.Move(mainPath, newPathOfMainFile);
+        var chosen = others[random.Next(others.Length)];
+        // The player overwrites the main file only if nothing is lost: it contains nothing, or a third file contains the same.
+        var canOverwriteMainFile = mainContent is not { PlayedSessionBits.Sign: > 0 }
+            || others.Any(file => file.Name != chosen.Name && file.Content.ContainsSessions(mainContent.PlayedSessionBits));
+        if (!canOverwriteMainFile) File.Move(mainPath, pathForCopy);
+        MakeMainFile(computerIndex, chosen, pathOfOldMainFile: canOverwriteMainFile ? null : pathForCopy);
+        // The player may restart the game to go on with the new main file. If they have overwritten the old one, a game must at least see the new files
+        // before the tool changes them. Otherwise no game could prevent a loss.
+        if (random.Next(2) == 0) RestartGame(computerIndex);
+        else if (canOverwriteMainFile) LetOpenGamesNoticeNewFiles(computerIndex);
+    }
+
+    /// <summary>The player renames or copies a file, so that it becomes the main file.</summary>
+    /// <param name="pathOfOldMainFile">Where the old main file is now; null if it can be overwritten.</param>
+    private void MakeMainFile(int computerIndex, SavedFile chosen, string? pathOfOldMainFile)
+    {
+        var (chosenPath, mainPath) = (Path.Combine(folders[computerIndex], chosen.Name), Path.Combine(folders[computerIndex], SaveName));
         if (random.Next(3) == 0) File.Copy(chosenPath, mainPath, overwrite: true);
         else File.Move(chosenPath, mainPath, overwrite: true);
         // The old main file gets the name of the chosen one, if that is free.
-        if (File.Exists(newPathOfMainFile) && !File.Exists(chosenPath)) File.Move(newPathOfMainFile, chosenPath);
+        if (pathOfOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathOfOldMainFile, chosenPath);
         contentCache.ForgetFolder(folders[computerIndex]);
         RecordHoursMentionedToPlayer(computerIndex);
-        Print($"{GetName(computerIndex)}: {name} becomes the save: {content.PlayedSessionBits:x}");
-
-        // The player looks at the result at once. If a tool changed the files before a game has seen them, no game could prevent a loss.
-        if (random.Next(2) == 0) RestartGame(computerIndex);
-        else if (canReplaceMainFile) LetOpenGamesNoticeNewFiles(computerIndex);
+        Print($"{GetName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");
     }
 
-    /// <summary>The player looks at each open game for a moment, or starts one. A game then writes, and notices that its files have changed.</summary>
+    /// <summary>The player switches to each open game for a moment, or starts one if none is open. Games then notice that their files have changed.</summary>
     private void LetOpenGamesNoticeNewFiles(int computerIndex)
     {
         if (!games.Exists(game => game.ComputerIndex == computerIndex)) StartGame(computerIndex);
@@ -53,13 +59,14 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    /// <summary>The player deletes copies that the tool made, if another file contains all that was played in them.</summary>
+    /// <summary>The player deletes the copies that the tool made after conflicts, if another file contains everything that was played in them.</summary>
     private void DeleteUnneededCopies(int computerIndex)
     {
         var files = contentCache.GetFiles(folders[computerIndex]).ToList();
         foreach (var file in files.Where(static file => file.Name.Contains(ConflictSuffix)).ToArray())
         {
-            if (!files.Exists(other => other != file && other.Content.ContainsSessions(file.Content.PlayedSessionBits))) continue;
+            var isUnneeded = files.Exists(other => other != file && other.Content.ContainsSessions(file.Content.PlayedSessionBits));
+            if (!isUnneeded) continue;
             File.Delete(Path.Combine(folders[computerIndex], file.Name));
             files.Remove(file);
         }

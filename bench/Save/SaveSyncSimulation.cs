@@ -6,8 +6,8 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SimulatedSyncTool"/>. What was played in a
-/// save is a set of bits, as <see cref="SaveContent"/> explains. The output shows it as a hexadecimal number.
+/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SimulatedSyncTool"/>. Each save
+/// shows which hours were played in it, by the bits that <see cref="SaveContent"/> explains. The output shows these bits as a hexadecimal number.
 /// </summary>
 internal sealed partial class SaveSyncSimulation
 {
@@ -23,19 +23,19 @@ internal sealed partial class SaveSyncSimulation
     private readonly SimulatedSyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
-    /// <summary>After each hour of playing: all hours that the save contained then.</summary>
-    private readonly List<BigInteger> savedSessionBitsAfterEachHour = [];
+    /// <summary>For each hour of playing: all hours that the save contained after it.</summary>
+    private readonly List<BigInteger> savedHourSets = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>
-    private readonly HashSet<BigInteger> sessionBitsMentionedToPlayer = [];
+    private readonly HashSet<BigInteger> hourSetsMentionedToPlayer = [];
 
     /// <summary>For each game, the files with hours that were missing in the save that it loaded.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
     // These are explained at SaveSyncResult.
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
-    private int emptiedSaveCount, unmentionedBackupCount, unmentionedKeptSaveCount;
-    /// <summary>The sessions that are hours of playing. They must not get lost. All others are short fights, which may.</summary>
-    private BigInteger longSessionBits;
+    private int emptiedSaveCount, unmentionedBackupCount, unmentionedExtraSaveCount;
+    /// <summary>The bits of all sessions that were hours of playing. They must not get lost. All others are short fights, which may.</summary>
+    private BigInteger allHours;
     private int nextSessionNumber;
     private int renamedFileCount;
 
@@ -57,17 +57,17 @@ internal sealed partial class SaveSyncSimulation
         for (var i = 0; i < EventsPerSimulation; i++) DoRandomEvent();
         tool.FinishHalfCopiedFiles();
         foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
-        // Whatever hours the save contained together once, some file must still contain all of them.
+        // Each set of hours that a save has ever contained must still be in one of the remaining files.
         var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var lostStates = savedSessionBitsAfterEachHour.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
-        foreach (var hours in lostStates) Print($"Gone: {hours:x}");
+        var lostHourSets = savedHourSets.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
+        foreach (var hours in lostHourSets) Print($"Gone: {hours:x}");
         // Count the hours that even the best remaining file lacks.
-        var mostLostHours = lostStates.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
+        var mostLostHours = lostHourSets.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(rootFolder, recursive: true);
         return new SaveSyncResult(
             seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, LostHourCount: mostLostHours,
-            unmentionedBackupCount, unmentionedKeptSaveCount, tool.HasOverwrittenProgress, FileCount: mostFiles);
+            unmentionedBackupCount, unmentionedExtraSaveCount, tool.HasOverwrittenProgress, FileCount: mostFiles);
     }
 
     private void DoRandomEvent()
@@ -124,9 +124,9 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
+    /// <summary>Lets time pass for all open games. The synchronisation tool may copy files at any moment.</summary>
     /// <param name="playedGame">The game in which the player does something; null for none.</param>
-    /// <param name="action">What the player does there, every five seconds.</param>
+    /// <param name="action">What the player does there, every five seconds. This also saves the game.</param>
     private void PassSeconds(int seconds, SimulatedGame? playedGame = null, Action? action = null)
     {
         for (; seconds > 0; seconds -= SimulatedGame.SecondsBetweenAutosaves)
@@ -155,13 +155,13 @@ internal sealed partial class SaveSyncSimulation
     {
         var game = new SimulatedGame(computerIndex, folders[computerIndex], contentCache, clock, ReportFault);
         game.Start();
-        var loaded = game.PlayedSessionBits;
-        // Ignore files that were named by the tool or by the player, because the player knows about these.
+        var loadedSessions = game.PlayedSessionBits;
+        // Note the files with hours that the loaded save lacks, because the game should mention them. The player knows about files that they or the tool named.
         filesWithMissingHoursByGame[game] = [.. contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact)
-            .Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & longSessionBits)).Where(file => !loaded.IncludesSessions(file.Hours))];
+            .Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHours)).Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
-        Print($"{GetName(computerIndex)} starts with {loaded:x}");
+        Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");
         return game;
 
         void ReportFault(string call, string file, SaveContent? content)
@@ -172,29 +172,29 @@ internal sealed partial class SaveSyncSimulation
                 Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
                 return;
             }
-            var hasLostHours = !(content.PlayedSessionBits & longSessionBits).IsZero;
+            var hasLostHours = !(content.PlayedSessionBits & allHours).IsZero;
             progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
         }
     }
 
-    /// <summary>The player plays for an hour. The hour gets a session number, by which it can be found in the files later.</summary>
+    /// <summary>The player plays for an hour. It is a session with a number, whose bit shows later which files contain the hour.</summary>
     private void PlayAnHour(SimulatedGame game)
     {
         game.SwitchBackToGame();
         // In a new game the choice is always 0, because the hero must break a wall first.
         var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
         Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
-        var hour = nextSessionNumber++;
-        longSessionBits |= BigInteger.One << hour;
-        game.AddPlayedSession(hour);
+        var sessionNumber = nextSessionNumber++;
+        allHours |= BigInteger.One << sessionNumber;
+        game.AddPlayedSession(sessionNumber);
         // Walking alone is no progress.
-        if (action == game.MoveHero) game.SolvePuzzle(hour);
+        if (action == game.MoveHero) game.SolvePuzzle(sessionNumber);
         // Only play the beginning and the end of the hour, to save time.
         PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
         PassSeconds(seconds: 10, game, action);
-        savedSessionBitsAfterEachHour.Add(game.PlayedSessionBits & longSessionBits);
+        savedHourSets.Add(game.PlayedSessionBits & allHours);
         Print($"{GetName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
         StopPlaying(game);
     }
@@ -218,16 +218,16 @@ internal sealed partial class SaveSyncSimulation
     /// <summary>The player restarts the game to go on with the main file. Checks that the game loads everything that was played in it.</summary>
     private void RestartGame(int computerIndex)
     {
-        var wanted = Array.Find(contentCache.GetFiles(folders[computerIndex]), static file => file.Name == SaveName).Content;
+        var mainContent = Array.Find(contentCache.GetFiles(folders[computerIndex]), static file => file.Name == SaveName).Content;
         foreach (var game in games.Where(game => game.ComputerIndex == computerIndex).ToArray()) CloseOrKillGame(game, isClosed: true);
-        var loaded = StartGame(computerIndex).PlayedSessionBits;
-        // A damaged main file can't be loaded. Otherwise any save is right that contains everything in the main file.
-        if (wanted is not { IsIntact: true } || loaded.IncludesSessions(wanted.PlayedSessionBits)) return;
-        refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {wanted.PlayedSessionBits:x} and got {loaded:x}");
+        var loadedSessions = StartGame(computerIndex).PlayedSessionBits;
+        // A damaged main file can't be loaded. The game may load another file if that contains the same sessions, or more.
+        if (mainContent is not { IsIntact: true } || loadedSessions.IncludesSessions(mainContent.PlayedSessionBits)) return;
+        refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {mainContent.PlayedSessionBits:x} and got {loadedSessions:x}");
         Print($"REFUSED: {refusedSaveMessages[^1]}");
     }
 
-    /// <summary>Closes or kills a game. Counts it if other files contained hours that its save lacked, but no message told the player about them.</summary>
+    /// <summary>Closes or kills a game. Counts it if other files contained hours that its save lacked, but no message mentioned them to the player.</summary>
     private void CloseOrKillGame(SimulatedGame game, bool isClosed)
     {
         Print($"{GetName(game.ComputerIndex)} is {(isClosed ? "closed" : "killed")} with {game.PlayedSessionBits:x}");
@@ -240,18 +240,18 @@ internal sealed partial class SaveSyncSimulation
         }
         // The game shows its messages only to a player who does something.
         if (!game.HasPlayerActed) return;
-        // Find the files with hours that the loaded save lacked, and that no message has mentioned.
-        var untold = filesWithMissingHoursByGame[game].Where(file => !sessionBitsMentionedToPlayer.Any(told => told.IncludesSessions(file.Hours))).ToArray();
-        if (untold.Length == 0) return;
-        if (Array.Exists(untold, static file => file.Name == SaveName + ".bak")) unmentionedBackupCount++;
-        else unmentionedKeptSaveCount++;
-        Print($"UNTOLD: {string.Join(", ", untold.Select(static file => $"{file.Name[SaveName.Length..]} {file.Hours:x}"))}");
+        var unmentionedFiles = filesWithMissingHoursByGame[game]
+            .Where(file => !hourSetsMentionedToPlayer.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
+        if (unmentionedFiles.Length == 0) return;
+        if (Array.Exists(unmentionedFiles, static file => file.Name == SaveName + ".bak")) unmentionedBackupCount++;
+        else unmentionedExtraSaveCount++;
+        Print($"UNTOLD: {string.Join(", ", unmentionedFiles.Select(static file => $"{file.Name[SaveName.Length..]} {file.Hours:x}"))}");
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
     private void RecordHoursMentionedToPlayer(int computerIndex) =>
-        sessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
-            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & longSessionBits));
+        hourSetsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHours));
 
     private void Print(string what)
     {

@@ -53,24 +53,25 @@ public static class SaveSyncTest
         foreach (var result in results)
             foreach (var fault in result.ProgressLossMessages.Concat(result.RefusedSaveMessages).Take(2))
                 Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
-        // If a tool keeps only the newest file, no game can prevent a loss. So the histories with such tools are counted separately.
-        var withFairTool = results.Where(static result => result.ToolKind == SyncKind.KeepsBothAfterConflict).ToArray();
-        var withUnfairTool = results.Except(withFairTool).ToArray();
+        // After a conflict, some tools keep both files and others only the newest. No game can prevent a loss then, so these histories are counted separately.
+        var withToolThatKeepsBoth = results.Where(static result => result.ToolKind == SyncKind.KeepsBothAfterConflict).ToArray();
+        var withToolThatKeepsNewest = results.Except(withToolThatKeepsBoth).ToArray();
         var (averageFiles, mostFiles) = (results.Average(static result => result.FileCount), results.Max(static result => result.FileCount));
         Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
         PrintCount("a game lost something that no other file in its folder contained", results, static result => result.ProgressLossMessages.Length > 0);
         PrintCount("after closing the game and starting it again, another save than the main file was loaded", results,
             static result => result.RefusedSaveMessages.Length > 0);
         PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.EmptiedSaveCount > 0);
-        PrintCount("hours of playing were lost", withFairTool, static result => result.LostHourCount > 0);
+        PrintCount("hours of playing were lost", withToolThatKeepsBoth, static result => result.LostHourCount > 0);
         PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results,
             static result => result.UnmentionedBackupCount > 0);
-        PrintCount("the same, but only kept saves contained them", results, static result => result.UnmentionedKeptSaveCount > 0);
-        PrintCount("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.LostHourCount > 0);
-        PrintCount("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasOverwrittenProgress);
+        // The game calls kept saves "extra saves": they contain other progress than the main file.
+        PrintCount("the same, but only kept saves contained them", results, static result => result.UnmentionedExtraSaveCount > 0);
+        PrintCount("hours of playing were lost by a tool that keeps only the newest file", withToolThatKeepsNewest, static result => result.LostHourCount > 0);
+        PrintCount("such a tool replaced a save by one with less in it", withToolThatKeepsNewest, static result => result.HasOverwrittenProgress);
         Console.WriteLine($"{CountAutosavesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
         var isGameToBlame = results.Any(static result => result.ProgressLossMessages.Length + result.RefusedSaveMessages.Length > 0)
-            || withFairTool.Any(static result => result.LostHourCount > 0);
+            || withToolThatKeepsBoth.Any(static result => result.LostHourCount > 0);
         if (isGameToBlame) Environment.ExitCode = 1;
     }
 
@@ -122,8 +123,8 @@ public static class SaveSyncTest
 /// <param name="EmptiedSaveCount">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="LostHourCount">Number of played hours that are in no file at the end.</param>
 /// <param name="UnmentionedBackupCount">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
-/// <param name="UnmentionedKeptSaveCount">Number of games without such a message where only other kept saves contained the missing hours.</param>
+/// <param name="UnmentionedExtraSaveCount">Number of games without such a message where only extra saves contained the missing hours.</param>
 /// <param name="FileCount">Number of files in the fullest folder at the end.</param>
 internal sealed record SaveSyncResult(
     int Seed, SyncKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount,
-    int UnmentionedBackupCount, int UnmentionedKeptSaveCount, bool HasOverwrittenProgress, int FileCount);
+    int UnmentionedBackupCount, int UnmentionedExtraSaveCount, bool HasOverwrittenProgress, int FileCount);

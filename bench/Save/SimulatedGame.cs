@@ -127,7 +127,8 @@ internal sealed class SimulatedGame(
         HasPlayerActed = true;
     }
 
-    private void CallAndCheckSaves(string name, Action call)
+    /// <summary>Calls a method of the save manager, and checks that no save would be lost if the computer crashed at any moment of the call.</summary>
+    private void CallAndCheckSaves(string callName, Action call)
     {
         UserDataManager.SaveDirectory = folder;
         Input.LastActivity = lastInputTime;
@@ -139,20 +140,23 @@ internal sealed class SimulatedGame(
         contentCache.ForgetFolder(folder);
         var after = contentCache.GetFiles(folder);
         if (before.SequenceEqual(after)) return;
-
         var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (newContents.Length > 0) WriteCount++;
         savesWrittenByThisGame.UnionWith(newContents);
-        var folderStates = FolderWatcher.GetFilesAfterEachChange(before, after);
+        CheckFolderStates(callName, before, FolderWatcher.GetFilesAfterEachChange(before, after));
+    }
+
+    private void CheckFolderStates(string callName, SavedFile[] before, List<SavedFile[]> folderStates)
+    {
         foreach (var (file, content) in before)
         {
             // The game may replace its own saves, but no save of another run may be lost.
             if (savesWrittenByThisGame.Contains(content)) continue;
-            if (folderStates.Exists(files => !IsContainedInAnyFile(files, content))) reportFault(name, file, content);
+            if (folderStates.Exists(files => !IsContainedInAnyFile(files, content))) reportFault(callName, file, content);
         }
         // If a save could be loaded before the call, the next start must find one in each of these states, too.
         var hasLostAllSaves = HasLoadableSave(before) && folderStates.Exists(files => !HasLoadableSave(files) && WouldNextStartBeginNewSave(files));
-        if (hasLostAllSaves) reportFault(name, "", null);
+        if (hasLostAllSaves) reportFault(callName, "", null);
     }
 
     /// <summary>Returns whether some file contains everything that was played in this content. Damaged files needn't be kept.</summary>

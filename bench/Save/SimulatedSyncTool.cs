@@ -56,7 +56,10 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         contentCache.ForgetFolder(folders[folderIndex]);
     }
 
-    /// <summary>Counts the changes since the last call. These counts show later which of two copies is based on the other one.</summary>
+    /// <summary>
+    /// Notes which files were changed, created or deleted in a folder since the last call. Each file counts its changes in each folder, which shows
+    /// later whether one of two copies is based on the other one.
+    /// </summary>
     private void RecordFileChanges(int folderIndex)
     {
         var files = contentCache.GetFiles(folders[folderIndex]).ToDictionary(static file => file.Name, static file => file.Content);
@@ -67,8 +70,9 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             if (content == last?.Content) continue;
             var changeCounts = last?.ChangeCountByFolder.ToArray() ?? new int[folders.Length];
             changeCounts[folderIndex]++;
-            // If the file comes back after a deletion, its previous content is the one from before the deletion.
-            lastKnownFilesByFolder[folderIndex][name] = new FileCopy(name, content, last?.Content ?? last?.PreviousContent, changeCounts);
+            // If the file was deleted the last time, its previous content is the one from before the deletion.
+            var previousContent = last?.Content ?? last?.PreviousContent;
+            lastKnownFilesByFolder[folderIndex][name] = new FileCopy(name, content, previousContent, changeCounts);
         }
     }
 
@@ -107,7 +111,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             else if (lost.PlayedSessionBits != winner.Content!.PlayedSessionBits && lost.ContainsSessions(winner.Content.PlayedSessionBits))
                 HasOverwrittenProgress = true;
         }
-        // From now on the winner contains the changes of both copies.
+        // Give the winner the higher change counts of both copies. Otherwise the next synchronisation would find the same conflict again.
         var changeCounts = loser == null ? winner.ChangeCountByFolder : [.. winner.ChangeCountByFolder.Zip(loser.ChangeCountByFolder, Math.Max)];
         var merged = winner with { ChangeCountByFolder = changeCounts };
         lastKnownFilesByFolder[winningFolder][winner.Name] = merged;

@@ -23,34 +23,36 @@ public static class FieldBenchmark
         LightPictures.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var root = field.Object;
-        // The darkness, and what is only visible in it: the hero's outline behind walls, and the glow of ores.
+        // The darkness, and what is only visible in it: the hero's outline behind walls, the camera that draws this outline, and the glow of ores.
         var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
         foreach (var (name, x, y) in LightPictures.PlacesByRegion.Prepend(("camp", 1000, 1000)))
         {
             if (name != "camp") LightPictures.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 60; i++) stage.DrawFrame();
-            var times = Offscreen.MeasureFrames(rounds, DrawDark, DrawLight);
-            var (dark, light) = (times[0], times[1]);
-            var (workInDark, workInLight) = (CaveBenchmark.MeasureProcessorTime(DrawDark), CaveBenchmark.MeasureProcessorTime(DrawLight));
+            var times = Offscreen.MeasureFrames(rounds, DrawWithDarkness, DrawWithoutDarkness);
+            var (with, without) = (times[0], times[1]);
+            var processorTimeWith = CaveBenchmark.MeasureProcessorTime(DrawWithDarkness);
+            var processorTimeWithout = CaveBenchmark.MeasureProcessorTime(DrawWithoutDarkness);
             var updates = Offscreen.MeasureFrames(rounds, () => FrameLoop.Step(1f / 60))[0];
-            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Shortest - light.Shortest:0.0}), "
-                + $"processor time {workInDark:0.0} with and {workInLight:0.0} without; updates {updates.Median:0.00} ms; "
-                + $"{stage.Renderer.DrawCalls} draw calls");
+            Console.WriteLine($"{name,-8} {with}; "
+                + $"darkness costs {with.Median - without.Median:0.0} (least {with.Shortest - without.Shortest:0.0}), "
+                + $"processor time {processorTimeWith:0.0} with and {processorTimeWithout:0.0} without; "
+                + $"updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
         }
 
         foreach (var part in darknessParts) part.IsActive = true;
         CaveBenchmark.MeasureWalk(stage, field, walkedCells: 100);
 
-        void DrawDark() => Draw(isDark: true);
+        void DrawWithDarkness() => Draw(hasDarkness: true);
 
-        void DrawLight() => Draw(isDark: false);
+        void DrawWithoutDarkness() => Draw(hasDarkness: false);
 
-        void Draw(bool isDark)
+        void Draw(bool hasDarkness)
         {
-            foreach (var part in darknessParts) part.IsActive = isDark;
-            // The camera leaves out what the darkness covers. Without darkness it must draw everything. The darkness switches this on again by itself.
-            if (!isDark) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
+            foreach (var part in darknessParts) part.IsActive = hasDarkness;
+            // The camera draws only what the holes in the darkness show. Without darkness it must draw everything. The darkness enables its holes itself.
+            if (!hasDarkness) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();

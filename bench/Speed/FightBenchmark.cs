@@ -20,19 +20,19 @@ public static class FightBenchmark
             foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) MeasureFramesOfFight(id, difficulty);
     }
 
-    private static void MeasureFramesOfFight(string boss, int difficulty)
+    private static void MeasureFramesOfFight(string bossId, int difficulty)
     {
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();
-        FightRing.GoToBoss(stage.Field, boss, difficulty);
-        var processorMsBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
+        FightRing.GoToBoss(stage.Field, bossId, difficulty);
+        const int FramesBeforeFight = 120, MostFramesOfFight = 60 * 100;
+        var processorMsBefore = MeasureProcessorTime(() => stage.PlayFrames(FramesBeforeFight)) / FramesBeforeFight;
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
-        const int MostFrames = 60 * 100;
         var processorMs = MeasureProcessorTime(() =>
         {
-            while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFrames)
+            while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFramesOfFight)
             {
                 hero.Step(boss);
                 var (began, bytesBefore) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
@@ -48,7 +48,7 @@ public static class FightBenchmark
         stage.PlayFrames(200);
         bytes.Sort();
         var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
-        Console.WriteLine($"{boss,-10} {difficulty}  {allFrames}, {processorMs:0.0} ms of processor time a frame, {processorMsBefore:0.0} before the fight");
+        Console.WriteLine($"{bossId,-10} {difficulty}  {allFrames}, {processorMs:0.0} ms of processor time a frame, {processorMsBefore:0.0} before the fight");
         // Short states say little, so only those of more than half a second are printed.
         var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
             .OrderByDescending(static s => s.Timing.Median).Take(6);

@@ -32,7 +32,7 @@ public static class MonsterBenchmark
     {
         using var game = new HeadlessGame();
         GameStart.Prepare();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        CavePictures.FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
@@ -57,12 +57,14 @@ public static class MonsterBenchmark
             + $"at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
-    /// <summary>Measures frames with this many monsters. Returns the median of the times, and bytes that 3 of 4 frames don't exceed.</summary>
+    /// <summary>Measures frames with this many monsters. Returns the median of the times, and how many bytes 3 of 4 frames allocate at most.</summary>
     private static (double MedianMs, long Bytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
     {
         var times = new List<double>();
         var bytes = new List<long>();
+        // The spawner removes the monsters by this object at the beginning of the next round.
         var owner = new object();
+        var chunkOfHall = new CellPos(32, 32);
         for (var round = 0; round < 30; round++)
         {
             spawner.RemoveOwned(owner);
@@ -72,7 +74,7 @@ public static class MonsterBenchmark
             {
                 var region = (RegionId)(i % 7);
                 var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
-                spawner.SpawnKid(region, at, chunk: new CellPos(32, 32), owner);
+                spawner.SpawnKid(region, at, chunkOfHall, owner);
             }
             game.RunFrames(20);
             for (var frame = 0; frame < 120; frame++)
@@ -81,7 +83,7 @@ public static class MonsterBenchmark
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
                 game.RunFrames();
-                // The first rounds also compile the code.
+                // Don't measure the first rounds, because they also compile the code.
                 if (round < 22) continue;
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
@@ -90,6 +92,7 @@ public static class MonsterBenchmark
         if (monsterCount > 0) Console.WriteLine($"{Monster.Active.Count(static m => m.Animation == Monster.Anim.Move)} monsters are walking");
         times.Sort();
         bytes.Sort();
+        // Single frames may allocate memory. If more than a quarter of them do, something allocates regularly.
         return (times[times.Count / 2], bytes[bytes.Count * 3 / 4]);
     }
 

@@ -61,15 +61,18 @@ public static class PainterBenchmark
             + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
     }
 
-    /// <summary>Looks up 500 sprites, as the game does in each frame. They have been painted before, so this only measures the search.</summary>
+    /// <summary>
+    /// Looks up 500 sprites, as the game does in each frame: 100 with each of five methods. They were painted in the first rounds, which
+    /// aren't measured, so this measures only the search.
+    /// </summary>
     private static void LookUpSprites()
     {
         for (var i = 0; i < 100; i++)
         {
-            PixelSprites.Mound(i / 80f, Color.White, Color.Black);
+            PixelSprites.Mound(height: i / 80f, Color.White, Color.Black);
             MatIcons.Get("dirt", MatIcons.Square.Ui);
             ShrineArt.ShrineState("awake");
-            PixelPets.FrameFor("horn", i * 0.01f, isWalking: true, new Instant(i), new Instant(i), seed: 0);
+            PixelPets.FrameFor("horn", secondsSinceAttack: i * 0.01f, isWalking: true, timeWalked: new Instant(i), time: new Instant(i), seed: 0);
             _ = FxSprites.Circle;
         }
     }

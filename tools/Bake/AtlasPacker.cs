@@ -52,16 +52,17 @@ public static class AtlasPacker
         };
     }
 
-    // Smooth scaling also reads the margin. There, an endless surface begins again, and a sprite that is tiled beside others repeats its outer pixels.
-    // Around all other sprites the margin is transparent, but has the colour of the nearest pixel.
+    /// <summary>Adds a margin, because smooth scaling mixes the outer pixels of a sprite with those beside them. Other colours would shine in there.</summary>
     private static Dots AddMargin(AtlasSprite sprite)
     {
         var art = sprite.Picture.Art;
         var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
+        // An endless pattern continues in the margin with its opposite edge.
         if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
+        // Other sprites that lie edge to edge repeat their outer pixels, so that no gap shows between them.
         if (sprite.IsTiled) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
         framed.Paste(art, Margin, Margin);
-        // Null leaves a pixel as it is.
+        // Around all others, the margin is transparent, but has the colour of the nearest pixel. Null leaves a pixel as it is.
         return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));
     }
 

@@ -36,17 +36,19 @@ public static class SongReport
     {
         var pitched = notes.FindAll(n => n.Instrument is not Drums);
         var strongBeatsPerBar = song.BeatsPerBar % 2 == 0 ? 2 : 1;
+        var beatsPerStrongBeat = song.BeatsPerBar / strongBeatsPerBar;
         var intervals = new List<ToneInterval>();
         for (var strongBeat = 0; strongBeat < song.Bars * strongBeatsPerBar; strongBeat++)
         {
             // A note counts if it has begun shortly after the beat and doesn't end at once.
-            var time = strongBeat * song.BeatsPerBar / (float)strongBeatsPerBar * song.StepsPerBeat * song.StepSeconds + 0.03f;
+            var time = strongBeat * beatsPerStrongBeat * song.StepsPerBeat * song.StepSeconds + 0.03f;
             var sounding = pitched.FindAll(n => n.Start <= time && n.Start + n.Length > time + 0.05f);
             for (var i = 0; i < sounding.Count; i++)
                 for (var j = i + 1; j < sounding.Count; j++)
                 {
                     var semitones = Math.Abs(sounding[i].Pitch - sounding[j].Pitch) % 12;
-                    intervals.Add(new ToneInterval(Bar: strongBeat / strongBeatsPerBar + 1, semitones, sounding[i].IsMelody != sounding[j].IsMelody));
+                    var includesMelody = sounding[i].IsMelody != sounding[j].IsMelody;
+                    intervals.Add(new ToneInterval(Bar: strongBeat / strongBeatsPerBar + 1, semitones, includesMelody));
                 }
         }
         return intervals;

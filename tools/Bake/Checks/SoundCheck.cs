@@ -110,8 +110,9 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.FrequentRepeatDelaySeconds) continue;
-            // Compare each variant with all that come after it. A sound with a single variant always sounds the same, so its similarity is 1.
+            var canRepeatQuickly = SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) && sound.Gap <= SfxSynth.FrequentRepeatDelaySeconds;
+            if (!canRepeatQuickly) continue;
+            // Compare each variant with all that come after it, and find the two that are most alike. A single variant counts as two equal ones.
             var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.GetWaveSimilarity(a, b)));
             var similarity = similarities.DefaultIfEmpty(1).Max();
             if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";

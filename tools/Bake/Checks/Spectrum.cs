@@ -16,6 +16,7 @@ public sealed class Spectrum
     private static readonly float[] FrequencyWeightsForLoopedSound =
         [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForLoopedSound(GetFrequency(bin)))];
 
+    /// <summary>Calculates the spectra: each shows how strong every frequency is at one moment.</summary>
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
     /// <param name="loops">Whether the samples before the start are those from the end, and the other way round.</param>
@@ -23,16 +24,16 @@ public sealed class Spectrum
     {
         SpectrumByTime = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
         double[] re = new double[WindowSize], im = new double[WindowSize];
-        for (var c = 0; c < SpectrumByTime.Length; c++)
+        for (var i = 0; i < SpectrumByTime.Length; i++)
         {
-            CopyFadedSamples(wave, c * hopSize, loops, re);
+            CopyFadedSamples(wave, middle: i * hopSize, loops, re);
             Array.Clear(im);
             ApplyFourierTransform(re, im);
-            var column = SpectrumByTime[c] = new float[WindowSize / 2];
-            // This scale makes the sum of a column equal to the mean square of its samples. The factor 2 stands for the upper half of the spectrum,
-            // which is a mirror image of the lower half.
-            for (var k = 0; k < column.Length; k++)
-                column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize));
+            var spectrum = SpectrumByTime[i] = new float[WindowSize / 2];
+            // Scale the values so that their sum is the power of the sound at this moment: the mean square of its samples. The factor 2 stands for the
+            // upper half of the transform, which is a mirror image of the lower half.
+            for (var bin = 0; bin < spectrum.Length; bin++)
+                spectrum[bin] = (float)((re[bin] * re[bin] + im[bin] * im[bin]) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize));
         }
     }
 
@@ -45,11 +46,11 @@ public sealed class Spectrum
     /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
     public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
-    /// <summary>Returns the perceived loudness of each column in decibels, without the frequencies below the lowest one.</summary>
-    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(column =>
+    /// <summary>Returns the perceived loudness of each spectrum in decibels, without the frequencies below the lowest one.</summary>
+    public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(spectrum =>
     {
         var power = 0f;
-        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * FrequencyWeightsForShortSound[k];
+        for (var bin = Math.Max(1, GetBin(lowestFrequency)); bin < spectrum.Length; bin++) power += spectrum[bin] * FrequencyWeightsForShortSound[bin];
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
@@ -57,8 +58,8 @@ public sealed class Spectrum
     public float MeasureLoudnessWhenLooped()
     {
         var power = 0.0;
-        foreach (var column in SpectrumByTime)
-            for (var k = 1; k < column.Length; k++) power += column[k] * FrequencyWeightsForLoopedSound[k];
+        foreach (var spectrum in SpectrumByTime)
+            for (var bin = 1; bin < spectrum.Length; bin++) power += spectrum[bin] * FrequencyWeightsForLoopedSound[bin];
         return (float)(10 * Math.Log10(power / SpectrumByTime.Length + 1e-9));
     }
 
@@ -67,8 +68,8 @@ public sealed class Spectrum
     {
         int[] limits = [200, 800, 3000, 6000, int.MaxValue];
         var shares = new float[limits.Length];
-        foreach (var column in SpectrumByTime)
-            for (var k = 1; k < column.Length; k++) shares[Array.FindIndex(limits, limit => GetFrequency(k) < limit)] += column[k];
+        foreach (var spectrum in SpectrumByTime)
+            for (var bin = 1; bin < spectrum.Length; bin++) shares[Array.FindIndex(limits, limit => GetFrequency(bin) < limit)] += spectrum[bin];
         var sum = shares.Sum() + 1e-12f;
         return [.. shares.Select(s => s / sum)];
     }
@@ -109,6 +110,8 @@ public sealed class Spectrum
             var (stepSin, stepCos) = Math.SinCos(2 * Math.PI / length);
             for (var start = 0; start < re.Length; start += length)
             {
+                // "a" goes through the first half, and "b" is at the same place in the second half. Each b is turned by an angle that grows from pair to
+                // pair. Then a becomes the sum of both, and b their difference.
                 double cos = 1, sin = 0;
                 for (int a = start, b = start + length / 2; a < start + length / 2; a++, b++)
                 {
@@ -120,11 +123,12 @@ public sealed class Spectrum
         }
     }
 
-    /// <summary>Moves each number to the index with the same bits in reverse order. While i counts up, "reversed" counts up with reversed bits.</summary>
+    /// <summary>Moves each number to the index with the same bits in reverse order: of eight numbers, the one at 001 goes to 100.</summary>
     private static void ReorderByReversedBits(double[] re, double[] im)
     {
         for (int i = 1, reversed = 0; i < re.Length; i++)
         {
+            // Add 1 to the reversed index: from the highest bit down, clear all bits that are set, and set the first that isn't.
             var bit = re.Length >> 1;
             for (; (reversed & bit) != 0; bit >>= 1) reversed ^= bit;
             reversed ^= bit;
