@@ -14,7 +14,7 @@ public sealed unsafe partial class Renderer
     private const int MaxKeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
-    private int allocatedPages;
+    private int allocatedSharedPageCount;
     private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
@@ -208,19 +208,19 @@ public sealed unsafe partial class Renderer
     private void AddSharedTexturePages()
     {
         var neededPages = SharedPages.LayerCount;
-        var hasEnough = allocatedPages > 0 && neededPages <= allocatedPages;
+        var hasEnough = allocatedSharedPageCount > 0 && neededPages <= allocatedSharedPageCount;
         if (hasEnough) return;
         // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should
         // happen only once, so reserve the usual number of pages then.
-        var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualSharedPageCount);
+        var newCount = Math.Max(neededPages, allocatedSharedPageCount == 0 ? 1 : UsualSharedPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
         gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (allocatedPages > 0) MovePagesToBoundTexture(oldPages: sharedPagesHandle);
-        (sharedPagesHandle, allocatedPages) = (newPages, newCount);
+        if (allocatedSharedPageCount > 0) MovePagesToBoundTexture(oldPages: sharedPagesHandle);
+        (sharedPagesHandle, allocatedSharedPageCount) = (newPages, newCount);
     }
 
     private void MovePagesToBoundTexture(uint oldPages)
@@ -228,7 +228,7 @@ public sealed unsafe partial class Renderer
         // OpenGL reads the old pages through a framebuffer and copies them to the texture that is bound now, which is larger.
         var oldPageReader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
-        for (var page = 0; page < allocatedPages; page++)
+        for (var page = 0; page < allocatedSharedPageCount; page++)
         {
             gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, oldPages, 0, page);
             gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, page, 0, 0, SharedPages.Width, SharedPages.Height);

@@ -32,12 +32,12 @@ public sealed class UiPointer
     internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
-    internal QuickClicks.Click? AccidentallyRepeatedClick { get; set; }
+    internal QuickClicks.Click? EarlierClickRepeatedByAccident { get; set; }
 
     internal void Reset()
     {
         IsHeld = IsOverPressedControl = IsDragging = false;
         PressTarget = ClickTarget = DragTarget = null;
-        AccidentallyRepeatedClick = null;
+        EarlierClickRepeatedByAccident = null;
     }
 }

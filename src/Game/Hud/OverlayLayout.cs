@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud;
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps an area that doesn't move free, such as that of a toast.
 // - GetNearestCenterInView moves a box into the view, and away from the HUD's panels at the top.
-// - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
+// - ReserveFreeAreaAndGetShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
 public static class OverlayLayout
@@ -125,7 +125,7 @@ public static class OverlayLayout
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
     /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
+    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
     {
         // Reserve the free area at once, so that other boxes avoid it.
         ref var reservation = ref GetReservation(owner, out var isNew);

@@ -39,7 +39,7 @@ public sealed partial class BossPaint
 
     private void AddLayerItems(SortList list, Layer layer)
     {
-        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].Order, layer.Ground.Y, i);
+        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].DrawOrder, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in PaintedItem item, in Matrix3x2 toWorld)
@@ -107,7 +107,7 @@ public sealed partial class BossPaint
     private struct PaintedItem
     {
         public Kind Kind;
-        public int Order;
+        public int DrawOrder;
 
         public int NextItemIndex;
 

@@ -110,7 +110,7 @@ public sealed partial class BossPaint
             if (!isShapes || !isLastItemShapeGroup) usedDrawOrderCount++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.Order = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
+            item.DrawOrder = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
             item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

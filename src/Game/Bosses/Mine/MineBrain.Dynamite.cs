@@ -66,8 +66,8 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
-                AgeAtExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], SecondsSinceThrow = -ThrowIntervalSeconds * i,
+                SecondsFromThrowToExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -139,14 +139,14 @@ public sealed partial class MineBrain
         var isFuseBurning = false;
         foreach (var stick in sticks)
         {
-            stick.Age += dt;
+            stick.SecondsSinceThrow += dt;
             if (stick.HasExploded) stick.SecondsSinceExplosion += dt;
-            if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
+            if (!stick.HasLanded && stick.SecondsSinceThrow >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
                 Boss.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.Age >= stick.AgeAtExplosion) Explode(stick);
+            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.SecondsFromThrowToExplosion) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -173,10 +173,10 @@ public sealed partial class MineBrain
     {
         public Vector2 ThrowStart, LandingSpot;
 
-        /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
-        public float Age;
+        /// <summary>Negative until this stick of dynamite is thrown.</summary>
+        public float SecondsSinceThrow;
 
-        public float AgeAtExplosion, SecondsSinceExplosion;
+        public float SecondsFromThrowToExplosion, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
         public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();

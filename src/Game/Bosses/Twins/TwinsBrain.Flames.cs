@@ -60,7 +60,7 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var secondsOfFire = breath.Age - breath.WarningDurationSeconds;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         var mouth = Dragon.Position + MouthOffset;
         // The fire in the mouth grows at first, and then flickers.
         var (growth, flicker) = (Clamp(secondsOfFire / 0.12f, 0, 1), 0.85f + 0.15f * MathF.Sin(37 * secondsOfFire));

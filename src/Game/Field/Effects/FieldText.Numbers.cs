@@ -102,7 +102,7 @@ public sealed partial class FieldText
         foreach (var oldNumber in items)
         {
             // The player has already read numbers that are fading.
-            var isReadable = oldNumber.Number.IsEnabled && oldNumber.Age <= FadeStartShare * oldNumber.Lifetime;
+            var isReadable = oldNumber.Number.IsEnabled && oldNumber.SecondsShown <= FadeStartShare * oldNumber.Lifetime;
             if (isReadable) blockedAreas.Add(GetCollisionArea(oldNumber, newNumber, rise));
         }
     }
@@ -110,9 +110,9 @@ public sealed partial class FieldText
     /// <summary>Returns the area in which a new number must not start, because it would meet an old one while both rise.</summary>
     private static Rect GetCollisionArea(Item oldNumber, Item newNumber, float rise)
     {
-        var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
+        var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.SecondsShown / oldNumber.Lifetime * rise));
         // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.
-        var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.Age, newNumber.Lifetime);
+        var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.SecondsShown, newNumber.Lifetime);
         var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
         return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));
     }

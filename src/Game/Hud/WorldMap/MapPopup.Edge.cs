@@ -33,7 +33,7 @@ public sealed partial class MapPopup
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
-            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftRadians ?? 0);
+            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftAlongEdgeRadians ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class MapPopup
     /// <param name="lair">Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        var at = GetEdgePosition(location, arrow.ShiftRadians ?? 0);
+        var at = GetEdgePosition(location, arrow.ShiftAlongEdgeRadians ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -95,7 +95,7 @@ public sealed partial class MapPopup
         // First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
-            for (var angle = 0f; angle <= arrow.AllowedShiftRadians; angle += EdgeSearchStepRadians)
+            for (var angle = 0f; angle <= arrow.AllowedShiftAlongEdgeRadians; angle += EdgeSearchStepRadians)
                 if (ReserveIfFree(angle, gap) || ReserveIfFree(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
@@ -105,7 +105,7 @@ public sealed partial class MapPopup
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
         bool Reserve(float angle, bool mayNameCoverMarks)
         {
-            arrow.WantedShiftRadians = angle;
+            arrow.WantedShiftAlongEdgeRadians = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));
