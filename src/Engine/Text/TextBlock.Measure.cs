@@ -79,7 +79,7 @@ public sealed partial class TextBlock
     public Vector2 GetCaretPosition(int index)
     {
         EnsureLaidOut();
-        // Tags such as <color> aren't items, so look for the first item at or behind the index. SourceIndex is an item's index in the text.
+        // Tags such as <color> aren't items, so look for the first item at or behind the index.
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];

@@ -17,7 +17,6 @@ internal struct TextItem
 
     public Sprite? Sprite;
 
-    /// <summary>Index of the character in the original text.</summary>
     public int IndexInTaggedText;
 
     public float FontSize, AdvanceWidth;

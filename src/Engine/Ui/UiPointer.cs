@@ -27,7 +27,7 @@ public sealed class UiPointer
     /// <summary>True while the pointer is over the control that it pressed.</summary>
     internal bool IsOverPressedControl { get; set; }
 
-    internal SceneObject? PressTarget { get; set; }
+    internal SceneObject? PressTarget { get; set; } // The control that was pressed, or a part of it that only reacts to presses.
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 

@@ -68,7 +68,7 @@ public static class UiPointers
         var isMeantForOldControl = pointer.EarlierClickRepeatedByAccident != null;
         if (isMeantForOldControl)
         {
-            // If the press target is only a part of the control, it reacts to the press itself, not to clicks. So it still gets the press.
+            // If the press target is only a part of the control, it still gets the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }

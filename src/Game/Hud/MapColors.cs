@@ -27,7 +27,7 @@ public static class MapColors
 
     private static Pixel[] MakeColors()
     {
-        // The index is the kind of a cell: first the floor, then a kind for each type of wall, then one for each tier of ore.
+        // First comes the floor, then a kind for each type of wall, then one for each tier of ore.
         var colors = new Pixel[256];
         // Walls without a colour of their own look like rock.
         Array.Fill(colors, Rock, FirstWallIndex, FirstOreIndex - FirstWallIndex);

@@ -44,7 +44,6 @@ public sealed partial class BossPaint
 
     private void Draw(DrawList list, in PaintedItem item, in Matrix3x2 toWorld)
     {
-        // KindSpecificIndex is the index of the item's first vertex, of its sprite or of its text.
         switch (item.Kind)
         {
             case Kind.Shapes:
@@ -111,6 +110,7 @@ public sealed partial class BossPaint
 
         public int NextItemIndex;
 
+        /// <summary>Index of the item's first vertex, of its sprite or of its text.</summary>
         public int KindSpecificIndex;
 
         public int VertexCount, FirstTriangleIndex, IndexCount;

@@ -88,7 +88,6 @@ public sealed partial class BossPaint
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                // KindSpecificIndex is the index of the item's first vertex in the owner's list.
                 AddItem(new PaintedItem { Kind = Kind.Shapes, KindSpecificIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
                 owner.openLayer = this;
             }

@@ -112,7 +112,7 @@ public sealed partial class MineBrain
         positionsInLanes.Clear();
         AddSpreadValues(positionsInLanes, dynamiteLanes.Count, positionRange.Low, positionRange.High, positionRange.Gap);
         Shuffle(positionsInLanes);
-        // The first stick is in the hero's column or row. Put it as far away from him there as possible.
+        // The first stick of dynamite is in the hero's lane. Give it the position there that is farthest from him.
         var farthest = 0;
         for (var i = 1; i < positionsInLanes.Count; i++)
             if (MathF.Abs(positionsInLanes[i] - heroPositionInLane) > MathF.Abs(positionsInLanes[farthest] - heroPositionInLane)) farthest = i;

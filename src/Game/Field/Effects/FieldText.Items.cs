@@ -123,13 +123,13 @@ public sealed partial class FieldText
         item.Body.WorldPosition = position;
     }
 
-    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size.</summary>
+    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size, after it has popped up.</summary>
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
+        // The scales are relative to the present size. While the text pops up, this is popScale times its final size.
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
         var scaleNow = MathF.Min(1, scaleThatFits);
         item.Text.FontSize *= scaleNow;
-        // While the text pops up, it is popScale times too large. Return the area that it will cover afterwards, so that it stays there while it shrinks.
         var presentBounds = item.Text.LocalBounds;
         var scaleAfterPop = MathF.Min(1 / popScale, scaleThatFits);
         return Rect.Around(presentBounds.Center, presentBounds.Size * (scaleAfterPop / scaleNow));

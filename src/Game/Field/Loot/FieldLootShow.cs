@@ -174,7 +174,7 @@ public sealed partial class FieldLootShow : Component
 
     private static bool AnimateWaitAndCheckTimeout(Item item, float unitsPerPx)
     {
-        // The button is hidden, so the item waits in its row or in the air. One second after it should have left, it goes into the bag nevertheless.
+        // The item's button in the HUD is hidden, so the item waits, even in mid-flight. One second after it should have left, it goes into the bag anyway.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
         if (isTimeUp) item.IconPosition = item.Ground + item.RestOffset; // If the bag is full, gear may fall from here.

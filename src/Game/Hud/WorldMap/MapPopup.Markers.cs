@@ -163,7 +163,8 @@ public sealed partial class MapPopup
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
         var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
-        missionArrow.UpdateDistance(Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius);
+        var distanceOutsideView = Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius;
+        missionArrow.UpdateDistance(distanceOutsideView);
         if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
         else
         {
