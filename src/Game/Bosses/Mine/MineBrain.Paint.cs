@@ -136,7 +136,7 @@ public sealed partial class MineBrain
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The caller paints the rock only from the beginning of its fall. It falls faster and faster.
-        // Its lower edge ends a little below the middle of the spot that it hits.
+        // The lower edge of the rock ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
         var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
         var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);

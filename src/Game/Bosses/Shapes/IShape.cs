@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
 /// The area of an attack on the ground. The warning and the hit use the same shape, so that they can't differ. The shapes take the size of
-/// the hero's feet into account, so that callers don't have to. Lengths are in pixels of the arena, where a cell is 86.4 wide.
+/// the hero's feet into account, so that callers don't have to. Radii are measured on the ground, in pixels of the arena.
 /// </summary>
 public interface IShape
 {

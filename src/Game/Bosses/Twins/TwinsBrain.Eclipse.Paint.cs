@@ -123,7 +123,7 @@ public sealed partial class TwinsBrain
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
         float left = beam.Position.X - width / 2, right = beam.Position.X + width / 2, foot = beam.Position.Y;
-        // It has a bright lower part, and above it an upper part that fades out towards the sky.
+        // The beam has a bright lower part, and above it an upper part that fades out towards the sky.
         const float Height = 1300, MiddleHeight = 390;
         float middle = foot + MiddleHeight, top = foot + Height;
         var (footColor, middleColor, topColor) = (BeamFootColor.Fade(brightness), BeamMiddleColor.Fade(brightness), TransparentBeamColor);

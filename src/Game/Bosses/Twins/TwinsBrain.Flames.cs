@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
         var sideways = Vector2.Normalize(new Vector2(-direction.Y, direction.X));
         var sway = sideways * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
-        // It rises like smoke, mostly at the end of its life.
+        // The puff rises like smoke, mostly at the end of its life.
         at.Y += 30 * progress + 50 * ageShare * ageShare;
         var radius = (32 + 95 * progress) * puff.Size;
         var rotation = MathF.Atan2(direction.Y, direction.X) + puff.Rotation * ageShare;

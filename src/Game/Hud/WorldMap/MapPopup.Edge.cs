@@ -11,7 +11,7 @@ public sealed partial class MapPopup
 {
     /// <summary>Distances of the marks from the torn edge of the paper and from the buttons.</summary>
     private const float EdgeMarkMarginPx = 76, ButtonMarginPx = 44;
-    /// <summary>This distance is large enough that the arrow doesn't cover the boss's horns.</summary>
+    /// <summary>Distance between an arrow and its mark. It is large enough that the arrow doesn't cover the boss's horns.</summary>
     private const float ArrowDistanceFromMarkPx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
     private const float EdgeSearchStepRadians = 0.02f;
