@@ -67,7 +67,7 @@ public sealed partial class MineBrain
             sticks.Add(new Dynamite
             {
                 ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], SecondsSinceThrow = -ThrowIntervalSeconds * i,
-                SecondsFromThrowToExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                ExplodesAtSeconds = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -146,7 +146,7 @@ public sealed partial class MineBrain
                 stick.HasLanded = true;
                 Boss.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.SecondsFromThrowToExplosion) Explode(stick);
+            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.ExplodesAtSeconds) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -176,7 +176,7 @@ public sealed partial class MineBrain
         /// <summary>Negative until this stick of dynamite is thrown.</summary>
         public float SecondsSinceThrow;
 
-        public float SecondsFromThrowToExplosion, SecondsSinceExplosion;
+        public float ExplodesAtSeconds, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
         public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();

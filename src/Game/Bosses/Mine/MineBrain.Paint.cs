@@ -72,7 +72,7 @@ public sealed partial class MineBrain
     {
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.SecondsFromThrowToExplosion, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.ExplodesAtSeconds, 0, 1));
         ClipToFloor(layer);
         PaintLine(stick.BlastRow);
         PaintLine(stick.BlastColumn);
@@ -98,11 +98,10 @@ public sealed partial class MineBrain
             layer.Sprite(dynamiteSprite, x, y + DynamiteHalfHeightPx, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
-        // After its flight it stands upright on the ground. Its fuse burns until it explodes.
+        // After its flight, the stick stands upright on the ground. Its fuse burns until it explodes.
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y,
-            shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / (stick.SecondsFromThrowToExplosion - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / (stick.ExplodesAtSeconds - DynamiteFlightSeconds));
     }
 
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)

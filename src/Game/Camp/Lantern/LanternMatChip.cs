@@ -11,8 +11,8 @@ public sealed class LanternMatChip : TappableElement
     private const float CountFontSize = 20;
     private const float MaxCountTextWidth = 86;
 
-    private static readonly Color MissingEdgeColor = FlatPopupStyle.Line, MissingFillColor = FlatPopupStyle.Paper, MissingTextColor = Hex(0xD9483A),
-        EnoughEdgeColor = Hex(0xA9CF9C), EnoughFillColor = Hex(0xF1FAEA), EnoughTextColor = Hex(0x3F7A33);
+    private static readonly Color MissingEdge = FlatPopupStyle.Line, MissingFill = FlatPopupStyle.Paper, MissingText = Hex(0xD9483A),
+        EnoughEdge = Hex(0xA9CF9C), EnoughFill = Hex(0xF1FAEA), EnoughText = Hex(0x3F7A33);
 
     public Image edge = null!, fill = null!, icon = null!;
     public Label countText = null!;
@@ -21,8 +21,7 @@ public sealed class LanternMatChip : TappableElement
     {
         icon.Sprite = sprite;
         FitText(countText, $"{have}/{need}", CountFontSize, MaxCountTextWidth);
-        (edge.Color, fill.Color, countText.Color) = have < need
-            ? (MissingEdgeColor, MissingFillColor, MissingTextColor) : (EnoughEdgeColor, EnoughFillColor, EnoughTextColor);
+        (edge.Color, fill.Color, countText.Color) = have < need ? (MissingEdge, MissingFill, MissingText) : (EnoughEdge, EnoughFill, EnoughText);
         onTap = onTapped;
     }
 }
