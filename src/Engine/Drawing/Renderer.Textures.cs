@@ -92,7 +92,7 @@ public sealed unsafe partial class Renderer
         // A texture with a source isn't kept in memory. Its pixels are read from there, for example from an atlas file.
         if (texture.Source != null)
         {
-            UploadFromSourceStream(texture, toSharedPage: false);
+            UploadFromSourceStream(texture, isForSharedPage: false);
             return;
         }
         var bytesPerPixel = texture.Format == PixelFormat.R8 ? 1 : 4;
@@ -118,7 +118,7 @@ public sealed unsafe partial class Renderer
         if (margin == 0)
         {
             // This texture is a baked atlas page, which already contains the margins of its sprites.
-            UploadFromSourceStream(texture, toSharedPage: true);
+            UploadFromSourceStream(texture, isForSharedPage: true);
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
@@ -139,7 +139,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Uploads a texture from its source, a few rows at a time, so that a large texture is never in memory as a whole.</summary>
-    private void UploadFromSourceStream(Texture texture, bool toSharedPage)
+    private void UploadFromSourceStream(Texture texture, bool isForSharedPage)
     {
         using var pixels = texture.Source!();
         // Read this many rows at a time, so that they fit into the buffer.
@@ -151,7 +151,7 @@ public sealed unsafe partial class Renderer
             pixels.ReadExactly(MemoryMarshal.AsBytes(uploadBuffer.AsSpan(0, height * texture.Width)));
             fixed (Pixel* rows = uploadBuffer)
             {
-                if (toSharedPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
+                if (isForSharedPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
                 else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, rows);
             }
         }

@@ -20,7 +20,7 @@ public sealed partial class MapPopup
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
     /// <summary>The locations outside the view that have a mark at the edge. Those without a lair belong to a mission.</summary>
-    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeMarks = [];
+    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? LairOfNextBoss)> edgeMarks = [];
     private Instant lastMovedAt;
     private bool areEdgeMarksInPlace;
 
@@ -29,7 +29,7 @@ public sealed partial class MapPopup
     private void PlaceEdgeMarks()
     {
         areEdgeMarksInPlace = IsMapStandingStill && SlideEdgeMarksApart();
-        foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
+        foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.LairOfNextBoss);
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {

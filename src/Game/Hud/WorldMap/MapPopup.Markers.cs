@@ -165,7 +165,7 @@ public sealed partial class MapPopup
         var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
         var distanceOutsideView = Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius;
         missionArrow.UpdateDistance(distanceOutsideView);
-        if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
+        if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, LairOfNextBoss: null));
         else
         {
             AddRing(ringCenter, ringRadius, tint);
