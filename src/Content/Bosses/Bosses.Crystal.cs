@@ -132,7 +132,7 @@ public static partial class Bosses
             ["Claw_F"] = [Key(0), Key(.7f, turn: 4), Key(1.3f)],
             ["Claw_B"] = [Key(0), Key(.7f, turn: -4), Key(1.3f)],
         }),
-        // Swims through the sand.
+        // The cactus swims through the sand.
         new("Move", .6f, isLooping: true, new()
         {
             ["Body"] = Alternate(.6f, 1, Key(0, 3, -2, -9), Key(0, 3, 4, -3, .98f, 1.03f)),

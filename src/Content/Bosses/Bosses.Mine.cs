@@ -134,7 +134,7 @@ public static partial class Bosses
             ["Hand_F"] = [Key(0), Key(.9f, turn: -5), Key(1.4f)],
             ["Hand_B"] = [Key(0), Key(.9f, turn: 5), Key(1.4f)],
         }),
-        // Charges with the forehead first.
+        // The boss charges with its forehead first.
         new("Move", .7f, isLooping: true, new()
         {
             ["Leg_F"] = [Key(0, turn: -26), Key(.15f, 0, 12, -6), Key(.35f, 0, 4, 26), Key(.7f, turn: -26, ease: Ease.Linear)],

@@ -104,7 +104,7 @@ public static partial class Bosses
             ["Lance"] = [Key(0), Key(.9f, turn: -6), Key(1.5f)],
             ["Arm_B"] = [Key(0), Key(.6f, turn: 10), Key(1.5f)],
         }),
-        // Walks on tiptoe with the thorn raised.
+        // The boss walks on tiptoe with its thorn raised.
         new("Move", .7f, isLooping: true, new()
         {
             ["Leg_F"] = [Key(0, 4, 0, 24), Key(.35f, -4, 0, -24, ease: Ease.Linear), Key(.52f, 0, 16, -10), Key(.7f, 4, 0, 24)],

@@ -141,7 +141,7 @@ public static partial class Bosses
             ["Foot_F"] = Alternate(.6f, 2, Key(0, -90, 18, -66), Key(0, -90, 22, -92)),
             ["Foot_B"] = Alternate(.6f, 2, Key(0, -150, 40, -92), Key(0, -150, 36, -66)),
         }, new(0, "Body", "Body.slide"), new(0, "Tail", null), new(0, "Cloak", null), new(0, "Wing_B", null)),
-        // Throws with the wing on the far side.
+        // The penguin throws with the wing on the far side.
         new("Skill", .8f, isLooping: false, new()
         {
             ["Body"] =

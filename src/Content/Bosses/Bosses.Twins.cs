@@ -298,7 +298,7 @@ public static partial class Bosses
             ["Arm_F"] = Alternate(.8f, 1, Key(0, turn: 14), Key(0, turn: -10)),
             ["Arm_B"] = Alternate(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
         }),
-        // Opens the mouth at once and keeps it open.
+        // The dragon opens its mouth at once and keeps it open.
         new("Skill", 1.5f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 0, 4), Key(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), Key(1.5f, 5, -2, -7)],

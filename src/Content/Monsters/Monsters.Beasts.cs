@@ -425,7 +425,7 @@ public static partial class Monsters
         // The ground is at y = 0, and everything above it is negative.
         (float w, float h) = pose switch
         {
-            // It is flat when it lands after a step, and before it jumps.
+            // The slime is flat when it lands after a step, and before it jumps.
             Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f),
             Pose.Strike => (radius * .82f, radius * 2.1f),
             _ => (radius, radius * 1.6f),

@@ -27,8 +27,8 @@ public static class Band
     private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
 
     // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes of the harmonics.
-    public static readonly Instrument
-        Flute = new SustainedInstrument(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
+    public static readonly Instrument Flute = new SustainedInstrument(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0,
+            1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
         Ocarina = new SustainedInstrument(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
         Clarinet = new SustainedInstrument(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),

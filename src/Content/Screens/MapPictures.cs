@@ -155,7 +155,7 @@ public static class MapPictures
             d.Polygon(Wind.Light, middleX, middleY, middleX + sideX, middleY + sideY, x, y)
                 .Polygon(Wind.Main, middleX, middleY, middleX - sideX, middleY - sideY, x, y);
         }
-        // Short diagonal points. Each is a small diamond around the middle that is stretched to the point (x, y).
+        // Short diagonal points. Each consists of a small diamond around the middle, and of its tip (x, y) as the fifth corner.
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
             d.Polygon(Wind.Main, middleX, middleY - 3, middleX + 3, middleY, middleX, middleY + 3, middleX - 3, middleY, x, y);
         d.Oval(middleX, middleY, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);

@@ -47,14 +47,14 @@ public static partial class MaterialIcons
     {
         foreach (var (x, y, r) in new[] { (13f, 18f, 10f), (25f, 9f, 4.5f), (26f, 23f, 3f), (9f, 5f, 2.5f) })
             PaintBall(d, x, y, r, t);
-        // Spots.
+        // Spots of the spores.
         foreach (var (x, y, r) in new[] { (17f, 14f, 2f), (9f, 20f, 2f), (16f, 22f, 2f), (25f, 10f, 1f) })
             d.Oval(x, y, r, r, Cream);
     }
 
     private static void PaintToadSlime(Dots d, Tone t)
     {
-        // Drops around the middle.
+        // Drops that splash out of the large blob in the middle.
         foreach (var (x, y, r) in new[] { (5.5f, 8f, 3.4f), (25f, 6f, 4f), (28f, 20f, 2.6f), (6f, 25f, 3f), (19f, 28f, 2.8f) })
             d.Line(t.Main, r, 16, 16, x, y).Oval(x, y, r, r, t.Main);
         d.Oval(16, 16.5f, 10, 9.4f, t.Main).Shade(width: 2, light: .35f, dark: .3f).Oval(15, 15, 4.4f, 3.6f, t.Light)

@@ -14,7 +14,7 @@ public sealed unsafe partial class Renderer
     private const int MaxKeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
-    private int allocatedPages;
+    private int allocatedSharedPageCount;
     private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
@@ -92,7 +92,7 @@ public sealed unsafe partial class Renderer
         // A texture with a source isn't kept in memory. Its pixels are read from there, for example from an atlas file.
         if (texture.Source != null)
         {
-            UploadFromSourceStream(texture, toSharedPage: false);
+            UploadFromSourceStream(texture, isForSharedPage: false);
             return;
         }
         var bytesPerPixel = texture.Format == PixelFormat.R8 ? 1 : 4;
@@ -118,7 +118,7 @@ public sealed unsafe partial class Renderer
         if (margin == 0)
         {
             // This texture is a baked atlas page, which already contains the margins of its sprites.
-            UploadFromSourceStream(texture, toSharedPage: true);
+            UploadFromSourceStream(texture, isForSharedPage: true);
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
@@ -139,7 +139,7 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Uploads a texture from its source, a few rows at a time, so that a large texture is never in memory as a whole.</summary>
-    private void UploadFromSourceStream(Texture texture, bool toSharedPage)
+    private void UploadFromSourceStream(Texture texture, bool isForSharedPage)
     {
         using var pixels = texture.Source!();
         // Read this many rows at a time, so that they fit into the buffer.
@@ -151,7 +151,7 @@ public sealed unsafe partial class Renderer
             pixels.ReadExactly(MemoryMarshal.AsBytes(uploadBuffer.AsSpan(0, height * texture.Width)));
             fixed (Pixel* rows = uploadBuffer)
             {
-                if (toSharedPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
+                if (isForSharedPage) CopyToPage(texture, 0, y, texture.Width, height, rows);
                 else gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, y, (uint)texture.Width, (uint)height, Format.Rgba, PixelType.UnsignedByte, rows);
             }
         }
@@ -208,19 +208,19 @@ public sealed unsafe partial class Renderer
     private void AddSharedTexturePages()
     {
         var neededPages = SharedPages.LayerCount;
-        var hasEnough = allocatedPages > 0 && neededPages <= allocatedPages;
+        var hasEnough = allocatedSharedPageCount > 0 && neededPages <= allocatedSharedPageCount;
         if (hasEnough) return;
         // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should
         // happen only once, so reserve the usual number of pages then.
-        var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualSharedPageCount);
+        var newCount = Math.Max(neededPages, allocatedSharedPageCount == 0 ? 1 : UsualSharedPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
         gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (allocatedPages > 0) MovePagesToBoundTexture(oldPages: sharedPagesHandle);
-        (sharedPagesHandle, allocatedPages) = (newPages, newCount);
+        if (allocatedSharedPageCount > 0) MovePagesToBoundTexture(oldPages: sharedPagesHandle);
+        (sharedPagesHandle, allocatedSharedPageCount) = (newPages, newCount);
     }
 
     private void MovePagesToBoundTexture(uint oldPages)
@@ -228,7 +228,7 @@ public sealed unsafe partial class Renderer
         // OpenGL reads the old pages through a framebuffer and copies them to the texture that is bound now, which is larger.
         var oldPageReader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
-        for (var page = 0; page < allocatedPages; page++)
+        for (var page = 0; page < allocatedSharedPageCount; page++)
         {
             gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, oldPages, 0, page);
             gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, page, 0, 0, SharedPages.Width, SharedPages.Height);

@@ -27,10 +27,10 @@ public sealed class Sprite
     public string Name { get; set; }
     public Texture Texture { get; }
 
-    /// <summary>In pixels of the texture.</summary>
+    /// <summary>Part of the texture that the sprite shows, in pixels.</summary>
     public Rect Area { get; }
 
-    /// <summary>In pixels from the lower left corner of the area.</summary>
+    /// <summary>The sprite's origin, in pixels from the lower left corner of the area.</summary>
     public Vector2 Pivot { get; }
 
     public float PixelsPerUnit { get; }

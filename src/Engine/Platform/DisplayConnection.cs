@@ -74,7 +74,7 @@ internal static unsafe partial class DisplayConnection
     {
         public readonly int EventType;
         public readonly nuint LastRequestSerial;
-        public readonly int SentByProgramFlag;
+        public readonly int IsFromOtherProgram;
         public readonly nint Display;
         public readonly nuint ListenerWindowId;
         public readonly nuint WindowId;

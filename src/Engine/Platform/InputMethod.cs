@@ -219,7 +219,7 @@ internal static unsafe partial class InputMethod
     {
         public readonly int EventType;
         public readonly nuint LastRequestSerial;
-        public readonly int SentByProgramFlag;
+        public readonly int IsFromOtherProgram;
         public readonly nint Display;
         public readonly nuint WindowId, RootWindowId, ChildWindowId, TimeMs;
         public readonly int X, Y, RootX, RootY;

@@ -5,7 +5,7 @@ public sealed record ProgramOptions
 {
     public string Title { get; init; } = "Lampwarren";
 
-    /// <summary>Written to the log.</summary>
+    /// <summary>Version of the game, for the log.</summary>
     public string Version { get; init; } = "";
 
     /// <summary>Image files of the window's icon in different sizes, the largest first.</summary>

@@ -14,7 +14,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 
     private string unfinishedWord = "";
     // The word that was unfinished when the player left the last text field. The field has kept it as normal text.
-    private string wordAlreadyInField = "";
+    private string wordKeptByLastField = "";
     private ulong stopTime = NoStopTime;
 
     public void Begin(in Rect line)
@@ -39,7 +39,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void End()
     {
         // The text field keeps the unfinished word as normal text. The input method must discard it, otherwise the word would be typed twice.
-        wordAlreadyInField = unfinishedWord;
+        wordKeptByLastField = unfinishedWord;
         unfinishedWord = "";
         // A restart makes SDL's input method discard its word. On X11, the player's own method is connected without SDL, so tell it separately.
         SDL_StopTextInput(window);
@@ -64,14 +64,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Type(string text)
     {
         unfinishedWord = "";
-        if (text != wordAlreadyInField) Input.ReportText(text);
-        wordAlreadyInField = "";
+        if (text != wordKeptByLastField) Input.ReportText(text);
+        wordKeptByLastField = "";
     }
 
     public void Compose(string text)
     {
         unfinishedWord = text;
-        if (text.Length > 0) wordAlreadyInField = "";
+        if (text.Length > 0) wordKeptByLastField = "";
         Input.ReportUnfinishedWord(text);
     }
 }

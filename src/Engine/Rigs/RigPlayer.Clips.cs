@@ -26,7 +26,7 @@ public sealed partial class RigPlayer
     public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
-    public float GetProgress(int layer = Rig.Body) => layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].Time / clip.DurationSeconds : 0;
+    public float GetProgress(int layer = Rig.Body) => layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].ClipTime / clip.DurationSeconds : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
@@ -38,16 +38,16 @@ public sealed partial class RigPlayer
     {
         var target = layers[layer];
         target.Clip = Rig.FindClip(name);
-        target.Time = start * (target.Clip?.DurationSeconds ?? 0);
+        target.ClipTime = start * (target.Clip?.DurationSeconds ?? 0);
     }
 
     private void AdvanceLayer(Layer layer, float seconds)
     {
         if (layer.Clip is not { } clip) return;
         var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
-        var (oldTime, newTime) = (layer.Time, layer.Time + seconds * layer.Speed);
+        var (oldTime, newTime) = (layer.ClipTime, layer.ClipTime + seconds * layer.Speed);
         if (!clip.Loop) newTime = MathF.Min(newTime, clip.DurationSeconds);
-        layer.Time = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
+        layer.ClipTime = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
         if (clip.Events.Length > 0 && newTime > oldTime) RaiseEvents(layer, clip, oldTime, newTime);
     }
 
@@ -106,7 +106,7 @@ public sealed partial class RigPlayer
     {
         // If "movableParts" is null, the layer may move all parts.
         if (layer.Clip is not { } clip) return;
-        var t = layer.Time;
+        var t = layer.ClipTime;
         foreach (var track in clip.Tracks)
         {
             if (movableParts != null && !movableParts[track.PartIndex]) continue;

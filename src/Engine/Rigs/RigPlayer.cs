@@ -124,6 +124,6 @@ public sealed partial class RigPlayer
     private sealed class Layer
     {
         public Rig.CompiledClip? Clip;
-        public float Time, Weight, Speed = 1;
+        public float ClipTime, Weight, Speed = 1;
     }
 }

@@ -13,10 +13,10 @@ public sealed class Rand
 
     public Rand(int seed) => random = new Random(seed);
 
-    /// <summary>For fights, loot and everything else that affects the game.</summary>
+    /// <summary>Random numbers for fights, loot and everything else that affects the game.</summary>
     public static Rand Gameplay { get; } = new(Environment.TickCount);
 
-    /// <summary>For dust, sparks, jitter and other decoration.</summary>
+    /// <summary>Random numbers for dust, sparks, jitter and other decoration.</summary>
     public static Rand Visuals { get; } = new(Environment.TickCount ^ VisualsSeedMask);
 
     /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>

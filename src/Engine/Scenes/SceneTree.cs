@@ -6,9 +6,9 @@ namespace Lampwarren.Engine.Scenes;
 public static class SceneTree
 {
     private static readonly StaticReset StaticFieldsReset = new(Reset, runsFirst: true);
-    private static readonly Pass Updates = new(0, Component.CallUpdate, isLateUpdate: false);
-    private static readonly Pass Animations = new(1, Component.CallAnimate, isLateUpdate: false);
-    private static readonly Pass LateUpdates = new(2, Component.CallLateUpdate, isLateUpdate: true);
+    private static readonly Pass Updates = new(passIndex: 0, Component.CallUpdate, isLateUpdate: false);
+    private static readonly Pass Animations = new(passIndex: 1, Component.CallAnimate, isLateUpdate: false);
+    private static readonly Pass LateUpdates = new(passIndex: 2, Component.CallLateUpdate, isLateUpdate: true);
     private static readonly List<Component> NotStarted = [];
     private static readonly List<Routine> Routines = [];
 

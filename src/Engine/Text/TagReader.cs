@@ -50,7 +50,7 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, FontSize = fontSizeTags.GetInnermost(block.FontSize), HighlightColor = highlightTags.GetInnermost(default),
+                IndexInTaggedText = index, FontSize = fontSizeTags.GetInnermost(block.FontSize), HighlightColor = highlightTags.GetInnermost(default),
                 HasTint = !tintTags.IsEmpty, Tint = tintTags.GetInnermost(default),
             };
             int character;

@@ -79,12 +79,12 @@ public sealed partial class TextBlock
     public Vector2 GetCaretPosition(int index)
     {
         EnsureLaidOut();
-        // Tags such as <color> aren't items, so look for the first item at or behind the index. SourceIndex is an item's index in the text.
+        // Tags such as <color> aren't items, so look for the first item at or behind the index.
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
             for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
-                if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
+                if (items[i].IndexInTaggedText >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
         if (lineCount == 0)
         {
@@ -109,11 +109,11 @@ public sealed partial class TextBlock
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
         for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2) return items[i].SourceIndex;
+            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2) return items[i].IndexInTaggedText;
         // The point is behind the last character of the line. Return the end of the line: that is the beginning of the next line, or the end of the
         // text. If the line ends with a line break, the loop has already returned the index of this break.
         var isLastLine = line.EndItemIndex >= itemCount;
-        return isLastLine ? Text.Length : items[line.EndItemIndex].SourceIndex;
+        return isLastLine ? Text.Length : items[line.EndItemIndex].IndexInTaggedText;
     }
 
     private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;
@@ -126,7 +126,7 @@ public sealed partial class TextBlock
         {
             var line = "";
             for (var i = lines[lineIndex].FirstItemIndex; i < lines[lineIndex].EndItemIndex; i++)
-                if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].SourceIndex];
+                if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].IndexInTaggedText];
             yield return line.TrimEnd();
         }
     }

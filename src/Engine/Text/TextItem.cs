@@ -17,8 +17,7 @@ internal struct TextItem
 
     public Sprite? Sprite;
 
-    /// <summary>Index of the character in the original text.</summary>
-    public int SourceIndex;
+    public int IndexInTaggedText;
 
     public float FontSize, AdvanceWidth;
 

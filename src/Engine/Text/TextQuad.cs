@@ -5,12 +5,12 @@ namespace Lampwarren.Engine.Text;
 /// <summary>One rectangle of a finished text: a letter, an inline image or a highlight. In the text's own units.</summary>
 internal struct TextQuad
 {
-    /// <summary>Null for an area without a texture.</summary>
+    /// <summary>Texture of the letter or image. Null for a plain area.</summary>
     public Texture? Texture;
 
     public Rect Uv, Area;
     public TextQuadKind Kind;
 
-    /// <summary>Not used by letters in the text's colour.</summary>
+    /// <summary>Colour of the rectangle. Letters in the text's colour don't use it.</summary>
     public Color Color;
 }

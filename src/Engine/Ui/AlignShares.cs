@@ -1,5 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
+/// <summary>Converts positions to shares of the width and height. The values of <see cref="Align"/> form a grid of 3 × 3, from the upper left.</summary>
 public static class AlignShares
 {
     /// <summary>0 at the left, 1 at the right.</summary>
@@ -8,6 +9,5 @@ public static class AlignShares
     /// <summary>0 at the bottom, 1 at the top.</summary>
     public static float GetY(this Align align) => 1 - (int)align / 3 / 2f;
 
-    /// <summary>The position as a share of the width and height, from (0, 0) at the lower left to (1, 1).</summary>
     public static Vector2 GetPoint(this Align align) => new(align.GetX(), align.GetY());
 }

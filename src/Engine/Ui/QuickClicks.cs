@@ -59,7 +59,7 @@ public static class QuickClicks
         if (FindClickHandler(control) is { } action) RecentClicks.Add(new Click(position, control, action));
     }
 
-    internal static Click? FindAccidentallyRepeatedClick(Vector2 position, SceneObject control)
+    internal static Click? FindEarlierClickRepeatedByAccident(Vector2 position, SceneObject control)
     {
         // For example, the player double-clicks "Buy", and the first click replaces this button by "Close". The second click must not close the window. So
         // return the first click, which tells UiPointers to ignore the second one.

@@ -27,17 +27,17 @@ public sealed class UiPointer
     /// <summary>True while the pointer is over the control that it pressed.</summary>
     internal bool IsOverPressedControl { get; set; }
 
-    internal SceneObject? PressTarget { get; set; }
+    internal SceneObject? PressTarget { get; set; } // The control that was pressed, or a part of it that only reacts to presses.
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
-    internal QuickClicks.Click? AccidentallyRepeatedClick { get; set; }
+    internal QuickClicks.Click? EarlierClickRepeatedByAccident { get; set; }
 
     internal void Reset()
     {
         IsHeld = IsOverPressedControl = IsDragging = false;
         PressTarget = ClickTarget = DragTarget = null;
-        AccidentallyRepeatedClick = null;
+        EarlierClickRepeatedByAccident = null;
     }
 }

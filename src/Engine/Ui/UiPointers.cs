@@ -62,13 +62,13 @@ public static class UiPointers
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
         // A quick second click may be meant for a control that the first one has replaced. The new control must not get it.
-        pointer.AccidentallyRepeatedClick = pointer.ClickTarget == null
+        pointer.EarlierClickRepeatedByAccident = pointer.ClickTarget == null
             ? null
-            : QuickClicks.FindAccidentallyRepeatedClick(pointer.Position, pointer.ClickTarget);
-        var isMeantForOldControl = pointer.AccidentallyRepeatedClick != null;
+            : QuickClicks.FindEarlierClickRepeatedByAccident(pointer.Position, pointer.ClickTarget);
+        var isMeantForOldControl = pointer.EarlierClickRepeatedByAccident != null;
         if (isMeantForOldControl)
         {
-            // If the press target is only a part of the control, it reacts to the press itself, not to clicks. So it still gets the press.
+            // If the press target is only a part of the control, it still gets the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -115,8 +115,8 @@ public static class UiPointers
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
         // If an earlier click has just changed the control under the pointer, this click was probably meant for the old control. Press has then set no click
         // target. Clicks are ignored until the player hasn't clicked for a moment, and each ignored click begins this moment again.
-        var isIgnored = pointer.AccidentallyRepeatedClick != null;
-        if (isIgnored) pointer.AccidentallyRepeatedClick!.RestartPauseAfterClick();
+        var isIgnored = pointer.EarlierClickRepeatedByAccident != null;
+        if (isIgnored) pointer.EarlierClickRepeatedByAccident!.RestartPauseAfterClick();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

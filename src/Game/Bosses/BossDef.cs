@@ -12,7 +12,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard. Below each short name is a clear one.</summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard. A clear name follows each short one.</summary>
 public sealed record BossDef
 {
     public const int Normal = 1, Hard = 2;

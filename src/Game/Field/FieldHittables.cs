@@ -8,7 +8,7 @@ public static class FieldHittables
     private static readonly List<IFieldHittable> List = [];
     private static readonly StaticReset StaticFieldsReset = new(List.Clear);
 
-    /// <summary>In the order in which they were added.</summary>
+    /// <summary>All things that can be hit, in the order in which they were added.</summary>
     public static IReadOnlyList<IFieldHittable> All => List;
 
     public static void Add(IFieldHittable? hittable)

@@ -81,9 +81,9 @@ public sealed partial class FieldHazards
         public object? RotOf;
         internal ref object? PuzzlePieceOfStatue => ref RotOf;
         public bool Lock;
-        internal ref bool IsTurningLocked => ref Lock;
+        internal ref bool IsStatueTurningLocked => ref Lock;
         public float RotCd;
-        internal ref float TurnCooldownLeft => ref RotCd;
+        internal ref float StatueTurnCooldownLeft => ref RotCd;
         /// <summary>Cells of a hazard of the kind Tiles. Groups of them strike in turn.</summary>
         public CellPos[] Cells = [];
         /// <summary>Each pattern lists the indices of the <see cref="Cells"/> that strike together.</summary>
@@ -104,7 +104,7 @@ public sealed partial class FieldHazards
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
             HazardKind.Spore => ShrineBushId != null && !IsCleared,
-            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsTurningLocked && TurnCooldownLeft <= 0,
+            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
@@ -112,7 +112,7 @@ public sealed partial class FieldHazards
         public bool Targetable => Kind switch
         {
             HazardKind.Spore => ShrineBushId != null && !IsCleared,
-            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsStatueTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };

@@ -161,7 +161,7 @@ public sealed partial class FieldHazards
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hazard hazard)
     {
-        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - frameSeconds, 0);
+        hazard.StatueTurnCooldownLeft = MathF.Max(hazard.StatueTurnCooldownLeft - frameSeconds, 0);
         switch (hazard.State)
         {
             case "idle" when hazard.SecondsInState > StatueIdleSeconds:

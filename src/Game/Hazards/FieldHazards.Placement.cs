@@ -42,7 +42,7 @@ public sealed partial class FieldHazards
     // The following fields belong to the chunk that AddHazardsToChunk is working on.
     /// <summary>Indices of the free floor cells of the chunk.</summary>
     private readonly List<int> floorCells = [];
-    /// <summary>For each cell of the chunk, whether it is free floor.</summary>
+    /// <summary>Whether each cell of the chunk is free floor.</summary>
     private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;

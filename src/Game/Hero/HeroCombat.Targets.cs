@@ -61,8 +61,8 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>
-    /// Returns whether a standing hero stays ready to fight, because an awake monster is close. It needn't attack him. Otherwise he would turn
-    /// to a wall and mine it between two attacks. With a staff, enemies in reach of its spells count as well.
+    /// Returns whether a standing hero stays ready to fight, because an awake monster is close, even if it doesn't attack. If he didn't, he would
+    /// turn to a wall and mine it between two attacks. With a staff, enemies in reach of its spells count as well.
     /// </summary>
     public bool ShouldStayReadyToFight()
     {

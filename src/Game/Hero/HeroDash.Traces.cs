@@ -48,7 +48,7 @@ public sealed partial class HeroDash
         AddDust(distanceBehind: 42, size: 65, seconds: 0.4f);
     }
 
-    /// <summary>Lengths are in design pixels.</summary>
+    /// <summary>Adds dust. Lengths are in design pixels.</summary>
     /// <param name="seconds">How long the dust is visible in a boss fight. Elsewhere, all dust lasts equally long.</param>
     private void AddDust(float distanceBehind, float size, float seconds)
     {

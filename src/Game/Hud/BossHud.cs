@@ -64,13 +64,13 @@ public sealed class BossHud : UiElement
         ShowBanner(boss);
     }
 
-    /// <summary>Called once for each boss, because setting a text allocates memory. The texts are functions, so that they change with the language.</summary>
+    /// <summary>Writes the names of a boss and its area. Call it only once for each boss, because it allocates memory.</summary>
     private void ShowNames(BossCore boss)
     {
         shownBoss = boss;
-        // The text on the banner contains the name of the last boss. This makes sure that it is written again.
-        shownBanner = BannerKind.None;
+        shownBanner = BannerKind.None; // The text on the banner contains the name of the last boss, so it must be written again.
         var def = boss.Def;
+        // After a change of language, these functions are called again.
         nameText.WithText(() => boss.Diff == BossDef.Normal ? def.Name : $"{def.Name} · {BossDef.DiffName[boss.Diff]}");
         cardName.WithText(() => def.Name);
         cardArea.WithText(() => def.Area);

@@ -30,7 +30,7 @@ public sealed class BossRewardPopup : PixelPopup
     private static Request? pendingRequest;
 
     public UiRect win = null!;
-    public BossTheatre theatre = null!;
+    public BossTheatre bossTheatre = null!;
     public Image picture = null!;
     public Label nameText = null!;
     public UiNode chips;
@@ -62,9 +62,9 @@ public sealed class BossRewardPopup : PixelPopup
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
         // The reward of a boss is already won. So there is no close button with which the player could decline it. "win" is the ribbon with the word
-        // "victory", and "theatre" is a small stage on which the beaten boss moves.
+        // "victory", and "bossTheatre" is a small stage on which the beaten boss moves.
         closeButton!.Object.IsActive = !isBossReward;
-        win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
+        win.Object.IsActive = bossTheatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(request.BossChest!);
         else ShowAdChest(request);
@@ -134,7 +134,7 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
+        bossTheatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         // When there are no ads left today, doubling the reward costs gems.
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
@@ -148,7 +148,7 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowAdChest(Request request)
     {
-        theatre.Clear(); // There is no beaten boss to show.
+        bossTheatre.Clear(); // There is no beaten boss to show.
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;

@@ -21,7 +21,7 @@ public sealed class BossRewardScreen : ITemplate
     {
         var popup = new BossRewardPopup();
         var screen = PopupSheet(popup, title: Layer().Height(10), gap: 18,
-            popup.theatre = BossTheatre.Build(hasSparkles: true),
+            popup.bossTheatre = BossTheatre.Build(hasSparkles: true),
             popup.picture = Icon(null, 192),
             popup.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             popup.chips = Row(gap: ItemGap, align: Align.MiddleCentre),

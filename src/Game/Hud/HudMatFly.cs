@@ -59,7 +59,7 @@ public sealed class HudMatFly : UiElement
             {
                 Key = key,
                 Amount = i == 0 ? amount : 0,
-                Position = from,
+                IconPosition = from,
                 Velocity = new Vector2(Rand.Visuals.NextFloat(-200, 200), Rand.Visuals.NextFloat(200, 450)),
                 // A negative age delays the icon, so that not all of them start in the same frame.
                 AgeSeconds = -Rand.Visuals.NextFloat(0, 0.12f),
@@ -98,13 +98,13 @@ public sealed class HudMatFly : UiElement
             fly.Icon.Object.IsActive = true;
             if (fly.AgeSeconds < BurstSec)
             {
-                fly.Position += fly.Velocity * dt;
+                fly.IconPosition += fly.Velocity * dt;
                 // Gravity, in design pixels per second squared.
                 fly.Velocity.Y -= 900 * dt;
             }
             else
             {
-                var toBag = bag - fly.Position;
+                var toBag = bag - fly.IconPosition;
                 var distance = toBag.Length();
                 if (distance < LandingDistancePx)
                 {
@@ -112,9 +112,9 @@ public sealed class HudMatFly : UiElement
                     continue;
                 }
                 // The icon becomes faster on its way to the bag.
-                fly.Position += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
+                fly.IconPosition += toBag / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             }
-            SetIconPosition(fly.Icon, fly.Position);
+            SetIconPosition(fly.Icon, fly.IconPosition);
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class HudMatFly : UiElement
         public string Key = "";
         /// <summary>The amount that the player gets when this icon lands.</summary>
         public int Amount;
-        public Vector2 Position;
+        public Vector2 IconPosition;
         /// <summary>Velocity while the icons burst apart, in design pixels per second.</summary>
         public Vector2 Velocity;
         /// <summary>Negative while the icon still waits.</summary>

@@ -11,23 +11,23 @@ public static class MapColors
 
     public static readonly Pixel Floor = Hex("#F3E3C2"), Rock = Hex("#2E2636");
 
-    private static readonly Pixel[] Colors = MakeColors();
+    private static readonly Pixel[] ColorsByCellKind = MakeColors();
 
-    public static Pixel Of(in CellData c) => Colors[GetCellKind(c)];
+    public static Pixel Of(in CellData c) => ColorsByCellKind[GetCellKind(c)];
 
-    public static Pixel Of(byte cellKind) => Colors[cellKind];
+    public static Pixel Of(byte cellKind) => ColorsByCellKind[cellKind];
 
     /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
     public static byte GetCellKind(in CellData c)
     {
         if (!c.IsSolid) return FloorIndex;
-        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[FirstOreIndex + c.Ore].A > 0;
+        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && ColorsByCellKind[FirstOreIndex + c.Ore].A > 0;
         return hasOreColor ? (byte)(FirstOreIndex + c.Ore) : (byte)(FirstWallIndex + c.Type);
     }
 
     private static Pixel[] MakeColors()
     {
-        // The index is the kind of a cell: first the floor, then a kind for each type of wall, then one for each tier of ore.
+        // First comes the floor, then a kind for each type of wall, then one for each tier of ore.
         var colors = new Pixel[256];
         // Walls without a colour of their own look like rock.
         Array.Fill(colors, Rock, FirstWallIndex, FirstOreIndex - FirstWallIndex);

@@ -12,9 +12,9 @@ namespace Lampwarren.Game.Hud;
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps an area that doesn't move free, such as that of a toast.
 // - GetNearestCenterInView moves a box into the view, and away from the HUD's panels at the top.
-// - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
+// - ReserveFreeAreaAndGetShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
-// All areas and distances are in the world, in cells, unless a name ends in Px.
+// All areas and distances are in the world, in cells, unless a name ends in Px. Vertical distances are negative if they lead down.
 public static class OverlayLayout
 {
     /// <summary>Smallest distance between a box and the edge of the view or a panel of the HUD.</summary>
@@ -119,15 +119,14 @@ public static class OverlayLayout
     }
 
     /// <summary>
-    /// Returns how far a box has to move up (or down, if negative) in this frame so that it covers neither the hero nor other
-    /// reservations. Also reserves the new area.
+    /// Reserves the nearest area in which a box covers neither the hero nor other reservations. Returns how far the visible box has to
+    /// move up in this frame, while it slides there.
     /// </summary>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
     /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
+    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
     {
-        // Reserve the free area at once, so that other boxes avoid it.
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = MoveToFreeAreaAndGetDistance(ref reservation, box, riseDistance, isNew, avoidsBottomButtons);
 
@@ -192,7 +191,7 @@ public static class OverlayLayout
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up (or down, if negative).</summary>
+    /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up.</summary>
     private static float MoveToFreeAreaAndGetDistance(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsBottomButtons)
     {
         // If the box was shifted in the last frame, begin with the same shift. If this area isn't in the view any more, correct the shift.
@@ -205,7 +204,7 @@ public static class OverlayLayout
         return jump;
     }
 
-    /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
+    /// <summary>Returns how far a box has to move up to a free area.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsBottomButtons)
     {
         // A new box also needs free space where it will rise. Otherwise it would have to move down again.
@@ -224,7 +223,7 @@ public static class OverlayLayout
 
     private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
-    /// <summary>Returns how far the box has to move up or down until it covers nothing. Negative for down.</summary>
+    /// <summary>Returns how far the box has to move up or down until it covers nothing.</summary>
     private static float GetShiftToAvoidObstacles(in Rect box, object owner, float laterRise, bool movesUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.

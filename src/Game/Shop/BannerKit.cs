@@ -27,27 +27,28 @@ internal static class BannerKit
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
         // These heights are chosen so that the last visible banner is cut off. That shows players that they can scroll.
-        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (IapService.HasStore ? 0 : buttonHeight); // Only a store has a button.
+        var canBuy = IapService.HasPaymentService; // Otherwise, the banner has no button.
+        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (canBuy ? 0 : buttonHeight);
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top says "permanent" or "only once". Without a store, it is longer and says that the pack can't be bought here.
-            banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
+            // The note at the top says "permanent" or "only once", or that the pack can't be bought here, which is longer.
+            banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, canBuy ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
             hasGear ? BuildGearAndGoods(banner, pack, gear) : BuildPerkList(pack),
             banner.buyButton = BuildBuyButton(hasGear ? 252 : 236, buttonHeight),
             SlicedImage(FindSprite("shop-window")).FillParent());
-        if (discountPercent > 0 && IapService.HasStore) root.WithChildren(BuildDiscountBurst(banner));
+        if (discountPercent > 0 && canBuy) root.WithChildren(BuildDiscountBurst(banner));
         return root.AddComponent(banner);
     }
 
     private static FlatButton BuildBuyButton(float width, float height)
     {
         var button = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, width, height);
-        button.Object.IsActive = IapService.HasStore;
+        button.Object.IsActive = IapService.HasPaymentService;
         // This line crosses out the former price.
         button.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
         return button;

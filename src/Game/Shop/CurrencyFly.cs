@@ -72,7 +72,7 @@ public sealed class CurrencyFly : UiElement
         image.IsEnabled = false; // It is hidden until it starts.
         image.Object.SetParent(Object);
         // The icons start one after the other. Before its launch, an icon's age is negative.
-        flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
+        flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { IconPosition = start, AgeSeconds = -index * LaunchIntervalSec });
     }
 
     protected override void OnUpdate()
@@ -119,22 +119,22 @@ public sealed class CurrencyFly : UiElement
         if (fly.AgeSeconds < BurstSec)
         {
             var progress = fly.AgeSeconds / BurstSec;
-            fly.Position = Vector2.Lerp(fly.Start, fly.BurstEnd, UiTween.EaseOut(progress));
+            fly.IconPosition = Vector2.Lerp(fly.Start, fly.BurstEnd, UiTween.EaseOut(progress));
             scale = 0.3f + 0.7f * MathF.Min(1, 1.6f * progress);
         }
         else
         {
-            var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.Position;
+            var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.IconPosition;
             var distance = toCounter.Length();
             var hasArrived = distance < ArrivalDistancePx;
             if (hasArrived) return false;
             // The icon becomes faster on its way, and smaller in the last 400 design pixels.
-            fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
+            fly.IconPosition += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }
         fly.Image.IsEnabled = true;
         fly.Image.Object.Scale = new Vector2(scale);
-        fly.Image.Area.Position = fly.Position - Area.LocalRect.Center;
+        fly.Image.Area.Position = fly.IconPosition - Area.LocalRect.Center;
         return true;
     }
 
@@ -150,7 +150,7 @@ public sealed class CurrencyFly : UiElement
 
     private sealed record FlyingIcon(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
     {
-        public Vector2 Position { get; set; }
+        public Vector2 IconPosition { get; set; }
         public float AgeSeconds { get; set; }
     }
 

@@ -45,7 +45,7 @@ internal static class GoodsKit
 
     private static UiRect BuildGemOffer(ShopPopup popup, (int Gems, int PriceInWon, string? Badge) offer, int index)
     {
-        var isForSale = IapService.HasStore;
+        var isForSale = IapService.HasPaymentService;
         var isBestOffer = offer.Badge == "BEST";
         var cell = BuildOfferCell($"gems-{index + 1}", isHighlighted: isForSale && isBestOffer)
             .WithChildren(BuildAmountRow("HUD_Icon_Goods_Gem", offer.Gems).Pin(Align.LowerCentre, 0, 68, 180, 34));

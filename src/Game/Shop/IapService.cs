@@ -28,7 +28,7 @@ public static partial class IapService
     /// <summary>
     /// True when this game has a store, even if it hasn't answered yet. Without one, nothing is sold for money, and screens show <see cref="NotForSale"/>.
     /// </summary>
-    public static bool HasStore => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
+    public static bool HasPaymentService => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
 
     /// <summary>The text in place of a price.</summary>
     public static string NotForSale => Loc.Get(NotForSaleKey);

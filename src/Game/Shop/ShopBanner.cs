@@ -50,8 +50,8 @@ public sealed class ShopBanner : UiElement
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
 
         // The note says that the pack is owned, that it is permanent or sold only once, or that it can't be bought in this game.
-        var availableKey = IapService.HasStore ? availabilityKey : IapService.NotForSaleKey;
-        var availableFill = IapService.HasStore ? LimitedFill : Kit.TextRimColor;
+        var availableKey = IapService.HasPaymentService ? availabilityKey : IapService.NotForSaleKey;
+        var availableFill = IapService.HasPaymentService ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
         limText.Color = isOwned ? OwnedTextColor : Color.White;
         limBg.Color = isOwned ? OwnedFill : availableFill;

@@ -20,7 +20,7 @@ public sealed partial class ShopPopup
     public static bool AdReady => Math.Min(GemAdIn, FeatherAdIn) == 0;
 
     /// <summary>Whether there is a gift to take, or a pack that the player hasn't seen yet.</summary>
-    public static bool HasDot => AdReady || IapService.HasStore && (StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel);
+    public static bool HasDot => AdReady || IapService.HasPaymentService && (StarlightOpen && !Shop.SawStarlight || AngelOpen && !Shop.SawAngel);
 
     public static bool StarterOpen =>
         IsSaveLoaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && HighestCraftedTier < ShopCatalog.StarterGearTier;
@@ -39,7 +39,7 @@ public sealed partial class ShopPopup
         "angel" => AngelOpen,
         "miner" => MinerOpen,
         "bundle" => !Inventory.HasPass && !Inventory.HasRemote,
-        "noads" => IapService.HasStore,
+        "noads" => IapService.HasPaymentService,
         _ => true,
     };
 

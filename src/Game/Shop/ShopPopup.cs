@@ -96,7 +96,7 @@ public sealed partial class ShopPopup : PixelPopup
             tabs[i].onTap = () => ShowTab(index, shouldShowGems: false);
         }
         // With a store, scroll down to the gems for sale. Without one, there are only gifts, which are at the top of the tab.
-        gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
+        gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasPaymentService);
         foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
         gearCatcher.Clicked += HideGearInfo;
         gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));

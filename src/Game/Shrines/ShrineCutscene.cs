@@ -14,9 +14,9 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     //
     // All times are in seconds.
 
-    /// <summary>These moments are counted from the beginning of the cutscene.</summary>
+    /// <summary>Moments, counted from the beginning of the cutscene.</summary>
     private const float FadeStartsAtSeconds = 1, MoveToGateSeconds = 1.5f;
-    /// <summary>These moments are counted from the move to the gate. After the last torch, the hero leaves the gate later.</summary>
+    /// <summary>Moments, counted from the move to the gate. After the last torch, the hero leaves the gate later.</summary>
     private const float TorchLitAtSeconds = 1.7f, GateBreaksAtSeconds = 2.4f, LeaveGateAtSeconds = 3.1f;
     private const float FadeSeconds = 0.5f;
 

@@ -152,7 +152,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (hint == null) return;
         // When all texts of the panel are complete, a hopping hint says that a tap continues the comic.
         hint.Object.IsActive = Done;
-        // It goes up for HintHopSeconds, and down for as long.
+        // The hint goes up for HintHopSeconds, and down for as long.
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintHopSeconds))) / 2;
         hint.Position = hintRestPosition + new Vector2(0, HintHopPx * bob);
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Story;
 // Basic shapes and sprites with which the pictures are painted.
 public abstract partial class ComicStage
 {
-    /// <summary>Design pixels per unit of a sprite's size. One art pixel of a comic covers two design pixels.</summary>
+    /// <summary>Design pixels per unit of a sprite's size. A unit has 43.2 art pixels, and in a comic each covers two design pixels.</summary>
     protected const float PixelsPerUnit = 86.4f;
 
     private readonly Mesh mesh = new("comic");

@@ -32,7 +32,7 @@ public sealed class IntroStatWin : UiElement
         public UiRect? line;
 
         internal string FullText = "";
-        internal Vector2 Position;
+        internal Vector2 RestPosition;
 
         internal int TextDistortionStep = NoTextDistortionYet;
     }
@@ -88,7 +88,7 @@ public sealed class IntroStatWin : UiElement
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
         label.Text = DistortedText.ToString();
-        label.Area.Position = row.Position + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
+        label.Area.Position = row.RestPosition + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
     private void Prepare()
@@ -96,7 +96,7 @@ public sealed class IntroStatWin : UiElement
         if (isPrepared) return;
         (isPrepared, basePosition) = (true, Area.Position);
         foreach (var row in rows)
-            if (row.text != null) row.Position = row.text.Area.Position;
+            if (row.text != null) row.RestPosition = row.text.Area.Position;
         ReloadTexts();
     }
 

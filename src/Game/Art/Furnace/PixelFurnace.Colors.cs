@@ -13,8 +13,8 @@ public static partial class PixelFurnace
     // Indices of the tones.
     private const int Light = 0, Plain = 1, Shaded = 2, Dark = 3;
 
-    private static readonly int[]
-        DarkStone = CreateTones("#5a5064"), Copper = CreateTones("#c87a40"), Iron = CreateTones("#5c6276"), DarkIron = CreateTones("#454a5c"),
+    private static readonly int[] DarkStone = CreateTones("#5a5064"),
+        Copper = CreateTones("#c87a40"), Iron = CreateTones("#5c6276"), DarkIron = CreateTones("#454a5c"),
         Gold = CreateTones("#f0c040"), Wood = CreateTones("#8a5a34"), Leather = CreateTones("#7a4a3a"), Coal = CreateTones("#34303c"),
         GlowingBlue = CreateTones("#7af0ff");
 

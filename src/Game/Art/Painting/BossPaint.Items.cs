@@ -39,12 +39,11 @@ public sealed partial class BossPaint
 
     private void AddLayerItems(SortList list, Layer layer)
     {
-        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].Order, layer.Ground.Y, i);
+        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].DrawOrder, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in PaintedItem item, in Matrix3x2 toWorld)
     {
-        // KindSpecificIndex is the index of the item's first vertex, of its sprite or of its text.
         switch (item.Kind)
         {
             case Kind.Shapes:
@@ -107,10 +106,11 @@ public sealed partial class BossPaint
     private struct PaintedItem
     {
         public Kind Kind;
-        public int Order;
+        public int DrawOrder;
 
         public int NextItemIndex;
 
+        /// <summary>Index of the item's first vertex, of its sprite or of its text.</summary>
         public int KindSpecificIndex;
 
         public int VertexCount, FirstTriangleIndex, IndexCount;

@@ -88,7 +88,6 @@ public sealed partial class BossPaint
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                // KindSpecificIndex is the index of the item's first vertex in the owner's list.
                 AddItem(new PaintedItem { Kind = Kind.Shapes, KindSpecificIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
                 owner.openLayer = this;
             }
@@ -110,7 +109,7 @@ public sealed partial class BossPaint
             if (!isShapes || !isLastItemShapeGroup) usedDrawOrderCount++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.Order = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
+            item.DrawOrder = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
             item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

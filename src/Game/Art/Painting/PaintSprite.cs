@@ -17,7 +17,7 @@ public sealed class PaintSprite
     /// <summary>Scales the sprite around its pivot.</summary>
     public Vector2 Scale { get; set; }
 
-    /// <summary>In radians, anticlockwise around the pivot.</summary>
+    /// <summary>Rotation around the pivot in radians, anticlockwise.</summary>
     public float Rotation { get; set; }
 
     public bool FlipX { get; set; }

@@ -67,7 +67,7 @@ public static partial class ShrineArt
             grid.Rect(16 - halfWidth, i + 2, halfWidth, 1, i < 6 ? CrystalLight : Crystal);
             grid.Rect(16, i + 2, halfWidth, 1, CrystalShadow);
         }
-        // Its highlight and glowing core.
+        // Highlight and glowing core of the crystal.
         grid.Rect(13, 12, 2, 12, CrystalLight);
         grid.Rect(14, 15, 4, 5, Glow);
         grid.Rect(15, 14, 2, 7, Glow);

@@ -14,11 +14,11 @@ public static class MatIcons
 
     public enum Square
     {
-        /// <summary>For materials that lie on the ground.</summary>
+        /// <summary>Square for materials that lie on the ground.</summary>
         Ground = 0,
-        /// <summary>For materials that fly to the bag.</summary>
+        /// <summary>Square for materials that fly to the bag.</summary>
         Fly = 1,
-        /// <summary>For screens and lists.</summary>
+        /// <summary>Square for screens and lists.</summary>
         Ui = 2,
     }
 

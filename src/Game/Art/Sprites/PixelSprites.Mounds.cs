@@ -18,7 +18,7 @@ public static partial class PixelSprites
         return $"px-mound-{r:x2}{g:x2}{b:x2}-{key}";
     }
 
-    /// <summary>0 is flat and 1 is full height. Slightly larger values are possible.</summary>
+    /// <summary>Returns a mound of earth. The height is 0 for a flat one and 1 for full height, or slightly more.</summary>
     public static Sprite Mound(float height, Color earthColor, Color capColor)
     {
         var (r, g, b, _) = earthColor.ToPixel();

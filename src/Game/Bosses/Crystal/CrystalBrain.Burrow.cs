@@ -100,7 +100,7 @@ public sealed partial class CrystalBrain
             if (RandForVisuals(0, 1) < 0.35f) Boss.Chips(Boss.X, Boss.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
-        // It has arrived, or its time is up. Warn the hero before it bursts out of the ground.
+        // The cactus has arrived, or its time is up. Warn the hero before it bursts out of the ground.
         warningSeconds = IsDiggingToHero ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
         SetState(EruptionWarningState, warningSeconds);
         GameSfx.Play("rumble", volume: 0.8f);

@@ -70,7 +70,7 @@ public sealed partial class CrystalBrain
     {
         foreach (ref var nut in CollectionsMarshal.AsSpan(thrownNuts))
         {
-            nut.Age += dt;
+            nut.SecondsSinceThrow += dt;
             if (!nut.HasLanded) continue;
             Boss.Shake(strength: 0.1f);
             GameSfx.Play("seedPop");
@@ -102,10 +102,10 @@ public sealed partial class CrystalBrain
     private struct Nut
     {
         public Vector2 ThrowStart, LandingSpot;
-        public float Age;
+        public float SecondsSinceThrow;
         public bool HasMinionInside;
 
-        public readonly bool HasLanded => Age >= NutFlightSeconds;
+        public readonly bool HasLanded => SecondsSinceThrow >= NutFlightSeconds;
 
         public readonly Disc HitArea => new(LandingSpot, NutHitRadiusPx);
     }

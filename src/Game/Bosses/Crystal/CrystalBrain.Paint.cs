@@ -27,7 +27,8 @@ public sealed partial class CrystalBrain
         // Warn of the rings of spikes until the last one has left the cactus.
         if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinionInside ? MinionRimColor : null);
+        foreach (var nut in thrownNuts)
+            PaintImpactWarning(layer, nut.HitArea, nut.SecondsSinceThrow / NutFlightSeconds, nut.HasMinionInside ? MinionRimColor : null);
         // All nuts from the sky contain a minion.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
@@ -44,7 +45,7 @@ public sealed partial class CrystalBrain
         foreach (var nut in thrownNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
-            var progress = nut.Age / NutFlightSeconds;
+            var progress = nut.SecondsSinceThrow / NutFlightSeconds;
             var at = Vector2.Lerp(nut.ThrowStart, nut.LandingSpot, progress);
             var layer = painter.Actor(at.X, at.Y);
             layer.Oval(at.X, at.Y, 16, 6.5f, ShotShadowColor);

@@ -90,20 +90,20 @@ public sealed partial class CrystalBrain
     {
         foreach (ref var spike in CollectionsMarshal.AsSpan(spikes))
         {
-            spike.Age += dt;
+            spike.SecondsInFlight += dt;
             spike.Position += spike.Velocity * dt;
             // The hit comes from behind the spike, so that the hero is knocked back in the direction in which it flies.
             var pointBehindSpike = spike.Position - 0.05f * spike.Velocity;
             // If he loses no hit points, for example because he is invincible, this is false, and the spike flies on.
             spike.HasHitHero = HitHeroIn(new Disc(spike.Position, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
-        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.Position));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.SecondsInFlight > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.Position));
     }
 
     private struct Spike
     {
         public Vector2 Position, Velocity;
-        public float DamageFactor, Age;
+        public float DamageFactor, SecondsInFlight;
         public bool HasHitHero;
     }
 }

@@ -66,8 +66,8 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
-                AgeAtExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], SecondsSinceThrow = -ThrowIntervalSeconds * i,
+                ExplodesAtSeconds = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -112,7 +112,7 @@ public sealed partial class MineBrain
         positionsInLanes.Clear();
         AddSpreadValues(positionsInLanes, dynamiteLanes.Count, positionRange.Low, positionRange.High, positionRange.Gap);
         Shuffle(positionsInLanes);
-        // The first stick is in the hero's column or row. Put it as far away from him there as possible.
+        // The first stick of dynamite is in the hero's lane. Give it the position there that is farthest from him.
         var farthest = 0;
         for (var i = 1; i < positionsInLanes.Count; i++)
             if (MathF.Abs(positionsInLanes[i] - heroPositionInLane) > MathF.Abs(positionsInLanes[farthest] - heroPositionInLane)) farthest = i;
@@ -139,14 +139,14 @@ public sealed partial class MineBrain
         var isFuseBurning = false;
         foreach (var stick in sticks)
         {
-            stick.Age += dt;
+            stick.SecondsSinceThrow += dt;
             if (stick.HasExploded) stick.SecondsSinceExplosion += dt;
-            if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
+            if (!stick.HasLanded && stick.SecondsSinceThrow >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
                 Boss.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.Age >= stick.AgeAtExplosion) Explode(stick);
+            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.ExplodesAtSeconds) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -173,10 +173,10 @@ public sealed partial class MineBrain
     {
         public Vector2 ThrowStart, LandingSpot;
 
-        /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
-        public float Age;
+        /// <summary>Negative until this stick of dynamite is thrown.</summary>
+        public float SecondsSinceThrow;
 
-        public float AgeAtExplosion, SecondsSinceExplosion;
+        public float ExplodesAtSeconds, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
         public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();

@@ -37,7 +37,7 @@ public sealed partial class MineBrain
         if (Boss.State == "slam") PaintWarning(layer, Boss.GetTouchArea(BossPosition), progress);
         // Sticks of dynamite show the row and column that they will hit, and rocks the spot where they will land.
         foreach (var stick in sticks)
-            if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
+            if (stick.SecondsSinceThrow >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
             if (rock is { Age: >= 0, HasLanded: false }) PaintImpactWarning(layer, rock.Impact, rock.Age / RockWarningSeconds[Difficulty]);
     }
@@ -56,7 +56,7 @@ public sealed partial class MineBrain
     public override void Actors(BossPaint painter)
     {
         foreach (var stick in sticks)
-            if (stick is { Age: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
+            if (stick is { SecondsSinceThrow: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
             if (rock.Age >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
@@ -72,7 +72,7 @@ public sealed partial class MineBrain
     {
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.AgeAtExplosion, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.ExplodesAtSeconds, 0, 1));
         ClipToFloor(layer);
         PaintLine(stick.BlastRow);
         PaintLine(stick.BlastColumn);
@@ -87,7 +87,7 @@ public sealed partial class MineBrain
 
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
-        var progress = MathF.Min(stick.Age / DynamiteFlightSeconds, 1);
+        var progress = MathF.Min(stick.SecondsSinceThrow / DynamiteFlightSeconds, 1);
         var ground = stick.HasLanded ? stick.LandingSpot : Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
         var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
         var layer = painter.Actor(ground.X, ground.Y);
@@ -98,10 +98,10 @@ public sealed partial class MineBrain
             layer.Sprite(dynamiteSprite, x, y + DynamiteHalfHeightPx, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
-        // After its flight it stands upright on the ground. Its fuse burns until it explodes.
+        // After its flight, the stick stands upright on the ground. Its fuse burns until it explodes.
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.AgeAtExplosion - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / (stick.ExplodesAtSeconds - DynamiteFlightSeconds));
     }
 
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)
@@ -135,7 +135,7 @@ public sealed partial class MineBrain
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The caller paints the rock only from the beginning of its fall. It falls faster and faster.
-        // Its lower edge ends a little below the middle of the spot that it hits.
+        // The lower edge of the rock ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
         var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
         var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);

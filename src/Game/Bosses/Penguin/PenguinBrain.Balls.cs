@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
             snowballLanes.Add(new Lane
             {
                 IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
-                AgeAtSnowballStart = LaneWarningSeconds + SnowballIntervalSeconds * i,
+                SnowballStartsAtSeconds = LaneWarningSeconds + SnowballIntervalSeconds * i,
             });
         }
         const float MinSecondsAfterLastSnowball = 1.6f;
@@ -109,9 +109,9 @@ public sealed partial class PenguinBrain
         {
             var lane = snowballLanes[i];
             // The ice cracks when the warning is over. After that, the snowball appears.
-            if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", volume: 0.7f);
-            lane.Age += dt;
-            if (lane.Age < lane.AgeAtSnowballStart) continue;
+            if (lane.ElapsedSeconds < LaneWarningSeconds && lane.ElapsedSeconds + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", volume: 0.7f);
+            lane.ElapsedSeconds += dt;
+            if (lane.ElapsedSeconds < lane.SnowballStartsAtSeconds) continue;
             snowballLanes.RemoveAt(i);
             Boss.Shake(strength: 0.08f);
             GameSfx.Play("roll");
@@ -147,7 +147,7 @@ public sealed partial class PenguinBrain
         public int DirectionSign;
 
         public Band Path;
-        public float Age, AgeAtSnowballStart;
+        public float ElapsedSeconds, SnowballStartsAtSeconds;
     }
 
     private sealed class Snowball

@@ -44,7 +44,7 @@ public sealed partial class PenguinBrain
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
     {
         // Less than 1, because a full warning flickers. It must not do so before the ball is there.
-        PaintWarning(layer, lane.Path, MathF.Min(lane.Age / LaneWarningSeconds, 0.99f));
+        PaintWarning(layer, lane.Path, MathF.Min(lane.ElapsedSeconds / LaneWarningSeconds, 0.99f));
         var (color, start, isForward) = (Color.White.WithAlpha(ArrowAlpha), lane.Path.At, lane.DirectionSign > 0);
         if (lane.IsVertical) Arrow(layer, start.X, isForward ? Area.Bottom + 20 : Area.Top - 30, lane.DirectionSign * MathF.PI / 2, halfLength: 30, color);
         else Arrow(layer, isForward ? Area.Left + 39 : Area.Right - 39, start.Y, isForward ? 0 : MathF.PI, halfLength: 30, color);

@@ -187,7 +187,7 @@ public sealed partial class PenguinBrain
             GameField.Instance?.HeroHealth?.CancelKnock();
             heroHeldSecondsLeft = FreezeSeconds;
         }
-        // It is too late to break a crystal.
+        // Now it is too late to break a crystal of the prison.
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         SetState("prisonBlast", FreezeSeconds);
     }

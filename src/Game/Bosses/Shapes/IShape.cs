@@ -5,11 +5,11 @@ namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>
 /// The area of an attack on the ground. The warning and the hit use the same shape, so that they can't differ. The shapes take the size of
-/// the hero's feet into account, so that callers don't have to. Lengths are pixels of the arena on the ground.
+/// the hero's feet into account, so that callers don't have to. Radii are measured on the ground, in pixels of the arena.
 /// </summary>
 public interface IShape
 {
-    /// <summary>Origin of the attack, unless the attack defines another one.</summary>
+    /// <summary>Middle or start of the shape. A hit knocks the hero back from there, unless the attack names another point.</summary>
     Vector2 At { get; }
 
     /// <summary>Whether the attack hits a hero at this position.</summary>

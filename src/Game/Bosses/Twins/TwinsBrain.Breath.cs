@@ -40,8 +40,8 @@ public sealed partial class TwinsBrain
 
     private void UpdateBreath(BreathAttack breath, float dt)
     {
-        breath.Age += dt;
-        var secondsOfFire = breath.Age - breath.WarningDurationSeconds;
+        breath.ElapsedSeconds += dt;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
@@ -126,9 +126,9 @@ public sealed partial class TwinsBrain
         public float StartAngle, EndAngle, Angle;
 
         /// <summary>Seconds since the warning began.</summary>
-        public float Age;
+        public float ElapsedSeconds;
 
         public float WarningDurationSeconds, FireDurationSeconds, SecondsUntilNextHit, SecondsUntilNextBurn;
-        public bool IsFiring => Age >= WarningDurationSeconds;
+        public bool IsFiring => ElapsedSeconds >= WarningDurationSeconds;
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class TwinsBrain
         if (attacks.Eclipse is not { } eclipse) return;
         const float Inner = 0.85f * SafeShadowRadiusPx, DashLength = 16, DashGap = 11;
         var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
-        layer.Alpha = Clamp(eclipse.Age, 0, 1) * GetEclipseOpacity(eclipse);
+        layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, innerRadius: 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
         PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
         layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, DashLength, DashGap, Time.GetWrappedDistance(speed: 60, DashLength + DashGap));
@@ -36,17 +36,17 @@ public sealed partial class TwinsBrain
 
     private void PaintFinalDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, Age: >= BatDiveStartSeconds } eclipse)
-            PaintImpactWarning(layer, eclipse.DiveArea, eclipse.Age - BatDiveStartSeconds);
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
+            PaintImpactWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        var growth = Clamp((eclipse.Age - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
+        var growth = Clamp((eclipse.ElapsedSeconds - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
         FillOutsideShadow(layer, eclipse.ShadowPosition, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
-        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.Age);
+        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.ElapsedSeconds);
     }
 
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
@@ -123,7 +123,7 @@ public sealed partial class TwinsBrain
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
         float left = beam.Position.X - width / 2, right = beam.Position.X + width / 2, foot = beam.Position.Y;
-        // It has a bright lower part, and above it an upper part that fades out towards the sky.
+        // The beam has a bright lower part, and above it an upper part that fades out towards the sky.
         const float Height = 1300, MiddleHeight = 390;
         float middle = foot + MiddleHeight, top = foot + Height;
         var (footColor, middleColor, topColor) = (BeamFootColor.Fade(brightness), BeamMiddleColor.Fade(brightness), TransparentBeamColor);

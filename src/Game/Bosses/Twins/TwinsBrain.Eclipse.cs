@@ -55,9 +55,9 @@ public sealed partial class TwinsBrain
 
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
-        eclipse.Age += dt;
+        eclipse.ElapsedSeconds += dt;
         MoveDragonToSky(dt);
-        if (eclipse.Age < BatDiveStartSeconds)
+        if (eclipse.ElapsedSeconds < BatDiveStartSeconds)
         {
             MoveShadow(eclipse, dt);
             DropBlood(eclipse, dt);
@@ -78,7 +78,7 @@ public sealed partial class TwinsBrain
     private void MoveBatAboveShadow(EclipseAttack eclipse, float dt)
     {
         // The bat flies high above its shadow. In the last second before the burst it dives into it.
-        var fall = Clamp(eclipse.Age - BatDiveStartSeconds, 0, 1);
+        var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
         Bat.Position = Vector2.Lerp(Bat.Position, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowAngle));
@@ -113,12 +113,12 @@ public sealed partial class TwinsBrain
             eclipse.SecondsUntilDirectionChange -= dt;
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
-        else if (eclipse.Age > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
+        else if (eclipse.ElapsedSeconds > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
         // Only this shadow protects the hero from the sun. It waits at first, and is slower while it announces a turn, so that he can stay in it.
         var speed = ShadowPxPerSecond;
-        if (eclipse.Age < SunRiseSeconds) speed = 0;
+        if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
-        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.Age) * 0.35f * dt;
+        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
         eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var secondsLeft = SecondsUntilBurst - eclipse.Age;
+        var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
         // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) Boss.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
@@ -191,7 +191,7 @@ public sealed partial class TwinsBrain
         public float SecondsUntilDirectionChange;
 
         public float SecondsUntilNextBatScreech, SecondsUntilNextDrop = 1.4f;
-        public float Age, SecondsSinceBurst = -1;
+        public float ElapsedSeconds, SecondsSinceBurst = -1;
         public bool IsCharging;
         public readonly List<Beam> Beams = [];
 

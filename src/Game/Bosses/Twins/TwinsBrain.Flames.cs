@@ -60,7 +60,7 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var secondsOfFire = breath.Age - breath.WarningDurationSeconds;
+        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         var mouth = Dragon.Position + MouthOffset;
         // The fire in the mouth grows at first, and then flickers.
         var (growth, flicker) = (Clamp(secondsOfFire / 0.12f, 0, 1), 0.85f + 0.15f * MathF.Sin(37 * secondsOfFire));
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
         var sideways = Vector2.Normalize(new Vector2(-direction.Y, direction.X));
         var sway = sideways * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
-        // It rises like smoke, mostly at the end of its life.
+        // The puff rises like smoke, mostly at the end of its life.
         at.Y += 30 * progress + 50 * ageShare * ageShare;
         var radius = (32 + 95 * progress) * puff.Size;
         var rotation = MathF.Atan2(direction.Y, direction.X) + puff.Rotation * ageShare;

@@ -24,8 +24,8 @@ public sealed partial class TwinsBrain
     private void UpdateTailAttack(float dt)
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
-        tail.Age += dt;
-        if (tail.HasTailStruck || tail.Age < Tuning.TailWarningSeconds) return;
+        tail.ElapsedSeconds += dt;
+        if (tail.HasTailStruck || tail.ElapsedSeconds < Tuning.TailWarningSeconds) return;
         tail.HasTailStruck = true;
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("swing", volume: 1.2f);
@@ -36,12 +36,12 @@ public sealed partial class TwinsBrain
 
     private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (attacks.Tail is { HasTailStruck: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.Age / Tuning.TailWarningSeconds);
+        if (attacks.Tail is { HasTailStruck: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.ElapsedSeconds / Tuning.TailWarningSeconds);
     }
 
     private sealed class TailAttack
     {
-        public float Age;
+        public float ElapsedSeconds;
         public bool HasTailStruck;
     }
 }

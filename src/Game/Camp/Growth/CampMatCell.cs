@@ -12,8 +12,8 @@ public sealed class CampMatCell : UiElement
 
     private const float NameMaxWidth = 124;
 
-    private static readonly Color
-        EnoughColor = Hex(0x4E923F), MissingColor = Hex(0xD9483A), EnoughEdge = Hex(0xBFE0AE), EnoughFill = Hex(0xF6FBF2), Edge = Hex(0xECDBC9);
+    private static readonly Color EnoughColor = Hex(0x4E923F), MissingColor = Hex(0xD9483A),
+        EnoughEdge = Hex(0xBFE0AE), EnoughFill = Hex(0xF6FBF2), Edge = Hex(0xECDBC9);
 
     public Image edge = null!, fill = null!, icon = null!;
     public Label nameText = null!, countText = null!;

@@ -11,8 +11,8 @@ public sealed class LanternMatChip : TappableElement
     private const float CountFontSize = 20;
     private const float MaxCountTextWidth = 86;
 
-    private static readonly Color EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
-        EdgeOk = Hex(0xA9CF9C), FillOk = Hex(0xF1FAEA), TextOk = Hex(0x3F7A33);
+    private static readonly Color MissingEdge = FlatPopupStyle.Line, MissingFill = FlatPopupStyle.Paper, MissingText = Hex(0xD9483A),
+        EnoughEdge = Hex(0xA9CF9C), EnoughFill = Hex(0xF1FAEA), EnoughText = Hex(0x3F7A33);
 
     public Image edge = null!, fill = null!, icon = null!;
     public Label countText = null!;
@@ -21,7 +21,7 @@ public sealed class LanternMatChip : TappableElement
     {
         icon.Sprite = sprite;
         FitText(countText, $"{have}/{need}", CountFontSize, MaxCountTextWidth);
-        (edge.Color, fill.Color, countText.Color) = have < need ? (EdgeLack, FillLack, TextLack) : (EdgeOk, FillOk, TextOk);
+        (edge.Color, fill.Color, countText.Color) = have < need ? (MissingEdge, MissingFill, MissingText) : (EnoughEdge, EnoughFill, EnoughText);
         onTap = onTapped;
     }
 }

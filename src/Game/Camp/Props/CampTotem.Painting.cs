@@ -15,8 +15,8 @@ public sealed partial class CampTotem
     private const int SamplesAcrossPixel = 4;
     private const float EdgeHalfWidth = 1.75f;
 
-    private static readonly Color
-        EdgeColor = Color.FromBytes(60, 31, 52), BodyColor = Color.FromBytes(95, 88, 115), HighlightColor = Color.FromBytes(141, 134, 160);
+    private static readonly Color EdgeColor = Color.FromBytes(60, 31, 52), BodyColor = Color.FromBytes(95, 88, 115),
+        HighlightColor = Color.FromBytes(141, 134, 160);
 
     // Points in pixels from the centre of the sprite's foot, with y upwards.
     private static readonly Vector2[] PillarShape = [new(-30, 0), new(-22, 86), .. GetCurvePoints(new(-22, 86), new(0, 110), new(22, 86)), new(30, 0)],

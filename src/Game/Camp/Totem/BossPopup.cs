@@ -19,7 +19,7 @@ public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;
 
-    public BossTheatre theatre = null!;
+    public BossTheatre bossTheatre = null!;
     public SceneObject lockMsg = null!, areaTag = null!, hardLock = null!;
     public Label lockText = null!, areaText = null!, nameText = null!;
 
@@ -85,7 +85,7 @@ public sealed class BossPopup : PixelPopup
         var (isLocked, highestBeatenDifficulty) = (IsLocked(boss), BossBalance.Cleared(boss.Id));
         var isHardLocked = highestBeatenDifficulty < Normal;
         if (isHardLocked) chosenDifficulty = Normal;
-        theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
+        bossTheatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
         areaTag.IsActive = !isLocked;
         lockText.Text = Loc.Get("bosspop_lock", boss.Area);

@@ -30,7 +30,7 @@ public sealed class BossScreen : ITemplate
             ],
         };
         return PopupSheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
-            (popup.theatre = BossTheatre.Build()).WithChildren(
+            (popup.bossTheatre = BossTheatre.Build()).WithChildren(
                 popup.areaTag = BuildStageTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
                 popup.lockMsg = BuildStageTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
                 popup.leftArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)

@@ -26,7 +26,7 @@ namespace Lampwarren.Game.Core.Save;
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
-    private const string UnreadMark = "new_";
+    private const string UnannouncedMark = "new_";
 
     private readonly string backup = mainFile + ".bak";
 
@@ -66,7 +66,7 @@ internal sealed class SaveFolder(string mainFile)
         if (sessionFileId != null) TryKeepBackupProgress(loadedSave);
         // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
         // synchronises folders has brought back the old name.
-        if (FindExtraSaves(UnreadMark).Any(static file => !File.Exists(GetPathWithoutUnreadMark(file)) && SaveFile.Read(file).Data != null))
+        if (FindExtraSaves(UnannouncedMark).Any(static file => !File.Exists(GetPathWithoutUnannouncedMark(file)) && SaveFile.Read(file).Data != null))
             MessageKey = "save_kept";
     });
 
@@ -74,8 +74,8 @@ internal sealed class SaveFolder(string mainFile)
     public void MarkExtraSavesAsRead() => TryFileChange(() =>
     {
         // The extra save that this session still writes keeps its mark, because the next start must tell the player about it.
-        foreach (var file in FindExtraSaves(UnreadMark))
-            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutUnreadMark(file)));
+        foreach (var file in FindExtraSaves(UnannouncedMark))
+            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutUnannouncedMark(file)));
     });
 
     /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
@@ -221,7 +221,7 @@ internal sealed class SaveFolder(string mainFile)
     private string MoveAsideAsExtraSave(string file)
     {
         // Without the random number, a tool that synchronises folders could replace the file by another one with the same name.
-        var extraSave = $"{mainFile}.held_{UnreadMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{UnannouncedMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -244,7 +244,8 @@ internal sealed class SaveFolder(string mainFile)
     private string[] FindExtraSaves(string mark = "") =>
         Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
 
-    private static string GetPathWithoutUnreadMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(UnreadMark, ""));
+    private static string GetPathWithoutUnannouncedMark(string file) =>
+        Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(UnannouncedMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 

@@ -26,7 +26,7 @@ public sealed partial class UserDataManager
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
 
-    /// <summary>Start of the minute of play that chooses this session's save. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
+    /// <summary>Start of the minute after which this session's save is chosen. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
     private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>False if the last message about another save was about a new main file. Null if there was none since the player came back.</summary>

@@ -37,8 +37,8 @@ public sealed partial class FieldText
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
-            item.Age += dt;
-            if (item.Age < item.Lifetime)
+            item.SecondsShown += dt;
+            if (item.SecondsShown < item.Lifetime)
             {
                 UpdateItem(item);
                 continue;
@@ -55,7 +55,7 @@ public sealed partial class FieldText
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
         item.StartPosition = at;
-        item.Age = 0;
+        item.SecondsShown = 0;
         item.Lifetime = lifetime;
         item.Size = size;
         item.IsHitEffectText = isHitEffectText;
@@ -82,10 +82,10 @@ public sealed partial class FieldText
             return;
         }
         var px = UnitsPerPx;
-        var progress = item.Age / item.Lifetime;
+        var progress = item.SecondsShown / item.Lifetime;
         // A new text is larger for a moment. It fades near the end of its lifetime.
         var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPopExtraScale, NormalPopSeconds);
-        var extraScale = startExtraScale * MathF.Max(0, 1 - item.Age / popSeconds);
+        var extraScale = startExtraScale * MathF.Max(0, 1 - item.SecondsShown / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
         if (item.Number.IsEnabled)
@@ -103,7 +103,7 @@ public sealed partial class FieldText
     private static void MoveWithHitEffect(Item item)
     {
         SetTextSize(item, item.Size / GameUnits.HtmlCellPx, scale: 1);
-        item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
+        item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.SecondsShown) / GameUnits.HtmlCellPx };
     }
 
     /// <summary>Moves a text so that all of it can be read: inside the view, and away from the HUD, the hero and other texts.</summary>
@@ -113,23 +113,23 @@ public sealed partial class FieldText
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         var finalBounds = ShrinkToFitAndGetFinalBounds(item, popScale, camera.View.Width);
         // There must be room for the rest of the text's rise.
-        var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
+        var remainingRise = (1 - item.SecondsShown / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         // Decide only once whether the text has to avoid the buttons at the bottom of the view. Otherwise, it could jump later.
-        if (item.Age == 0) item.AvoidsBottomButtons = OverlayLayout.MustAvoidBottomButtons(box);
+        if (item.SecondsShown == 0) item.AvoidsBottomButtons = OverlayLayout.MustAvoidBottomButtons(box);
         var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsBottomButtons);
         // Move it up or down, so that it doesn't cover the HUD, the hero or another text.
-        position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsBottomButtons);
+        position.Y += OverlayLayout.ReserveFreeAreaAndGetShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsBottomButtons);
         item.Body.WorldPosition = position;
     }
 
-    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size.</summary>
+    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size, after it has popped up.</summary>
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
+        // The scales are relative to the present size. While the text pops up, this is popScale times its final size.
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
         var scaleNow = MathF.Min(1, scaleThatFits);
         item.Text.FontSize *= scaleNow;
-        // While the text pops up, it is popScale times too large. Return the area that it will cover afterwards, so that it stays there while it shrinks.
         var presentBounds = item.Text.LocalBounds;
         var scaleAfterPop = MathF.Min(1 / popScale, scaleThatFits);
         return Rect.Around(presentBounds.Center, presentBounds.Size * (scaleAfterPop / scaleNow));
@@ -172,7 +172,7 @@ public sealed partial class FieldText
         public Vector2 StartPosition;
         /// <summary>Only for numbers: the area around the start position in which no other number appears.</summary>
         public Rect ReservedArea;
-        public float Age, Lifetime, Size;
+        public float SecondsShown, Lifetime, Size;
         /// <summary>True for a text above the ring that spreads when a monster is hit.</summary>
         public bool IsHitEffectText;
         public bool IsCritical, AvoidsBottomButtons;

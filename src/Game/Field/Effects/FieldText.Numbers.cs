@@ -49,23 +49,21 @@ public sealed partial class FieldText
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // Try columns to the left and right, and take the nearest free position. As the number will rise from there, measure to the middle of its way.
-        var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
+        // Try columns to the left and right, and take the nearest free position.
         var nearestOffset = new Vector2(0, float.MaxValue); // No free position is known yet.
         for (var i = 0; i <= 2 * MaxSidewaysSearchSteps; i++)
         {
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
             var sidewaysOffset = step * area.Width / 4;
-            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: true, toMiddleOfRise, nearestOffset);
-            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: false, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: true, nearestOffset);
+            nearestOffset = FindFreeOffsetInColumn(area, sidewaysOffset, searchesUpwards: false, nearestOffset);
         }
         item.StartPosition += nearestOffset;
     }
 
     /// <summary>Searches one column, above or below the area of a number, for a free offset. Returns nearestSoFar if that is nearer.</summary>
-    /// <param name="offsetToMiddleOfRise">Offset from the start of a number's rise to the middle of it.</param>
-    private Vector2 FindFreeOffsetInColumn(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 offsetToMiddleOfRise, Vector2 nearestSoFar)
+    private Vector2 FindFreeOffsetInColumn(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 nearestSoFar)
     {
         // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
         var offset = new Vector2(sidewaysOffset, 0);
@@ -76,7 +74,8 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        float GetSquaredDistance(Vector2 newOffset) => (newOffset + offsetToMiddleOfRise).LengthSquared();
+        // Numbers rise while they are shown, so measure to the middle of their way and not to its start.
+        static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * UnitsPerPx)).LengthSquared();
     }
 
     private Rect? FindOverlappedArea(in Rect box)
@@ -102,7 +101,7 @@ public sealed partial class FieldText
         foreach (var oldNumber in items)
         {
             // The player has already read numbers that are fading.
-            var isReadable = oldNumber.Number.IsEnabled && oldNumber.Age <= FadeStartShare * oldNumber.Lifetime;
+            var isReadable = oldNumber.Number.IsEnabled && oldNumber.SecondsShown <= FadeStartShare * oldNumber.Lifetime;
             if (isReadable) blockedAreas.Add(GetCollisionArea(oldNumber, newNumber, rise));
         }
     }
@@ -110,9 +109,9 @@ public sealed partial class FieldText
     /// <summary>Returns the area in which a new number must not start, because it would meet an old one while both rise.</summary>
     private static Rect GetCollisionArea(Item oldNumber, Item newNumber, float rise)
     {
-        var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
+        var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.SecondsShown / oldNumber.Lifetime * rise));
         // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.
-        var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.Age, newNumber.Lifetime);
+        var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.SecondsShown, newNumber.Lifetime);
         var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
         return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));
     }

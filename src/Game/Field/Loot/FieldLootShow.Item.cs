@@ -27,7 +27,7 @@ public sealed partial class FieldLootShow
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
         public float RestIconHeightPx, ArrivalIconHeightPx;
         public bool IsFlyingToBag, HasAppeared;
-        public Vector2 Position;
+        public Vector2 IconPosition;
         /// <summary>Distance between the icon and its button when the icon started to fly there.</summary>
         public float FlightDistance;
         public ItemView View = null!;
@@ -37,7 +37,7 @@ public sealed partial class FieldLootShow
         {
             // The root is scaled so that everything inside it is measured in design pixels.
             var (root, icon, countText) = (View.Root, View.Icon, View.CountText.Object);
-            root.WorldPosition = Position;
+            root.WorldPosition = IconPosition;
             root.Scale = new Vector2(unitsPerPx);
             root.Rotation = degrees;
             var iconScale = iconHeightPx / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);

@@ -84,7 +84,7 @@ public sealed partial class FieldLootShow : Component
     {
         for (var i = items.Count - 1; i >= 0; i--)
         {
-            if (items[i].Position == default) items[i].Position = items[i].Ground;
+            if (items[i].IconPosition == default) items[i].IconPosition = items[i].Ground;
             LandItem(i);
         }
     }
@@ -174,10 +174,10 @@ public sealed partial class FieldLootShow : Component
 
     private static bool AnimateWaitAndCheckTimeout(Item item, float unitsPerPx)
     {
-        // The button is hidden, so the item waits in its row or in the air. One second after it should have left, it goes into the bag nevertheless.
+        // The item's button in the HUD is hidden, so the item waits, even in mid-flight. One second after it should have left, it goes into the bag anyway.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
-        if (isTimeUp) item.Position = item.Ground + item.RestOffset; // If the bag is full, gear may fall from here.
+        if (isTimeUp) item.IconPosition = item.Ground + item.RestOffset; // If the bag is full, gear may fall from here.
         else AnimateJump(item, unitsPerPx);
         return isTimeUp;
     }
@@ -185,18 +185,18 @@ public sealed partial class FieldLootShow : Component
     private static void StartFlight(Item item, Vector2 target)
     {
         item.IsFlyingToBag = true;
-        item.Position = item.Ground + item.RestOffset;
-        item.FlightDistance = MathF.Max(Vector2.Distance(target, item.Position), 0.0001f);
+        item.IconPosition = item.Ground + item.RestOffset;
+        item.FlightDistance = MathF.Max(Vector2.Distance(target, item.IconPosition), 0.0001f);
         item.View.CountText.Object.IsActive = false;
     }
 
     private static bool FlyAndCheckArrival(Item item, Vector2 target, float unitsPerPx, float dt)
     {
-        var toTarget = target - item.Position;
+        var toTarget = target - item.IconPosition;
         var distance = toTarget.Length();
         var step = unitsPerPx * (FieldDrops.FlightStartSpeedPx + FieldDrops.FlightAccelerationPx * (item.SecondsSinceShowBegan - item.LeavesAtSeconds)) * dt;
         if (distance <= MathF.Max(step, FieldDrops.ArrivalDistancePx * unitsPerPx)) return true;
-        item.Position += toTarget / distance * step;
+        item.IconPosition += toTarget / distance * step;
         // The icon changes its size on the way.
         var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
         item.Draw(unitsPerPx, item.ArrivalIconHeightPx + (item.RestIconHeightPx - item.ArrivalIconHeightPx) * remainingShare, degrees: 0);
@@ -214,7 +214,7 @@ public sealed partial class FieldLootShow : Component
     {
         // Gear appears in its resting place and turns. It grows to 125 % of its size in 70 % of the time, then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
-        item.Position = item.Ground + item.RestOffset;
+        item.IconPosition = item.Ground + item.RestOffset;
         if (progress < 0.7f) item.Draw(unitsPerPx, item.RestIconHeightPx * 1.25f * growth, 35 - 43 * growth);
         else item.Draw(unitsPerPx, item.RestIconHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
     }
@@ -223,7 +223,7 @@ public sealed partial class FieldLootShow : Component
     private static void AnimateMaterial(Item item, float unitsPerPx, float progress)
     {
         var remaining = 1 - progress;
-        item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
+        item.IconPosition = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
             + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
         item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), degrees: 0);
     }
@@ -234,7 +234,7 @@ public sealed partial class FieldLootShow : Component
         items.RemoveAt(index);
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
-        if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
+        if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.IconPosition);
         else if (item.IsAlreadyGiven) FieldHud.Instance?.BumpBag(); // The player has it already, so only the button hops.
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }

@@ -77,7 +77,7 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
-        // Saves contain the ids of the nest and the chest, so the ids must always end with the same numbers.
+        // Saves contain the ids of the nest and the chest, so the ids must never change. They don't, because FindOpenCells leaves out dug cells.
         var idSuffix = GetObjectIdOffset(openCells.Count);
         var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
         if (nest is { } here) AddNest($"{name}:{idSuffix + 1}", here, GetRegion(here), isBeehive: false);
@@ -93,7 +93,7 @@ public sealed partial class FieldThings
         for (var indexInChunk = 0; indexInChunk < WorldGrid.ChunkSize * WorldGrid.ChunkSize; indexInChunk++)
         {
             var (x, y) = (x0 + indexInChunk % WorldGrid.ChunkSize, y0 + indexInChunk / WorldGrid.ChunkSize);
-            // Ids are made from the number of open cells. If dug cells counted, an opened chest would come back under another id.
+            // Dug cells don't count. Otherwise, an opened chest would come back under another id.
             if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(indexInChunk);
         }
     }

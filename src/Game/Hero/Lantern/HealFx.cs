@@ -56,7 +56,7 @@ public static class HealFx
         const float GrowEnd = 0.15f;
         var scale = progress < GrowEnd ? 0.4f + 0.75f * progress / GrowEnd : 1.15f - 0.35f * (progress - GrowEnd) / 0.85f;
         var size = 0.3f * scale;
-        // It rises quickly at first, swings a little, and fades at the end.
+        // The sign rises quickly at first, swings a little, and fades at the end.
         var rise = 0.9f * (1 - (1 - progress) * (1 - progress));
         var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + piece.SwingPhase), rise);
         var opacity = progress < 0.6f ? 1 : 1 - (progress - 0.6f) / 0.4f;

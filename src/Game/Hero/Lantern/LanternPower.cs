@@ -36,7 +36,7 @@ public abstract class LanternPower
     protected float SecondPowerStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
-    /// <summary>How many attacks or things trigger the power, or how many things it can create at most.</summary>
+    /// <summary>For some powers, how many attacks trigger them. For others, how many things they can create at most, such as star candies.</summary>
     protected int PowerCountLimit => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;

@@ -38,7 +38,7 @@ public sealed partial class HeroStaffHold : Component
     private RigNode?[] hiddenNodes = [];
     private SceneObject staffRoot = null!;
     private SpriteView staffView = null!, gripView = null!;
-    private Spell? spellOfBuiltStaff;
+    private Spell? spellOfCurrentSprites;
     private Instant idleAnimationTime;
 
     /// <summary>True when the staff is shown. Only then <see cref="Tip"/> is valid.</summary>
@@ -77,7 +77,7 @@ public sealed partial class HeroStaffHold : Component
             StopHolding();
             return;
         }
-        if (spellOfBuiltStaff != spell) BuildStaff(spell);
+        if (spellOfCurrentSprites != spell) BuildStaff(spell);
         if (!staffRoot.IsActive) SetStaffVisible(true);
         var pose = GetPose(spell);
         ApplyPose(pose);
@@ -98,7 +98,7 @@ public sealed partial class HeroStaffHold : Component
 
     private void BuildStaff(Spell spell)
     {
-        spellOfBuiltStaff = spell;
+        spellOfCurrentSprites = spell;
         // Use the sprite without the loose pieces, because they are separate objects.
         var bareStaff = spell.LooseStaffPieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
         staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);

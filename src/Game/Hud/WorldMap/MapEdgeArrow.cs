@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
-    private const float MaxShiftRadians = 0.87f;
+    private const float MaxShiftAlongEdgeRadians = 0.87f;
     /// <summary>
     /// The farther its location is outside the view, the farther a mark may move aside: one radian for each 60 pixels. So it points in the right
     /// direction again when the location comes into view.
@@ -26,29 +26,29 @@ public sealed class MapEdgeArrow : UiElement
     private float distanceBeyondView;
 
     /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
-    public float? ShiftRadians { get; private set; }
+    public float? ShiftAlongEdgeRadians { get; private set; }
 
-    public float WantedShiftRadians { get; set; }
+    public float WantedShiftAlongEdgeRadians { get; set; }
 
     /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
-    public float AllowedShiftRadians => MathF.Min(MaxShiftRadians, distanceBeyondView / DistancePxPerShiftRadian);
+    public float AllowedShiftAlongEdgeRadians => MathF.Min(MaxShiftAlongEdgeRadians, distanceBeyondView / DistancePxPerShiftRadian);
 
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
-    public bool HasReachedWantedShift => ShiftRadians == WantedShiftRadians;
+    public bool HasReachedWantedShift => ShiftAlongEdgeRadians == WantedShiftAlongEdgeRadians;
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
     public void UpdateDistance(float distance)
     {
-        ShiftRadians = distance > 0 ? ShiftRadians * MathF.Min(1, distance / distanceBeyondView) : 0;
+        ShiftAlongEdgeRadians = distance > 0 ? ShiftAlongEdgeRadians * MathF.Min(1, distance / distanceBeyondView) : 0;
         distanceBeyondView = distance;
     }
 
     public void MoveTowardsWantedShift(float dt)
     {
-        var (remainingAngle, maxStep) = (WantedShiftRadians - ShiftRadians ?? 0, MaxRadiansPerSecond * dt);
+        var (remainingAngle, maxStep) = (WantedShiftAlongEdgeRadians - ShiftAlongEdgeRadians ?? 0, MaxRadiansPerSecond * dt);
         var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(RemainingAngleShareAfterOneSecond, dt)), -maxStep, maxStep);
-        ShiftRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? WantedShiftRadians : ShiftRadians + step;
+        ShiftAlongEdgeRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? WantedShiftAlongEdgeRadians : ShiftAlongEdgeRadians + step;
     }
 }

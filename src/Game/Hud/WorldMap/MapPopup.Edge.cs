@@ -11,7 +11,7 @@ public sealed partial class MapPopup
 {
     /// <summary>Distances of the marks from the torn edge of the paper and from the buttons.</summary>
     private const float EdgeMarkMarginPx = 76, ButtonMarginPx = 44;
-    /// <summary>This distance is large enough that the arrow doesn't cover the boss's horns.</summary>
+    /// <summary>Distance between an arrow and its mark. It is large enough that the arrow doesn't cover the boss's horns.</summary>
     private const float ArrowDistanceFromMarkPx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
     private const float EdgeSearchStepRadians = 0.02f;
@@ -20,7 +20,7 @@ public sealed partial class MapPopup
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
     /// <summary>The locations outside the view that have a mark at the edge. Those without a lair belong to a mission.</summary>
-    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeMarks = [];
+    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? LairOfNextBoss)> edgeMarks = [];
     private Instant lastMovedAt;
     private bool areEdgeMarksInPlace;
 
@@ -29,11 +29,11 @@ public sealed partial class MapPopup
     private void PlaceEdgeMarks()
     {
         areEdgeMarksInPlace = IsMapStandingStill && SlideEdgeMarksApart();
-        foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
+        foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.LairOfNextBoss);
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
-            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftRadians ?? 0);
+            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftAlongEdgeRadians ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class MapPopup
     /// <param name="lair">Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        var at = GetEdgePosition(location, arrow.ShiftRadians ?? 0);
+        var at = GetEdgePosition(location, arrow.ShiftAlongEdgeRadians ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -95,7 +95,7 @@ public sealed partial class MapPopup
         // First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
-            for (var angle = 0f; angle <= arrow.AllowedShiftRadians; angle += EdgeSearchStepRadians)
+            for (var angle = 0f; angle <= arrow.AllowedShiftAlongEdgeRadians; angle += EdgeSearchStepRadians)
                 if (ReserveIfFree(angle, gap) || ReserveIfFree(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
@@ -105,7 +105,7 @@ public sealed partial class MapPopup
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
         bool Reserve(float angle, bool mayNameCoverMarks)
         {
-            arrow.WantedShiftRadians = angle;
+            arrow.WantedShiftAlongEdgeRadians = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));

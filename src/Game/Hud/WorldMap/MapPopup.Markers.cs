@@ -163,8 +163,9 @@ public sealed partial class MapPopup
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
         var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
-        missionArrow.UpdateDistance(Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius);
-        if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
+        var distanceOutsideView = Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius;
+        missionArrow.UpdateDistance(distanceOutsideView);
+        if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, LairOfNextBoss: null));
         else
         {
             AddRing(ringCenter, ringRadius, tint);

@@ -165,7 +165,7 @@ public sealed partial class MapPopup
         if (Waypoints.At(i) == null) return;
         if (isEditingPins) RemovePin(i, canUndo: true);
         else if (!Waypoints.Locked(i)) OpenTravelConfirmation(i);
-        else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
+        else if (IapService.HasPaymentService) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
 

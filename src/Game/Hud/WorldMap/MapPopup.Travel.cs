@@ -91,7 +91,7 @@ public sealed partial class MapPopup
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the question.
         goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAlreadyThere);
         // A player who has no feather can buy some here.
-        featherOffer.IsActive = IapService.HasStore && !canPay && !isAlreadyThere;
+        featherOffer.IsActive = IapService.HasPaymentService && !canPay && !isAlreadyThere;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
         ShowDeleteButton();

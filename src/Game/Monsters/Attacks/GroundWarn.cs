@@ -37,7 +37,7 @@ public sealed class GroundWarn : Component
 
     public void Hide() => Object.IsActive = false;
 
-    /// <summary>Shows a growing disc in a blinking ring.</summary>
+    /// <summary>Shows the area as a growing disc in a blinking ring.</summary>
     /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {

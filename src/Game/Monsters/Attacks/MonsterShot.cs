@@ -192,7 +192,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         if (IsSolid(position.X, position.Y))
         {
-            HitWall(dt); // dt is needed to undo this frame's step
+            BounceOffWallOrVanish(dt); // dt is needed to undo this frame's step
             return;
         }
         if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < HeroHitDistanceCells)
@@ -216,7 +216,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 
-    private void HitWall(float dt)
+    private void BounceOffWallOrVanish(float dt)
     {
         if (bouncesLeft < 1)
         {

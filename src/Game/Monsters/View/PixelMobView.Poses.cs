@@ -58,7 +58,7 @@ public sealed partial class PixelMobView
                 shape.OffsetX = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
-                // It breathes 0.85 times per second, and more slowly while it sleeps.
+                // The slime breathes 0.85 times per second, and more slowly while it sleeps.
                 shape.BreathingStretch = 0.045f * visual.Age.GetWave(radiansPerSecond: Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
                 return normal;
         }

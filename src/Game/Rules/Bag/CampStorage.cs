@@ -108,7 +108,7 @@ public static class CampStorage
         return null;
     }
 
-    public static void Delete(in StoredCell cell)
+    public static void DeleteContentOf(in StoredCell cell)
     {
         var (gear, key, count) = cell;
         ApplyAndSave(() =>

@@ -102,8 +102,8 @@ public sealed partial class BagPopup
         // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
         StoragePackOffer.IsActive = !CanUseStorageAnywhere;
         // If nothing can be bought in this game, a note replaces the button.
-        OpenShopButton.Object.IsActive = IapService.HasStore;
-        notForSaleNote.Object.IsActive = !IapService.HasStore;
+        OpenShopButton.Object.IsActive = IapService.HasPaymentService;
+        notForSaleNote.Object.IsActive = !IapService.HasPaymentService;
     }
 
     private void ShowLockedExtraRow()
@@ -175,7 +175,7 @@ public sealed partial class BagPopup
     private void DeleteStored(StoredCell cell)
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
-        CampStorage.Delete(cell);
+        CampStorage.DeleteContentOf(cell);
         FinishAction(problem: null, cell.Gear != null ? Loc.Get("bag_gear_deleted")
             : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }

@@ -76,7 +76,7 @@ public sealed partial class BagPopup : PixelPopup
         $"{name} <size=22><color={(used < capacity ? "#a88d78" : "#d9483a")}>{used} / {capacity}</color></size>";
 
     private static void ExplainBagPass() =>
-        Toast(IapService.HasStore ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
+        Toast(IapService.HasPaymentService ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
 
     private void ShowTabs(int stackCount)
     {
@@ -134,6 +134,6 @@ public sealed partial class BagPopup : PixelPopup
         if (Inventory.HasPass) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, Inventory.PassMatSlots)) cell.SetLocked(ExplainBagPass);
         lockText.Text = Loc.Get("bag_pass_lock", Inventory.BaseMatSlots + Inventory.PassMatSlots);
-        lockNote.Object.IsActive = !IapService.HasStore;
+        lockNote.Object.IsActive = !IapService.HasPaymentService;
     }
 }

@@ -62,17 +62,17 @@ public abstract partial class GamePopup
     }
 
     /// <summary>Puts the body into a scroll view. The scroll view takes the body's position among the panel's children.</summary>
-    private void WrapBodyInScrollView(UiRect content, UiRect panel)
+    private void WrapBodyInScrollView(UiRect unwrappedBody, UiRect panel)
     {
-        var siblingIndex = content.Object.SiblingIndex;
-        if (content.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
-        bodyScroll = Widgets.ScrollArea(content);
+        var siblingIndex = unwrappedBody.Object.SiblingIndex;
+        if (unwrappedBody.Object.Get<LinearLayout>() is { } layout) layout.Spacing = BodySpacing;
+        bodyScroll = Widgets.ScrollArea(unwrappedBody);
         bodyView = bodyScroll.WithName("BodyView").Area;
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FreeWidthShare = 1;
-        // The body is as wide as the scroll view and begins at its upper edge, so three offsets are 0. OffsetMin.Y is the lower edge: it may be farther down.
-        (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
+        // The body is as wide as the scroll view and begins at its upper edge. Its lower edge, OffsetMin.Y, may be farther down.
+        (unwrappedBody.OffsetMin, unwrappedBody.OffsetMax) = (unwrappedBody.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 
     private void FitBodyHeight()

@@ -18,7 +18,7 @@ public abstract class PixelPopup : PopupBase
 
     protected static UserData Data => UserDataManager.Instance.Data;
 
-    /// <summary>Shows the present state of the save and the tables.</summary>
+    /// <summary>Updates everything that the popup shows, for example after the save or the language has changed.</summary>
     public abstract void Refresh();
 
     public override void OnOpen()

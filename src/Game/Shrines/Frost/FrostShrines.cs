@@ -54,7 +54,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             statue.DirectionIndex = awake ? statue.DirectionIndexToHeart : facing;
             hazard.Angle = DirectionAngles[statue.DirectionIndex];
             hazard.PuzzlePieceOfStatue = statue;
-            hazard.IsTurningLocked = awake;
+            hazard.IsStatueTurningLocked = awake;
             hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
         }
@@ -85,7 +85,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         Data.FrostAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
-        foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
+        foreach (var statue in shrine.Statues) statue.Hazard.IsStatueTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
         FieldFx.Shake(seconds: 0.2f);

@@ -104,7 +104,7 @@ public sealed partial class FieldDarkness
             var opening = Rect.FromEdges(start, bottom, end, bottom + DarknessStripHeightCells);
             // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
             openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
-            areaSoFar = areaSoFar.IsEmpty ? opening : areaSoFar.Union(opening);
+            areaSoFar = areaSoFar.IsEmpty ? opening : areaSoFar.Union(opening); // UpdateDarknessOpenings enlarges this area as a whole.
         }
     }
 

@@ -26,9 +26,9 @@ public sealed partial class WallView
         None,
         /// <summary>The brightness pulses.</summary>
         Glow,
-        /// <summary>Falls down and fades, again and again.</summary>
+        /// <summary>A drop that falls down and fades, again and again.</summary>
         Drop,
-        /// <summary>Shines for a moment, again and again.</summary>
+        /// <summary>A spot that shines for a moment, again and again.</summary>
         Sparkle,
     }
 

@@ -30,7 +30,7 @@ public sealed class GhostPower : LanternPower
 
     public override void Update(float dt)
     {
-        // An action of the hero makes him visible, and he must be idle again for the next ambush.
+        // An action of the hero makes him visible, but he keeps an ambush that is ready.
         if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHero();
         else idleTime += dt;
         if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
@@ -99,6 +99,6 @@ public sealed class GhostPower : LanternPower
         foreach (var drawable in heroDrawables) drawable.Color = drawable.Color.WithAlpha(opacity);
     }
 
-    /// <summary>Makes the hero visible to monsters again, and starts to count his idle time from 0. An ambush stays ready.</summary>
+    /// <summary>Makes the hero visible to monsters again, and starts to count his idle time from 0.</summary>
     private void RevealHero() => (idleTime, hideTimeLeft) = (0, 0);
 }

@@ -20,7 +20,7 @@ public sealed class LanternSeeds : Component
     private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
 
     /// <summary>The oldest seed is first.</summary>
-    private readonly List<Seed> seeds = [];
+    private readonly List<HealingSeed> seeds = [];
 
     /// <param name="healShare">Share of the hero's maximum hit points that the seed restores.</param>
     public static void Drop(Vector2 position, float healShare) => LanternFx.Get()?.Object.GetOrAdd<LanternSeeds>().AddSeed(position, healShare);
@@ -36,16 +36,16 @@ public sealed class LanternSeeds : Component
         {
             // Seed is a struct, so the changed copy is stored again below.
             var seed = seeds[i];
-            seed.Age += dt;
+            seed.SecondsSinceDrop += dt;
             if (seed.IsFlyingToHero) seed.SecondsInFlight += dt;
-            else if (canTakeSeed && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
+            else if (canTakeSeed && seed.SecondsSinceDrop >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
                 seed.StartFlightToHero(seed.RestPosition + new Vector2(0, GetHoverHeight(seed)));
                 canTakeSeed = false;
             }
             seeds[i] = seed;
             var hasReachedHero = seed.SecondsInFlight >= FlightSeconds;
-            var isTooOld = !seed.IsFlyingToHero && seed.Age >= LifeSeconds;
+            var isTooOld = !seed.IsFlyingToHero && seed.SecondsSinceDrop >= LifeSeconds;
             if (hasReachedHero) EatSeed(health, feet, seed.HealShare);
             if (hasReachedHero || isTooOld) seeds.RemoveAt(i);
         }
@@ -57,7 +57,7 @@ public sealed class LanternSeeds : Component
         foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, HeroMouthHeightCells));
     }
 
-    private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.AnimationPhase + 3 * seed.Age);
+    private static float GetHoverHeight(in HealingSeed seed) => 0.2f + 0.04f * MathF.Sin(seed.AnimationPhase + 3 * seed.SecondsSinceDrop);
 
     private static void EatSeed(HeroHealth health, Vector2 feet, float healShare)
     {
@@ -67,7 +67,7 @@ public sealed class LanternSeeds : Component
         GameSfx.Play("bless");
     }
 
-    private static void PaintSeed(LanternFx fx, in Seed seed, Vector2 heroMouth)
+    private static void PaintSeed(LanternFx fx, in HealingSeed seed, Vector2 heroMouth)
     {
         if (seed.IsFlyingToHero)
         {
@@ -76,17 +76,17 @@ public sealed class LanternSeeds : Component
             DrawBody(position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - HeroMouthHeightCells, seed);
             return;
         }
-        var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
+        var popProgress = Math.Clamp(seed.SecondsSinceDrop / PopSeconds, 0, 1);
         var groundPosition = Vector2.Lerp(seed.StartPosition, seed.RestPosition, popProgress);
         // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, groundPosition, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
-        if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
+        if (seed.SecondsSinceDrop < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.SecondsSinceDrop) < 0.6f)
             DrawBody(groundPosition + new Vector2(0, height), scale: 1, groundPosition.Y, seed);
 
-        void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
+        void DrawBody(Vector2 center, float scale, float groundY, in HealingSeed current)
         {
-            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.AnimationPhase + 4 * current.Age));
+            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.AnimationPhase + 4 * current.SecondsSinceDrop));
             var size = 0.72f * scale;
             fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
             fx.Put(LanternSprites.Seed, center, LanternFx.AutoSize, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
@@ -100,7 +100,7 @@ public sealed class LanternSeeds : Component
         var offsetX = random.NextFloat(0.25f, 0.5f) * (random.RollChance(0.5f) ? 1 : -1);
         // The seed jumps a little to one side, but not behind a wall that would hide it.
         var restPosition = FieldDepth.FindVisibleSpotNear(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
-        seeds.Add(new Seed
+        seeds.Add(new HealingSeed
         {
             StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = NotFlying,
             AnimationPhase = random.NextFloat(0, 6.28f),
@@ -108,12 +108,12 @@ public sealed class LanternSeeds : Component
         GameSfx.Play("seedPop");
     }
 
-    private struct Seed
+    private struct HealingSeed
     {
         /// <summary>Where the present movement of the seed began.</summary>
         public Vector2 StartPosition;
         public Vector2 RestPosition;
-        public float Age;
+        public float SecondsSinceDrop;
         /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlying"/>.</summary>
         public float SecondsInFlight;
         public float HealShare;

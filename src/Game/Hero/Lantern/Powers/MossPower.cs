@@ -105,7 +105,7 @@ public sealed class MossPower : LanternPower
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
         var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossOffsetY);
-        // It grows a little too large at first, and then shrinks to its normal size.
+        // The moss grows a little too large at first, and then shrinks to its normal size.
         var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
         var fadeProgress = (moss.Age - BlockingMossFadesAtSeconds) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
