@@ -77,20 +77,20 @@ public sealed class PictureTests : PictureTest
         }
     }
 
-    /// <summary>Most textures share pages on the graphics card, some have memory of their own. Both kinds of memory can be freed and used again.</summary>
+    /// <summary>Most textures are packed into large ones (shared pages), some have memory of their own. Both kinds of memory can be reused.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreateSpriteOfTopRows(height: 100, topRowColor: Red, isKeptOffSharedPages);
+        var first = CreateTopRowSprite(height: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = Add(first, 1, 1);
         Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        Add(CreateSpriteOfTopRows(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        Add(CreateTopRowSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
@@ -210,7 +210,8 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void AShaderSeesATextureThatWasChangedOnASharedPage()
     {
-        // One sprite is painted by a shader that reads the texture of the other one. That texture is on a shared page, and in a copy for the shader.
+        // One sprite is painted by a shader that reads the texture of the other one. That texture is packed into a larger one (a shared page). A shader
+        // can't read a part of a page, so it gets a copy.
         var material = CreateTestMaterial();
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
         var texture = Texture.From(2, 1, [Red, Red]);
@@ -314,21 +315,23 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
-        // A half transparent sprite on a stage, and a white ground behind it that isn't on the stage.
-        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
-        stage.Add<Stage>();
-        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
-        Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        var stage = AddStageBeforeWhiteGround();
         // The sprite fills the photo, because its middle is at (1, 1) and it is 2 units high. The camera is disabled, so it only draws when it's told to.
         var photo = new RenderTarget(4, 4);
         var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
             (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false));
         camera.RenderToTarget();
         photo.ReadPixels();
+        // Red and green below, blue and nothing above. The ground isn't in the photo.
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128)], [photo[0, 0], photo[3, 0]]);
         Assert.Equal([new(0, 0, 255, 128), Pixel.Clear], [photo[0, 3], photo[3, 3]]);
         Assert.Equal(photo.Pixels, SaveAndReadPng(photo).Pixels);
-        // Other cameras don't draw what is on a stage.
+    }
+
+    [Fact]
+    public void OtherCamerasDoNotDrawAStage()
+    {
+        AddStageBeforeWhiteGround();
         Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
     }
 
@@ -355,6 +358,16 @@ public sealed class PictureTests : PictureTest
                 Renderer.Draw();
             }
         }
+    }
+
+    /// <summary>Adds a stage, which only its own camera draws. It shows the four pixels half transparent, with their lower left corner at (3, 0).</summary>
+    private SceneObject AddStageBeforeWhiteGround()
+    {
+        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        stage.Add<Stage>();
+        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
+        Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        return stage;
     }
 
     private static Material CreateTestMaterial()
@@ -389,8 +402,8 @@ public sealed class PictureTests : PictureTest
 
     private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>Returns a sprite of the two top rows of a texture as wide as a shared page. The top row has the given colour, the rest is black.</summary>
-    private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
+    /// <summary>Returns the two top rows of a texture as wide as a shared page. The second one is black, so that wrongly placed textures are noticed.</summary>
+    private static Sprite CreateTopRowSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);
