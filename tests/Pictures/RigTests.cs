@@ -22,12 +22,12 @@ public sealed class RigTests : GameTest
         ],
         [
             // The body and the hand make the same movement. After half a second, the hand becomes a fist.
-            new RigClip("Wave", 1, true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
+            new RigClip("Wave", length: 1, isLooping: true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
             {
                 Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
             },
             // The body falls by one world unit, and the hand with it.
-            new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
+            new RigClip("Fall", length: 1, isLooping: false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
         ],
         armParts: "Hand");
 

@@ -31,7 +31,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         path = folder.File("saves/SaveData.dat");
         Log.MessageWritten += OnLogged;
-        Restart();
+        RestartGame();
     }
 
     private static UserDataManager Manager => UserDataManager.Instance;
@@ -51,7 +51,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log);
         Assert.Equal(1, ReadSave().Common.SaveCount);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.False(Manager.IsNewData);
         Assert.Contains("[UserDataManager] 세이브 로드 완료. 마지막 저장: 2026-01-05 12:00:00Z", log);
@@ -103,7 +103,7 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllBytes(path, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
         var damaged = File.ReadAllBytes(path);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(LvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
@@ -125,7 +125,7 @@ public sealed class UserDataManagerTests : GameTest
         WriteTwoSaves();
         File.WriteAllText(path, "main");
         File.WriteAllText(path + ".bak", "backup");
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.True(Manager.IsNewData);
         // The new game was written at once. The next write turns that file into the backup. The damaged files must survive both writes.
@@ -147,7 +147,7 @@ public sealed class UserDataManagerTests : GameTest
         // The write was interrupted before the new file (.tmp) became the main file. The old main file may have been renamed already, to make room for it.
         File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
         if (!hasMainFile) File.Delete(path);
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(expectedLv, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
@@ -191,7 +191,7 @@ public sealed class UserDataManagerTests : GameTest
     public void AFailureOfLessThanASecondIsNotReportedEvenIfItIsNoticedLate()
     {
         Manager.Load();
-        using (Lock(".tmp"))
+        using (LockFile(".tmp"))
         {
             // Both writes fail. The second one runs in the background, so the game notices its failure only at the next call.
             Manager.SaveImmediate();
@@ -228,7 +228,7 @@ public sealed class UserDataManagerTests : GameTest
 
             // Now the new game becomes the main file, even though its first write fails. The old save is kept as an extra save.
             progress[start](Manager.Data);
-            using (Lock(".tmp"))
+            using (LockFile(".tmp"))
             {
                 Manager.SaveInBackground();
                 BackgroundTasks.WaitForAll();
@@ -244,9 +244,9 @@ public sealed class UserDataManagerTests : GameTest
 
         void StartWhileSavesAreLocked()
         {
-            Restart();
-            using (Lock(""))
-            using (Lock(".bak"))
+            RestartGame();
+            using (LockFile(""))
+            using (LockFile(".bak"))
             {
                 // At first the game waits. Then it gives up and begins a new save.
                 Assert.False(Manager.Load(canWait: true));
@@ -296,7 +296,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
         if (what != "new") WriteTwoSaves();
-        Restart();
+        RestartGame();
         Manager.Load();
         if (what is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
@@ -344,7 +344,7 @@ public sealed class UserDataManagerTests : GameTest
         var hasProgressOnlyHere = what is "fights alone" || what.StartsWith("told");
         Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
     }
@@ -377,7 +377,7 @@ public sealed class UserDataManagerTests : GameTest
         {
             PlayOverAMinute();
             var sessionsBefore = ReadSave().Common.Runs;
-            Restart();
+            RestartGame();
             Manager.Load();
             // Save twice, so that the new position is in the backup, too.
             for (var step = 1; step <= 2; step++)
@@ -399,7 +399,7 @@ public sealed class UserDataManagerTests : GameTest
     public void WhileNobodyPlaysNothingIsWritten()
     {
         WriteTwoSaves();
-        Restart();
+        RestartGame();
         Manager.Load();
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
         // The game is open, but there is no input, and nothing in the save changes.
@@ -448,7 +448,7 @@ public sealed class UserDataManagerTests : GameTest
         // The player reads the message at the second start, so the third one doesn't show it again.
         for (var start = 0; start < 3; start++)
         {
-            Restart();
+            RestartGame();
             Manager.Load();
             Manager.SaveIfDirty();
             Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
@@ -466,7 +466,7 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         PlayUntilOtherSaveBecomesExtraSave();
-        Restart();
+        RestartGame();
         RenameExtraSaveToMainFile();
         // Nothing is loaded yet, so this must leave the files as they are.
         Manager.SaveImmediate();
@@ -554,7 +554,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         // The last write was three seconds ago, so the next change is written at once. But another program has locked the new file, so every write fails.
         Calendar.Advance(3);
-        using (Lock(".tmp"))
+        using (LockFile(".tmp"))
         {
             for (var change = 0; change < 20; change++)
             {
@@ -658,7 +658,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Locks a file like another program. On Windows, the file can't even be renamed then.</summary>
-    private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    private FileStream LockFile(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
     private string UseFolderWithVeryLongPath()
@@ -671,7 +671,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Starts the game again, with the same folder.</summary>
-    private void Restart()
+    private void RestartGame()
     {
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder.File("saves");
@@ -734,7 +734,7 @@ public sealed class UserDataManagerTests : GameTest
 
     private void AssertNextStartLoadsOtherSave()
     {
-        Restart();
+        RestartGame();
         Manager.Load();
         Manager.SaveImmediate();
         Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
@@ -743,7 +743,7 @@ public sealed class UserDataManagerTests : GameTest
 
     private void AssertNextStartFindsNoOtherSave()
     {
-        Restart();
+        RestartGame();
         Manager.Load();
         Manager.SaveIfDirty();
         Assert.Empty(Manager.UnreadMessages);

@@ -133,9 +133,9 @@ public sealed class GameMusicTests : SoundTest
     public void PausingTheProgramPausesTheMusic()
     {
         PlayTrack("camp", seconds: 0.7f);
-        SceneTree.NotifyPause(true);
+        SceneTree.NotifyPause(paused: true);
         Assert.Equal(0, MixBlocks(2)[^1]);
-        SceneTree.NotifyPause(false);
+        SceneTree.NotifyPause(paused: false);
         RunFrames();
         Assert.Equal(CampSample * FullVolume, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
     }
