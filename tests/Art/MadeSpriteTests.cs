@@ -16,36 +16,37 @@ public sealed class MadeSpriteTests : GameTest
     // "x" has no colour. "a" is defined twice, and the last definition counts.
     private static readonly Dictionary<char, Color> Palette = PixelSprites.ParsePalette("a#ff0000  b#00ff00 a#0000ff x");
 
-    private int made;
+    private int makeCount;
 
     [Fact]
     public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
         // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
-        var early = FxSprites.Get("test-early", Make);
+        var early = FxSprites.Get("test-early", MakeAndCount);
         var dots = new Dots(2, 2);
         AtlasSprite[] painted = [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", painted)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();
 
-        Assert.Same(early, FxSprites.Get("test-early", Make));
-        Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", Make));
-        Assert.Equal(1, made);
+        Assert.Same(early, FxSprites.Get("test-early", MakeAndCount));
+        Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", MakeAndCount));
+        Assert.Equal(1, makeCount);
         Assert.Equal("test-early", early.Name);
-        // The made sprite is used until its texture is disposed. Then the atlas's sprite of the same name takes its place.
+        // The made sprite is used until its texture is disposed. Then the atlas's sprite of the same name takes its place, even if the name is an
+        // interpolated string, for which there is another overload.
         early.Texture.Dispose();
-        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", Make, static make => make()));
-        Assert.Equal(1, made);
+        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", MakeAndCount, static make => make()));
+        Assert.Equal(1, makeCount);
     }
 
     /// <summary>Interpolated strings call an overload that allocates no memory for the name.</summary>
     [Fact]
     public void BothOverloadsOfGetFindTheSameSprites()
     {
-        var joined = FxSprites.Get($"test-{1}-{'x'}", Make, static make => make());
-        Assert.Same(joined, FxSprites.Get("test-1-x", Make));
-        Assert.Equal(1, made);
+        var joined = FxSprites.Get($"test-{1}-{'x'}", MakeAndCount, static make => make());
+        Assert.Same(joined, FxSprites.Get("test-1-x", MakeAndCount));
+        Assert.Equal(1, makeCount);
         Assert.Equal("test-1-x", joined.Name);
     }
 
@@ -119,9 +120,9 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal(Color.Parse("#b28a65").ToPixel(), dirt[17, 17]);
         Assert.Equal(MatIcons.Edge.ToPixel(), dirt[2, 17]);
         Assert.Equal((byte)0, dirt[0, 0].A);
-        // Unknown materials are grey.
+        // Unknown materials are grey. The square for screens (Ui) is 64 pixels wide, so this is its middle.
         Assert.Equal(new Pixel(204, 204, 204), MatIcons.MakeSquare("nothing", MatIcons.Square.Ui).Texture[32, 32]);
-        // The name ends with "f" for Fly.
+        // Fly is for materials that fly to the bag. The name ends with its first letter.
         Assert.Equal("mat-sq-nothing-f", MatIcons.Get("nothing", MatIcons.Square.Fly).Name);
         // Dirt has no painted icon, only its square.
         Assert.Null(MatIcons.Icon("dirt"));
@@ -157,9 +158,9 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal([".ooooo.", "ossssso", "osoooso", "oso.oso", "osoooso", "ossssso", ".ooooo."], ring.Rows());
     }
 
-    private Sprite Make()
+    private Sprite MakeAndCount()
     {
-        made++;
+        makeCount++;
         return FxSprites.Radial(8, static _ => 1, Color.White);
     }
 }

@@ -155,18 +155,15 @@ public sealed class PainterTests : PictureTest
     public void DashOffsetsMoveTheDashesBackwards(float offset, string expected)
     {
         // Each character of the pattern stands for five painter units: dashes are ten long, and gaps are five.
-        const float CharLength = 5;
+        const float CharLength = 5, LineLength = 8 * CharLength;
         paint.BeginFrame();
         var layer = paint.Floor;
-        layer.DashLine(0, Cell, 8 * CharLength, Cell, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
+        layer.DashLine(0, Cell, LineLength, Cell, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
         // The second line has a point on its way, which must not change the dashes.
-        Vector2[] points = [new(0, 2 * Cell), new(3 * CharLength, 2 * Cell), new(8 * CharLength, 2 * Cell)];
+        Vector2[] points = [new(0, 2 * Cell), new(3 * CharLength, 2 * Cell), new(LineLength, 2 * Cell)];
         layer.DashPolyline(points, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
         paint.EndFrame();
-        // The lines are short, so move the camera close to their middle. It shows their whole length and a margin.
-        const float HalfLength = 4 * CharLength / Cell, HeightPerWidth = 0.8f;
-        Camera.Object.Position = new Vector2(HalfLength, 1.5f);
-        Camera.HalfHeight = HalfLength * HeightPerWidth + 0.5f;
+        ZoomInOnLines(LineLength / Cell);
         var picture = DrawFrame();
         Assert.Equal(expected, ReadPattern(1));
         Assert.Equal(expected, ReadPattern(2));
@@ -175,20 +172,16 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
-    public void SpritesArePlacedByTheirAnchorAndCanBeChangedAfterwards()
+    public void SpritesArePlacedByTheirAnchor()
     {
-        // The left half is red, the right half green. Each sprite is two units wide and one unit high.
+        // The left half is red, the right half green. Each sprite is two cells wide and one cell high.
         // The painter ignores the sprite's pivot. It places the middle of the lower edge at the given point, unless there is another anchor.
         var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
         paint.BeginFrame();
-        paint.Floor.Sprite(sprite, 2 * Cell, 1 * Cell, 2 * Cell, Color.White);
-        paint.Floor.Sprite(sprite, 2 * Cell, 3 * Cell, 2 * Cell, Color.White, flipX: true);
-        // This one is turned by 90 degrees. The middle of its right edge is at (6, 2), and it hangs down from there.
-        paint.Floor.Sprite(sprite, 6 * Cell, 2 * Cell, 2 * Cell, Color.White, MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
-        // A white sprite that is one unit wide. Afterwards it is made three times as wide.
-        paint.Floor.Sprite(White, 7 * Cell, 4 * Cell, Cell, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
-        Assert.Null(paint.Floor.Sprite(sprite, 0, 0, width: 0, Color.White));
-        Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
+        paint.Floor.Sprite(sprite, x: 2 * Cell, y: 1 * Cell, width: 2 * Cell, Color.White);
+        paint.Floor.Sprite(sprite, x: 2 * Cell, y: 3 * Cell, width: 2 * Cell, Color.White, flipX: true);
+        // The anchor of this sprite is the middle of its right edge. Turned by 90 degrees, this edge is the upper one.
+        paint.Floor.Sprite(sprite, x: 6 * Cell, y: 2 * Cell, width: 2 * Cell, Color.White, rotation: MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
         paint.EndFrame();
 
         var picture = DrawFrame();
@@ -197,7 +190,19 @@ public sealed class PainterTests : PictureTest
         Assert.Equal([Green, Red], [GetColor(picture, 1.5f, 3.5f), GetColor(picture, 2.5f, 3.5f)]);
         // The turned sprite, from below. It ends at y = 2.
         Assert.Equal([Red, Green, Color.Black], [GetColor(picture, 6, 0.5f), GetColor(picture, 6, 1.5f), GetColor(picture, 6, 2.5f)]);
-        // The wide sprite reaches from x = 7 to the right.
+    }
+
+    [Fact]
+    public void AnAddedSpriteCanBeChanged()
+    {
+        paint.BeginFrame();
+        // The sprite begins at x = 7 and is one cell wide. Then it is made three times as wide.
+        paint.Floor.Sprite(White, x: 7 * Cell, y: 4 * Cell, width: Cell, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
+        // Without a width or a sprite, there is nothing to change.
+        Assert.Null(paint.Floor.Sprite(White, 0, 0, width: 0, Color.White));
+        Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
+        paint.EndFrame();
+        var picture = DrawFrame();
         Assert.Equal([Color.White, Color.Black], [GetColor(picture, 9.5f, 4.5f), GetColor(picture, 6.5f, 4.5f)]);
     }
 
@@ -217,7 +222,7 @@ public sealed class PainterTests : PictureTest
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
     }
 
-    /// <summary>While clipping, a disc is cut off at a radius of 18.5 cells. What lies beyond that is normally outside of the screen.</summary>
+    /// <summary>Clipped discs are never larger than 18.5 cells, because the screen normally ends before that. Other discs have no limit.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -231,6 +236,14 @@ public sealed class PainterTests : PictureTest
         paint.Floor.Zone(-15 * Cell, 4 * Cell, innerRadius: 0, outerRadius: 5000, Red);
         paint.EndFrame();
         Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));
+    }
+
+    /// <summary>Moves the camera close to lines that begin at x = 0, so that it shows their whole length and a margin.</summary>
+    private void ZoomInOnLines(float length)
+    {
+        const float PictureHeightPerWidth = 0.8f;
+        Camera.Object.Position = new Vector2(length / 2, 1.5f);
+        Camera.HalfHeight = length / 2 * PictureHeightPerWidth + 0.5f;
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>

@@ -58,7 +58,7 @@ public sealed class UiPainterTests : UiTest
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
         // (50, 100) is the middle of the painted area, where the mesh has its origin.
         painter.Ring(cx: 50, cy: 100, radius: 40, width: 6, Color.White);
-        // The ring is painted from radius 39 to 45. Half of its soft edge (0.45 pixels) is outside of that.
+        // The ring surrounds a circle of radius 40 and overlaps it by 1, so it reaches from 39 to 45. Half of its soft edge (0.45) is outside of that.
         Assert.Equal(45 + 0.45f, mesh.Bounds.Right, 0.01f);
         var sections = mesh.Vertices.Length / VerticesPerSection;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);

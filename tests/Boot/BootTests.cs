@@ -78,11 +78,11 @@ public sealed class BootTests : GameTest
         // A heartbeat is counted when the player switches to another program after at least ten seconds in the game.
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
-        SceneTree.NotifyPause(true);
+        SceneTree.NotifyPause(paused: true);
         Assert.Equal(3, ReadSave().Camp.Lv);
         Assert.Equal(1, ReadSave().Log.HeartBeatCount);
 
-        SceneTree.NotifyPause(false);
+        SceneTree.NotifyPause(paused: false);
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
         // Lock the file like a virus scanner would, for a short moment.

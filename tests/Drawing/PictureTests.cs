@@ -18,12 +18,12 @@ public sealed class PictureTests : PictureTest
     public void SpritesCanBeMirroredRotatedAndTinted()
     {
         var sprite = new Sprite("dots", fourPixels, new Vector2(0.5f, 0), 1);
-        Add(sprite, 2, 1);
-        Add(sprite, 5, 1).FlipX = true;
+        AddSprite(sprite, 2, 1);
+        AddSprite(sprite, 5, 1).FlipX = true;
         // Turned by 90 degrees around (8, 2), the middle of its lower edge. So it is to the left of this point.
-        Add(sprite, 8, 2).Object.Rotation = 90;
-        Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
-        Add(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
+        AddSprite(sprite, 8, 2).Object.Rotation = 90;
+        AddSprite(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
+        AddSprite(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
         Assert.Equal([Red, Green, Blue, Black], GetFourPixels(picture, 2, 1));
         Assert.Equal([Green, Red, Black, Blue], GetFourPixels(picture, 5, 1));
@@ -38,8 +38,8 @@ public sealed class PictureTests : PictureTest
     public void AdditiveSpritesAddTheirColour()
     {
         var white = new Sprite("white", Texture.White, default, 1);
-        Add(white, 1, 1).Color = new Color(0.2f, 0.2f, 0.2f);
-        Add(white, 1, 1, order: 1, material: Material.Additive).Color = new Color(1, 0, 0, 0.4f);
+        AddSprite(white, 1, 1).Color = new Color(0.2f, 0.2f, 0.2f);
+        AddSprite(white, 1, 1, order: 1, material: Material.Additive).Color = new Color(1, 0, 0, 0.4f);
         Assert.Equal(new Color(0.2f + 0.4f, 0.2f, 0.2f).ToPixel(), GetPixel(DrawFrame(), 1.5f, 1.5f));
     }
 
@@ -52,7 +52,7 @@ public sealed class PictureTests : PictureTest
         list.Blend = Blend.Erase;
         list.DrawRectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         target.End();
-        Add(new Sprite("target", target, default, 1), 5, 1);
+        AddSprite(new Sprite("target", target, default, 1), 5, 1);
         // On a black background, white becomes as bright as it is opaque.
         var picture = DrawFrame();
         Assert.Equal(new Pixel(128, 128, 128), GetPixel(picture, 5.5f, 2));
@@ -67,7 +67,7 @@ public sealed class PictureTests : PictureTest
     {
         var green = new byte[] { 0, 255, 0, 255 };
         var texture = new Texture(1, 1) { Source = () => new MemoryStream(green) };
-        Add(new Sprite("green", texture, default, 1), 1, 1);
+        AddSprite(new Sprite("green", texture, default, 1), 1, 1);
         for (var pass = 0; pass < 2; pass++)
         {
             Assert.Equal(Green, GetPixel(DrawFrame(), 1.5f, 1.5f));
@@ -77,20 +77,20 @@ public sealed class PictureTests : PictureTest
         }
     }
 
-    /// <summary>Most textures share pages on the graphics card, some have memory of their own. Both kinds of memory can be freed and used again.</summary>
+    /// <summary>Most textures are packed into large ones (shared pages), some have memory of their own. Both kinds of memory can be reused.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreateSpriteOfTopRows(height: 100, topRowColor: Red, isKeptOffSharedPages);
-        var view = Add(first, 1, 1);
+        var first = CreateTopRowSprite(height: 100, topRowColor: Red, isKeptOffSharedPages);
+        var view = AddSprite(first, 1, 1);
         Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        Add(CreateSpriteOfTopRows(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        AddSprite(CreateTopRowSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
@@ -100,8 +100,8 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ATargetIsTransparentBeforeItIsFirstDrawn()
     {
-        Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
-        Add(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
+        AddSprite(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
+        AddSprite(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
         var picture = DrawFrame();
         // The target covers 4 × 4 world units. It is transparent, so only the white sprite of 1 × 1 is visible.
         Assert.Equal([Pixel.White, Black], [GetPixel(picture, 1.5f, 1.5f), GetPixel(picture, 3, 3)]);
@@ -114,9 +114,9 @@ public sealed class PictureTests : PictureTest
     {
         var dot = new Texture(3, 3, "dot") { IsSmooth = smooth };
         dot[1, 1] = Pixel.White;
-        Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
         // With this size and rotation, the dot's edges lie between the pixels of the picture.
-        Add(new Sprite("dot", dot, default, pixelsPerUnit: 0.731f), 1, 1, order: 1).Object.Rotation = 7;
+        AddSprite(new Sprite("dot", dot, default, pixelsPerUnit: 0.731f), 1, 1, order: 1).Object.Rotation = 7;
         Assert.Equal(-1, DrawFrame().Pixels.IndexOfAnyExcept(Pixel.White));
     }
 
@@ -127,7 +127,7 @@ public sealed class PictureTests : PictureTest
         var frame = new Texture(5, 5, "frame") { IsSmooth = false };
         frame.Pixels.Fill(Red);
         for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
-        var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), pixelsPerUnit: 5, border: Vector4.One), 5, 4);
+        var view = AddSprite(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), pixelsPerUnit: 5, border: Vector4.One), 5, 4);
         view.SlicedSize = new Vector2(6, 4);
         var picture = DrawFrame();
         // The sprite reaches from x = 2 to 8 and from y = 2 to 6. First look at its left border, then at the upper one.
@@ -139,7 +139,7 @@ public sealed class PictureTests : PictureTest
     public void SpritesAreCutOffBelowTheGroundLine()
     {
         // The sprite is four units wide and high. Its lower half is red on the left, its upper half blue.
-        Add(new Sprite("dots", fourPixels, default, pixelsPerUnit: 0.5f), 1, 1).CutOffY = 2;
+        AddSprite(new Sprite("dots", fourPixels, default, pixelsPerUnit: 0.5f), 1, 1).CutOffY = 2;
         var picture = DrawFrame();
         Assert.Equal(Black, GetPixel(picture, 1.5f, 1.9f));
         Assert.Equal(Red, GetPixel(picture, 1.5f, 2.1f));
@@ -149,7 +149,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ShapesAreVisibleOnlyInsideTheClipRectangle()
     {
-        Add(new CallbackDrawable { DrawAction = list =>
+        AddDrawable(new CallbackDrawable { DrawAction = list =>
         {
             list.Clip = new Rect(6, 2, 2, 1);
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
@@ -174,7 +174,7 @@ public sealed class PictureTests : PictureTest
     {
         // The mask is opaque except in its upper right quarter.
         var mask = new Sprite("dots", fourPixels, default, 1);
-        Add(new CallbackDrawable { DrawAction = list =>
+        AddDrawable(new CallbackDrawable { DrawAction = list =>
         {
             list.BeginMask(mask, new Rect(2, 2, 4, 4), Matrix3x2.Identity);
             list.DrawRectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
@@ -199,9 +199,9 @@ public sealed class PictureTests : PictureTest
         data.Bytes[1] = 51;
         material.Set("_Data", data);
         var white = new Sprite("white", Texture.White, default, 1);
-        Add(white, 1, 1, material: material);
+        AddSprite(white, 1, 1, material: material);
         // This sprite has its own value, which replaces the material's green.
-        Add(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
+        AddSprite(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
         var picture = DrawFrame();
         Assert.Equal(new Pixel(51, 128, 128), GetPixel(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(128 + 51, 0, 128), GetPixel(picture, 3.5f, 1.5f));
@@ -210,11 +210,12 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void AShaderSeesATextureThatWasChangedOnASharedPage()
     {
-        // One sprite is painted by a shader that reads the texture of the other one. That texture is on a shared page, and in a copy for the shader.
+        // One sprite is painted by a shader that reads the texture of the other one. That texture is packed into a larger one (a shared page). A shader
+        // can't read a part of a page, so it gets a copy.
         var material = CreateTestMaterial();
-        Add(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
+        AddSprite(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
         var texture = Texture.From(2, 1, [Red, Red]);
-        Add(new Sprite("data", texture, default, 1), 5, 1);
+        AddSprite(new Sprite("data", texture, default, 1), 5, 1);
         // The shader adds the red part of this texture to the colour (0, 128, 128).
         material.Set("_Data", texture);
         Assert.Equal([new Pixel(255, 128, 128), Red], [GetPixel(DrawFrame(), 1.5f, 1.5f), GetPixel(DrawFrame(), 5.5f, 1.5f)]);
@@ -236,7 +237,7 @@ public sealed class PictureTests : PictureTest
         for (var i = 0; i < 24; i++)
         {
             var color = new Pixel((byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256));
-            views.Add((Add(CreateFilledSprite(size: random.Next(600, 1025), color), i % 8, i / 8), color));
+            views.Add((AddSprite(CreateFilledSprite(size: random.Next(600, 1025), color), i % 8, i / 8), color));
         }
         foreach (var _ in new[] { 1, 2 })
         {
@@ -271,8 +272,8 @@ public sealed class PictureTests : PictureTest
         Camera.HolesInDarkness.DarknessOrder = 10;
         // A black cover hides everything below the order 10, except in its holes. The lamp has this order, so it is drawn above the cover.
         // With 0.1 pixels for each unit, the ground is ten units large.
-        Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
-        Add(new Sprite("lamp", Texture.White, default, pixelsPerUnit: 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
+        AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
+        AddSprite(new Sprite("lamp", Texture.White, default, pixelsPerUnit: 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
@@ -314,21 +315,23 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
-        // A half transparent sprite on a stage, and a white ground behind it that isn't on the stage.
-        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
-        stage.Add<Stage>();
-        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
-        Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        var stage = AddStageBeforeWhiteGround();
         // The sprite fills the photo, because its middle is at (1, 1) and it is 2 units high. The camera is disabled, so it only draws when it's told to.
         var photo = new RenderTarget(4, 4);
         var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
             (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false));
         camera.RenderToTarget();
         photo.ReadPixels();
+        // Red and green below, blue and nothing above. The ground isn't in the photo.
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128)], [photo[0, 0], photo[3, 0]]);
         Assert.Equal([new(0, 0, 255, 128), Pixel.Clear], [photo[0, 3], photo[3, 3]]);
         Assert.Equal(photo.Pixels, SaveAndReadPng(photo).Pixels);
-        // Other cameras don't draw what is on a stage.
+    }
+
+    [Fact]
+    public void OtherCamerasDoNotDrawAStage()
+    {
+        AddStageBeforeWhiteGround();
         Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
     }
 
@@ -338,7 +341,7 @@ public sealed class PictureTests : PictureTest
         var crowd = new List<SceneObject>();
         for (var i = 0; i < 300; i++)
         {
-            var one = Add(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
+            var one = AddSprite(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
             one.CutOffY = i % 5 == 0 ? 3.3f : null;
             one.Object.Add<SortGroup>(g => g.Order = i % 2);
             crowd.Add(one.Object);
@@ -355,6 +358,16 @@ public sealed class PictureTests : PictureTest
                 Renderer.Draw();
             }
         }
+    }
+
+    /// <summary>Adds a stage, which only its own camera draws. It shows the four pixels half transparent, with their lower left corner at (3, 0).</summary>
+    private SceneObject AddStageBeforeWhiteGround()
+    {
+        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        stage.Add<Stage>();
+        stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
+        AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        return stage;
     }
 
     private static Material CreateTestMaterial()
@@ -381,16 +394,16 @@ public sealed class PictureTests : PictureTest
         return new Sprite("filled", texture, default, size);
     }
 
-    private static SpriteView Add(Sprite sprite, float x, float y, int order = 0, Material? material = null)
+    private static SpriteView AddSprite(Sprite sprite, float x, float y, int order = 0, Material? material = null)
     {
         var sceneObject = new SceneObject(sprite.Name, SceneTree.Scene) { Position = new Vector2(x, y) };
         return sceneObject.Add<SpriteView>(v => (v.Sprite, v.Order, v.Material) = (sprite, order, material));
     }
 
-    private static void Add(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
+    private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>Returns a sprite of the two top rows of a texture as wide as a shared page. The top row has the given colour, the rest is black.</summary>
-    private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
+    /// <summary>Returns the two top rows of a texture as wide as a shared page. The second one is black, so that wrongly placed textures are noticed.</summary>
+    private static Sprite CreateTopRowSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);

@@ -12,15 +12,15 @@ public sealed class SortingTests : GameTest
     [Fact]
     public void SortsByOrderThenGroundYThenCreation()
     {
-        Add("created first", order: 1, y: 3);
-        Add("near", order: 1, y: 1000);
-        Add("higher order", order: 2, y: 2000);
+        AddDrawable("created first", order: 1, y: 3);
+        AddDrawable("near", order: 1, y: 1000);
+        AddDrawable("higher order", order: 2, y: 2000);
         // A world unit has 86.4 design pixels. Even far from the origin, such a small difference counts.
-        Add("a tenth of a pixel farther", order: 1, y: 1000 + 0.1f / 86.4f);
-        Add("created later", order: 1, y: 3);
-        Add("floor", order: -40, y: -5);
-        Add("at -2", order: 1, y: -2);
-        Add("at -1.5", order: 1, y: -1.5f);
+        AddDrawable("a tenth of a pixel farther", order: 1, y: 1000 + 0.1f / 86.4f);
+        AddDrawable("created later", order: 1, y: 3);
+        AddDrawable("floor", order: -40, y: -5);
+        AddDrawable("at -2", order: 1, y: -2);
+        AddDrawable("at -1.5", order: 1, y: -1.5f);
         // Things with a larger y are farther away, so they are drawn first.
         Assert.Equal(["floor", "a tenth of a pixel farther", "near", "created first", "created later", "at -1.5", "at -2", "higher order"], GetDrawOrder());
     }
@@ -34,7 +34,7 @@ public sealed class SortingTests : GameTest
         for (var i = 0; i < 700; i++)
         {
             var (order, y) = (random.Next(-3, 3) * 500, random.Next(-20, 20) * 0.25f);
-            Add($"{i}", order, y);
+            AddDrawable($"{i}", order, y);
             wanted.Add((order, y, i));
         }
         Assert.Equal(wanted.OrderBy(w => w.Order).ThenByDescending(w => w.Y).ThenBy(w => w.Number).Select(w => $"{w.Number}"), GetDrawOrder());
@@ -46,14 +46,14 @@ public sealed class SortingTests : GameTest
         // Lower orders are drawn first. Of two things with the same order, the one with the larger y is drawn first.
         var cat = AddGroup("cat", order: 1, y: 5);
         // The orders of parts count only inside their group.
-        Add("cat's tail", order: 900, y: 5, cat);
-        Add("cat's paw", order: -900, y: 8, cat);
+        AddDrawable("cat's tail", order: 900, y: 5, cat);
+        AddDrawable("cat's paw", order: -900, y: 8, cat);
         var lamp = AddGroup("lamp", order: 0, y: 0, cat);
-        Add("lamp's flame", order: 5000, y: 0, lamp);
-        Add("lamp's glass", order: -5000, y: 0, lamp);
+        AddDrawable("lamp's flame", order: 5000, y: 0, lamp);
+        AddDrawable("lamp's glass", order: -5000, y: 0, lamp);
         var wall = AddGroup("wall", order: 1, y: 4);
-        Add("wall's top", order: 3, y: 4, wall);
-        Add("bat behind both", order: 1, y: 6);
+        AddDrawable("wall's top", order: 3, y: 4, wall);
+        AddDrawable("bat behind both", order: 1, y: 6);
         Assert.Equal(["bat behind both", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail", "wall's top"], GetDrawOrder());
 
         // Move the cat in front of the wall. Then disable its group, so that its parts are sorted separately.
@@ -67,9 +67,9 @@ public sealed class SortingTests : GameTest
     public void ReparentingDisablingAndDestroyingUpdateTheList()
     {
         var cat = AddGroup("cat", order: 1, y: 5);
-        var hat = Add("hat", order: 0, y: 9);
-        Add("bird", order: 1, y: 7);
-        Add("cat's head", order: 0, y: 5, cat);
+        var hat = AddDrawable("hat", order: 0, y: 9);
+        AddDrawable("bird", order: 1, y: 7);
+        AddDrawable("cat's head", order: 0, y: 5, cat);
         Assert.Equal(["hat", "bird", "cat's head"], GetDrawOrder());
         // As a part of the cat, the hat is drawn after the bird, because the cat is nearer.
         hat.Object.SetParent(cat, keepWorldPlace: true);
@@ -88,11 +88,11 @@ public sealed class SortingTests : GameTest
     {
         var stage = new SceneObject("stage", SceneTree.Scene);
         stage.Add<Stage>();
-        Add("actor", order: 0, y: 0, stage);
+        AddDrawable("actor", order: 0, y: 0, stage);
         var cat = AddGroup("cat", order: 1, y: 0);
         var body = new SceneObject("body", cat);
-        Add("head", order: 0, y: 0, body);
-        Add("shadow", order: -1, y: 0, cat);
+        AddDrawable("head", order: 0, y: 0, body);
+        AddDrawable("shadow", order: -1, y: 0, cat);
         // Without a root, everything is drawn except the stage.
         Assert.Equal(["shadow", "head"], GetDrawOrder());
         Assert.Equal(["actor"], GetDrawOrder(root: stage));
@@ -104,10 +104,10 @@ public sealed class SortingTests : GameTest
     public void AnExceptionInOneDrawableDoesntStopTheOthers()
     {
         ExpectedProblems = 2;
-        // These names make the drawables throw exceptions, see RecordingDrawable.
-        Add("fails", order: 0, y: 0);
-        Add("fails to collect", order: 0, y: 0);
-        Add("fine", order: 1, y: 0);
+        // The first one throws an exception while it is drawn, the second one while the drawables are collected for that.
+        AddDrawable("fails", order: 0, y: 0);
+        AddDrawable("fails to collect", order: 0, y: 0);
+        AddDrawable("fine", order: 1, y: 0);
         Assert.Equal(["fine"], GetDrawOrder());
     }
 
@@ -119,7 +119,7 @@ public sealed class SortingTests : GameTest
         return group;
     }
 
-    private static RecordingDrawable Add(string name, int order, float y, SceneObject? parent = null)
+    private static RecordingDrawable AddDrawable(string name, int order, float y, SceneObject? parent = null)
     {
         var sceneObject = new SceneObject(name, parent ?? SceneTree.Scene);
         sceneObject.WorldPosition = new Vector2(0, y);

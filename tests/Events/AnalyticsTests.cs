@@ -52,13 +52,13 @@ public sealed class AnalyticsTests : GameTest
     public void ExceptionsDoNotStopOtherEvents()
     {
         sink.SetReady();
-        // This adds parameters to each event. It sets one of them before it fails.
+        // This adds parameters to each event. It sets one of them before it fails. The event is sent with the parameters that it has by then.
         Analytics.BaseParams = parameters =>
         {
             parameters["stage"] = 1;
             throw new InvalidOperationException("provoked");
         };
-        // The recorder can't send this event, see Recorder.Send.
+        // The recorder throws an exception for the event "bad".
         Analytics.Log("bad");
         Analytics.Log("good");
         Assert.Equal(["good { stage=1 }"], sink.Sent);

@@ -8,28 +8,36 @@ public sealed class SystemTextInputTests : UiTest
 {
     private static string Typed => string.Concat(Input.Keystrokes.Select(static stroke => stroke.Typed));
 
+    // There is no window. The tests send the events of the input method themselves.
+    private readonly unsafe SystemTextInput system = new(null);
+
     [Fact]
-    public unsafe void AcceptedCompositionIsNotTypedAgain()
+    public void AcceptedCompositionIsNotTypedAgain()
     {
-        // There is no window. The test sends the events of the input method itself.
-        var system = new SystemTextInput(null);
-        // The player leaves a text field while a syllable is still open. The field keeps the syllable.
-        system.Compose("고");
-        system.End();
-        // The player enters the next text field. Only now the input method sends the syllable. It must not be typed a second time.
-        system.Begin(default);
+        ChangeTextFieldWhileComposing("고");
+        // Only now the input method sends the syllable, which the first field has kept. It must not be typed a second time.
         system.Compose("");
         system.Type("고");
         Assert.Equal("", Typed);
-
         // If the same syllable comes once more, the player has typed it again.
         system.Type("고");
-        // The player leaves the field with an open syllable again. But then the input method begins another one.
-        system.Compose("양");
-        system.End();
+        Assert.Equal("고", Typed);
+    }
+
+    [Fact]
+    public void TheSameSyllableIsTypedIfThePlayerComposesItAgain()
+    {
+        ChangeTextFieldWhileComposing("양");
+        // The player begins a new syllable in the second field and finishes it. It is the same as the one in the first field.
         system.Compose("야");
-        // So this is the end of the new syllable, even though it's the same as the old one.
         system.Type("양");
-        Assert.Equal("고양", Typed);
+        Assert.Equal("양", Typed);
+    }
+
+    private void ChangeTextFieldWhileComposing(string unfinishedSyllable)
+    {
+        system.Compose(unfinishedSyllable);
+        system.End();
+        system.Begin(default);
     }
 }

@@ -22,12 +22,12 @@ public sealed class RigTests : GameTest
         ],
         [
             // The body and the hand make the same movement. After half a second, the hand becomes a fist.
-            new RigClip("Wave", 1, true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
+            new RigClip("Wave", length: 1, isLooping: true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
             {
                 Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
             },
             // The body falls by one world unit, and the hand with it.
-            new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
+            new RigClip("Fall", length: 1, isLooping: false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
         ],
         armParts: "Hand");
 
@@ -37,7 +37,7 @@ public sealed class RigTests : GameTest
         var rig = new RigPlayer(ArmRig);
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
         rig.Play("Wave", start: .5f);
-        // The body is at (0.5, 1) and rotated by 45 degrees. The hand is 1 unit away from it in that direction.
+        // The body is at (0.5, 1) and rotated by 45 degrees. The hand is in that direction. The clip has also stretched the arm from 0.5 units to 1.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
         Assert.Equal("fist", hand.SpriteName);
         Assert.Equal(2, hand.Order);
@@ -46,7 +46,7 @@ public sealed class RigTests : GameTest
         rig.Find("Body")!.ExtraRotation = 90;
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
-        // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its usual distance plus the extra offset.
+        // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its distance at rest plus the extra offset.
         const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
         AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.

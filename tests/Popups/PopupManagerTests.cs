@@ -27,7 +27,7 @@ public sealed class PopupManagerTests : GameTest
     private static PopupManager Manager => PopupManager.Instance;
 
     /// <summary>The open popups from back to front, with their drawing orders, such as "First:10 HudHider:11". The lowest order is 10.</summary>
-    private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
+    private static string OpenPopupsWithOrders => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
     public void APopupThatIsOpenedAgainComesToTheFront()
@@ -35,18 +35,18 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<HudHider>("b");
         RunFrames(5);
-        Assert.Equal("First:10 HudHider:11", OpenPopups);
+        Assert.Equal("First:10 HudHider:11", OpenPopupsWithOrders);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
-        Assert.Equal("HudHider:11 First:12", OpenPopups);
+        Assert.Equal("HudHider:11 First:12", OpenPopupsWithOrders);
         Assert.Equal(["a", "b", "lifted"], opened);
         // It is still the same popup. It was refreshed when it was opened for the first time, but not again.
         Assert.Same(first, Manager.Find<First>());
         Assert.Equal(1, first.RefreshCount);
         // Escape closes the popup that is now in front.
         PressEscape();
-        Assert.Equal("HudHider:11", OpenPopups);
+        Assert.Equal("HudHider:11", OpenPopupsWithOrders);
     }
 
     [Fact]
@@ -59,19 +59,19 @@ public sealed class PopupManagerTests : GameTest
         // Popups of the type HudHider hide the HUD.
         Assert.False(ui.hud!.IsActive);
         PressEscape();
-        Assert.Equal("HudHider:10", OpenPopups);
+        Assert.Equal("HudHider:10", OpenPopupsWithOrders);
         Assert.False(first.Object.IsAlive);
 
         // This popup ignores the key. The one below must stay open, too.
         Open<EscapeBlocker>("c");
         RunFrames(5);
         PressEscape();
-        Assert.Equal("HudHider:10 EscapeBlocker:11", OpenPopups);
+        Assert.Equal("HudHider:10 EscapeBlocker:11", OpenPopupsWithOrders);
         Manager.ClosePopup<HudHider>();
         Assert.True(ui.hud!.IsActive);
         // The order 10 is free now, but a new popup must be in front of the others.
         Open<First>("d");
-        Assert.Equal("EscapeBlocker:11 First:12", OpenPopups);
+        Assert.Equal("EscapeBlocker:11 First:12", OpenPopupsWithOrders);
 
         Manager.CloseAll();
         Assert.False(Manager.TryCloseTopByBackKey());
@@ -85,7 +85,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("early");
         Open<HudHider>("next");
         Open<First>("late");
-        Assert.Equal("", OpenPopups);
+        Assert.Equal("", OpenPopupsWithOrders);
         RunFrames(5);
         Assert.Equal(["late", "next"], opened);
     }
@@ -93,14 +93,14 @@ public sealed class PopupManagerTests : GameTest
     [Fact]
     public void APopupThatIsClosedWhileItLoadsDoesNotOpenButStaysLoaded()
     {
-        Open<EscapeBlocker>("dropped");
+        Open<EscapeBlocker>(caller: "closed while loading");
         Manager.CloseAll();
         RunFrames(5);
-        Assert.Equal("", OpenPopups);
+        Assert.Equal("", OpenPopupsWithOrders);
+        // The popup is still loaded, so it now opens at once. If it were loaded again, this would throw an exception.
         AssetLoader.Add("Popup/EscapeBlocker", () => throw new InvalidOperationException("loaded twice"));
-        // Because it is loaded, it opens at once.
-        Open<EscapeBlocker>("again");
-        Assert.Equal("EscapeBlocker:10", OpenPopups);
+        Open<EscapeBlocker>(caller: "opened later");
+        Assert.Equal("EscapeBlocker:10", OpenPopupsWithOrders);
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("old");
         Manager.Init(ui.popupRoot);
         RunFrames(5);
-        Assert.Equal("", OpenPopups);
+        Assert.Equal("", OpenPopupsWithOrders);
         Open<First>("new");
         Assert.Equal(["new"], opened);
 

@@ -48,6 +48,7 @@ public sealed class CampLevelTests : GameTest
     [Fact]
     public void ConditionsAreMetByReachedRegionsAndBeatenBosses()
     {
+        // For each boss, the highest difficulty on which it was beaten: 0 is easy, 1 normal and 2 hard.
         var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
         // The other levels need bosses that weren't beaten, or regions that weren't found.
         int[] possibleLevels = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
@@ -57,7 +58,7 @@ public sealed class CampLevelTests : GameTest
 
         Assert.Equal("Find the Moss Forest", CampLevels.NeedText(CampLevels.Get(5).Needs[0]));
         Assert.Equal("Beat Foreman Mole on Normal", CampLevels.NeedText(CampLevels.Get(4).Needs[0]));
-        // 0 is easy, 1 normal and 2 hard. Other numbers get the nearest name.
+        // Numbers outside of that get the nearest name.
         Assert.Equal("Hard", CampLevels.DifficultyName(7));
         Assert.Equal("Easy", CampLevels.DifficultyName(-1));
     }

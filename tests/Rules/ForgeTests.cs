@@ -67,7 +67,7 @@ public sealed class ForgeTests : GameTest
     [InlineData("30001", 1, 2, false, "Not enough materials")]
     public void APieceIsOnlyMadeIfThereIsRoomAndMaterial(string fillerPiece, int fillerCount, int tier, bool hasMaterials, string? reason)
     {
-        // The hero wears the pick with the star, so it needs no slot.
+        // For example "30001 30001 30003*": two picks in the bag, and one that the hero wears (the star). That one needs no slot.
         AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(fillerPiece, fillerCount)) + " 30003*");
         if (hasMaterials) StoreMaterialsFor(GearCategory.Pick, tier);
         var lastId = bag.Seq;

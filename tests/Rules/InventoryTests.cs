@@ -10,6 +10,10 @@ public sealed class InventoryTests : GameTest
     // Worn lanterns are saved by name. This row of the gear table is the lantern "miner".
     private const int MinerLantern = 40001;
 
+    // Other rows of the gear table. The tests of fainting use them: what the hero wears then, and what is only in his bag.
+    private const int WornCape = 20001, WornPick = 30002, WornAccessory = 50001, OtherWornAccessory = 50003;
+    private const int SpareSword = 10001, SpareCape = 20002, SparePick = 30001, SpareAccessory = 50002, SpareLantern = 40002;
+
     private readonly List<string> events = [];
     private readonly UserData save;
 
@@ -38,11 +42,12 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void UnitsStillFitIntoTheLastStackWhenAllCellsAreUsed()
     {
-        // Copper fills two cells and stone 21, so one of the 24 cells is free. Unknown materials need no cell.
+        // A cell holds 99 copper or 999 stones. So copper fills two cells and stone 21, and one of the 24 cells is free. Unknown materials need none.
         const int Stack = Inventory.Stack, WallStack = Inventory.WallStack;
         save.Inventory.Mats = new() { ["copper"] = 150, ["stone"] = 21 * WallStack, ["gone"] = 5000 };
         var roomInLastStack = 2 * Stack - 150;
         Assert.Equal(23, Inventory.MatCells());
+        // Another stack of copper fits into the free cell.
         Assert.Equal(roomInLastStack + Stack, Inventory.MatRoom("copper"));
 
         // What flies to the hero needs room, too. The web takes the last cell.
@@ -113,38 +118,45 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void AfterFaintingTheHeroOnlyHasWornAndStartingGear()
     {
-        // The hero has a stick (10000) and a cape (20000) from the start.
+        FillBagBeforeFainting();
+        var bag = save.Inventory;
+        // The number of copper is an old one, which is overwritten.
+        var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
+        Inventory.LoseBag(mats, gear);
+        Assert.Equal([(SpareSword, "weapon"), (SpareCape, "armor"), (SparePick, "pick"), (SpareAccessory, "acc"), (SpareLantern, "lantern")],
+            gear.Select(piece => (piece.Idx, piece.Cat!)));
+        Assert.Equal(new() { ["copper"] = 7 }, mats);
+        Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
+        // The first cape and the first lantern stay, even though he doesn't wear them.
+        Assert.Equal(
+            [GearDB.Stick, GearDB.BasicCape, WornCape, WornPick, WornAccessory, OtherWornAccessory, GearDB.BasicLantern, MinerLantern],
+            new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
+    }
+
+    [Fact]
+    public void PeekBagOnlyTellsWhatTheHeroWouldLose()
+    {
+        FillBagBeforeFainting();
+        var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
+        Inventory.PeekBag(mats, gear);
+        Assert.Equal((7, 5), (mats["copper"], gear.Count));
+        Assert.Equal((7, 2), (Inventory.Count("copper"), save.Inventory.Picks.Count));
+    }
+
+    /// <summary>Gives the hero 7 copper, a worn and a spare piece of each kind of gear, and what he has from the start.</summary>
+    private void FillBagBeforeFainting()
+    {
         Inventory.EnsureStart();
         var bag = save.Inventory;
         bag.Mats = new() { ["copper"] = 7, ["iron"] = 0 };
-        bag.Weapons.Add(Inventory.NewItem(10001));
-        var wornCape = Inventory.NewItem(20001);
-        bag.Armors.AddRange([wornCape, Inventory.NewItem(20002)]);
-        bag.ArmorOn = wornCape.Id;
-        var wornPick = Inventory.NewItem(30002);
-        bag.Picks = [Inventory.NewItem(30001), wornPick];
-        bag.PickOn = wornPick.Id;
-        GearItem firstWornAccessory = Inventory.NewItem(50001), secondWornAccessory = Inventory.NewItem(50003);
-        bag.Accs = [firstWornAccessory, Inventory.NewItem(50002), secondWornAccessory];
-        (bag.AccOn, bag.AccOn2) = (firstWornAccessory.Id, secondWornAccessory.Id);
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern), Inventory.NewItem(40002)];
+        bag.Weapons.Add(Inventory.NewItem(SpareSword));
+        bag.Armors.AddRange([Inventory.NewItem(WornCape), Inventory.NewItem(SpareCape)]);
+        bag.Picks = [Inventory.NewItem(SparePick), Inventory.NewItem(WornPick)];
+        bag.Accs = [Inventory.NewItem(WornAccessory), Inventory.NewItem(SpareAccessory), Inventory.NewItem(OtherWornAccessory)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern), Inventory.NewItem(SpareLantern)];
+        bag.ArmorOn = bag.Armors.Single(piece => piece.Idx == WornCape).Id;
+        bag.PickOn = bag.Picks.Single(piece => piece.Idx == WornPick).Id;
+        (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[2].Id);
         bag.LanternOn = "miner";
-        string[] lostGear = ["10001 weapon", "20002 armor", "30001 pick", "50002 acc", "40002 lantern"];
-
-        // PeekBag only tells what he would lose. It overwrites the old number of copper (90).
-        var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
-        Inventory.PeekBag(mats, gear);
-        Assert.Equal(lostGear.Length, gear.Count);
-        Assert.Equal((7, 7), (mats["copper"], Inventory.Count("copper")));
-        Assert.Equal(2, bag.Picks.Count);
-        gear.Clear();
-
-        Inventory.LoseBag(mats, gear);
-        Assert.Equal(lostGear, gear.Select(piece => $"{piece.Idx} {piece.Cat}"));
-        Assert.Equal(new() { ["copper"] = 7 }, mats);
-        Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
-        // What he wears stays. So do the stick, the first cape and the first lantern (40000), even if he doesn't wear them.
-        Assert.Equal([10000, 20000, 20001, 30002, 50001, 50003, 40000, 40001],
-            new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
     }
 }

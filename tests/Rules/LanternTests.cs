@@ -77,9 +77,10 @@ public sealed class LanternTests : GameTest
         // He can't put on a lantern that he doesn't have.
         LanternBalance.Equip("ghost");
         Assert.Equal(savedId, save.Inventory.LanternOn);
-        // The night around him is complete at the distance VigR1. This depends on the worn lantern. NoneOut is the distance without one.
+        // The worn lantern also decides how far away from him the night is completely dark.
         FieldDarkness.VigReset();
-        Assert.Equal(worn == null ? LanternBalance.NoneOut : LanternBalance.Of(worn)!.Out, FieldDarkness.VigR1);
+        float fullNightDistance = FieldDarkness.VigR1, distanceWithoutLantern = LanternBalance.NoneOut;
+        Assert.Equal(worn == null ? distanceWithoutLantern : LanternBalance.Of(worn)!.Out, fullNightDistance);
     }
 
     [Fact]

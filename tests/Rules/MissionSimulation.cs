@@ -188,16 +188,17 @@ internal sealed class MissionSimulation
         var lair = FieldLairs.Get(id)!;
         Expect(BossBalance.Blocked(id, difficulty) == null, $"{BossBalance.Blocked(id, difficulty)}");
         Visit(new(lair.X, lair.Y));
-        CampLevels.Buff(Camp.Lv, out var moreAttack, out var moreHp);
+        CampLevels.Buff(Camp.Lv, out var attackBonus, out var hpBonus);
         var (hp, attack) = BossStrengths[id][difficulty - 1];
-        var hitsToWin = hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + moreAttack));
-        var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + moreHp) / attack;
+        var hitsToWin = hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + attackBonus));
+        var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + hpBonus) / attack;
         fightSummary = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
         Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
         AddToBag(BossToken, BossBalance.Tokens(id, difficulty, out _));
-        var (main, second) = BossBalance.WallMaterialsByRegion[BossBalance.Get(id)!.Region];
-        AddToBag(main, BossBalance.WallLo[difficulty]);
-        if (second != null) AddToBag(second, (int)(BossBalance.WallLo[difficulty] * BossBalance.WallSecond));
+        var (mainMaterial, secondMaterial) = BossBalance.WallMaterialsByRegion[BossBalance.Get(id)!.Region];
+        var minMaterialCount = BossBalance.WallLo[difficulty];
+        AddToBag(mainMaterial, minMaterialCount);
+        if (secondMaterial != null) AddToBag(secondMaterial, (int)(minMaterialCount * BossBalance.WallSecond));
         Camp.Cleared[id] = difficulty;
     }
 

@@ -102,7 +102,7 @@ public sealed class SaveFileTests : GameTest
     {
         using var folder = new TestFolder();
         var path = folder.File("SaveData.dat");
-        // The damaged file will get the name that this folder has.
+        // The damaged file needs the name of this folder. So the folder is renamed first.
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "damaged");
         Assert.True(SaveFile.BackupCracked(path));

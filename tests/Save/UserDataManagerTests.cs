@@ -31,7 +31,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         path = folder.File("saves/SaveData.dat");
         Log.MessageWritten += OnLogged;
-        Restart();
+        RestartGame();
     }
 
     private static UserDataManager Manager => UserDataManager.Instance;
@@ -51,7 +51,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log);
         Assert.Equal(1, ReadSave().Common.SaveCount);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.False(Manager.IsNewData);
         Assert.Contains("[UserDataManager] 세이브 로드 완료. 마지막 저장: 2026-01-05 12:00:00Z", log);
@@ -103,7 +103,7 @@ public sealed class UserDataManagerTests : GameTest
         File.WriteAllBytes(path, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
         var damaged = File.ReadAllBytes(path);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(LvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
@@ -125,7 +125,7 @@ public sealed class UserDataManagerTests : GameTest
         WriteTwoSaves();
         File.WriteAllText(path, "main");
         File.WriteAllText(path + ".bak", "backup");
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.True(Manager.IsNewData);
         // The new game was written at once. The next write turns that file into the backup. The damaged files must survive both writes.
@@ -147,7 +147,7 @@ public sealed class UserDataManagerTests : GameTest
         // The write was interrupted before the new file (.tmp) became the main file. The old main file may have been renamed already, to make room for it.
         File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
         if (!hasMainFile) File.Delete(path);
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(expectedLv, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
@@ -191,7 +191,7 @@ public sealed class UserDataManagerTests : GameTest
     public void AFailureOfLessThanASecondIsNotReportedEvenIfItIsNoticedLate()
     {
         Manager.Load();
-        using (Lock(".tmp"))
+        using (LockFile(".tmp"))
         {
             // Both writes fail. The second one runs in the background, so the game notices its failure only at the next call.
             Manager.SaveImmediate();
@@ -228,7 +228,7 @@ public sealed class UserDataManagerTests : GameTest
 
             // Now the new game becomes the main file, even though its first write fails. The old save is kept as an extra save.
             progress[start](Manager.Data);
-            using (Lock(".tmp"))
+            using (LockFile(".tmp"))
             {
                 Manager.SaveInBackground();
                 BackgroundTasks.WaitForAll();
@@ -244,9 +244,9 @@ public sealed class UserDataManagerTests : GameTest
 
         void StartWhileSavesAreLocked()
         {
-            Restart();
-            using (Lock(""))
-            using (Lock(".bak"))
+            RestartGame();
+            using (LockFile(""))
+            using (LockFile(".bak"))
             {
                 // At first the game waits. Then it gives up and begins a new save.
                 Assert.False(Manager.Load(canWait: true));
@@ -262,9 +262,11 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        foreach (var (session, walls) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
+        // The number of broken walls tells the arriving saves apart.
+        const int FirstSaveOfB = 500, LastSaveOfB = 502, OnlySaveOfC = 7;
+        foreach (var (computer, walls) in new[] { ("b", FirstSaveOfB), ("b", 501), ("c", OnlySaveOfC), ("b", LastSaveOfB) })
         {
-            ReceiveSave(session, walls);
+            ReceiveSave(computer, walls);
             foreach (var lv in (int[])[4, 5])
             {
                 Manager.Data.Camp.Lv = lv;
@@ -274,10 +276,10 @@ public sealed class UserDataManagerTests : GameTest
             // After two writes, both the main file and the backup are ours again.
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             // Only the first save that arrives brings a message.
-            Assert.Equal(walls == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
+            Assert.Equal(walls == FirstSaveOfB ? ["save_kept"] : [], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
-        Assert.Equal([7, 502], ReadExtraSaves().Select(static data => data.Cave.Broken).Order());
+        Assert.Equal([OnlySaveOfC, LastSaveOfB], ReadExtraSaves().Select(static data => data.Cave.Broken).Order());
     }
 
     /// <summary>The game stays open, but the player continues on another computer. The next start must load the save that arrives from there.</summary>
@@ -294,7 +296,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
         if (what != "new") WriteTwoSaves();
-        Restart();
+        RestartGame();
         Manager.Load();
         if (what is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
@@ -342,7 +344,7 @@ public sealed class UserDataManagerTests : GameTest
         var hasProgressOnlyHere = what is "fights alone" || what.StartsWith("told");
         Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
-        Restart();
+        RestartGame();
         Manager.Load();
         Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
     }
@@ -354,18 +356,19 @@ public sealed class UserDataManagerTests : GameTest
         for (var evening = 1; evening <= 3; evening++)
         {
             PlayOverAMinute();
-            // The other computer only moves the hero. Then its save replaces the main file here.
+            // The other computer goes on with this save, but only moves the hero. Then its save replaces the main file here.
             var other = ReadSave();
             other.Cave.HeroX += 100;
             other.Common.SaveCount++;
             File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
             PlayOverAMinute();
+            // The main file contains the walls that were broken here meanwhile.
             Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
             AssertNextStartFindsNoOtherSave();
         }
     }
 
-    /// <summary>Here, the hero only walks some steps. The other computer continues with the save from before them.</summary>
+    /// <summary>Here, the hero only walks some steps. The other computer goes on with the save from before them, and breaks walls.</summary>
     [Fact]
     public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
@@ -374,7 +377,7 @@ public sealed class UserDataManagerTests : GameTest
         {
             PlayOverAMinute();
             var sessionsBefore = ReadSave().Common.Runs;
-            Restart();
+            RestartGame();
             Manager.Load();
             // Save twice, so that the new position is in the backup, too.
             for (var step = 1; step <= 2; step++)
@@ -385,7 +388,7 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
-            // The other computer's save lacks only the hero's new position, which isn't worth an extra save.
+            // Of what happened here, the other computer's save lacks only the hero's new position. That isn't worth an extra save.
             ReceiveSave("b", brokenWalls: WallsOnOtherComputer * evening, includedSessions: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
@@ -396,12 +399,13 @@ public sealed class UserDataManagerTests : GameTest
     public void WhileNobodyPlaysNothingIsWritten()
     {
         WriteTwoSaves();
-        Restart();
+        RestartGame();
         Manager.Load();
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
+        // The game is open, but there is no input, and nothing in the save changes.
         for (var write = 0; write < 3; write++)
         {
-            Calendar.Advance(5);
+            Calendar.Advance(seconds: 5);
             Manager.SaveInBackground();
         }
         Manager.OnPlayerLeft();
@@ -410,50 +414,51 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>The save of another computer replaces the one that was played here, which becomes an extra save.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead(bool isWhilePlaying)
+    [Fact]
+    public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead()
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        // If only the main file is replaced, the backup still contains what was played here, except for the last wall.
-        var wallsBrokenHere = Manager.Data.Cave.Broken - 1;
-        if (isWhilePlaying)
-        {
-            ReplaceBothFilesWhilePlaying();
-            wallsBrokenHere = 999;
-        }
-        else
-        {
-            ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
-        }
+        // Only the main file is replaced. The backup still contains what was played here, except for the last wall.
+        var wallsInBackup = Manager.Data.Cave.Broken - 1;
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        AssertTwoStartsTellOfExtraSave(wallsInBackup);
+    }
+
+    /// <summary>The player reads the message about the other save, but then plays on. So the next start must show it again.</summary>
+    [Fact]
+    public void ThePlayerIsToldAgainOfAReplacedSaveAfterPlayingOn()
+    {
+        const int WallsAtMessage = 998, WallsAtEnd = 999;
+        WriteTwoSaves();
+        PlayOverAMinute();
+        Manager.OnPlayerLeft();
+        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        File.Copy(path, path + ".bak", overwrite: true);
+        Manager.Data.Cave.Broken = WallsAtMessage;
+        Manager.SaveImmediate();
+        Manager.MarkMessageAsRead();
+        Manager.Data.Cave.Broken = WallsAtEnd;
+        Manager.SaveImmediate();
+        AssertTwoStartsTellOfExtraSave(WallsAtEnd);
+    }
+
+    private void AssertTwoStartsTellOfExtraSave(int wallsInExtraSave)
+    {
         // The player reads the message at the second start, so the third one doesn't show it again.
         for (var start = 0; start < 3; start++)
         {
-            Restart();
+            RestartGame();
             Manager.Load();
             Manager.SaveIfDirty();
             Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
-        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == wallsBrokenHere);
-
-        // The player reads the message about the other save, but then plays on. So the next start must show it again.
-        void ReplaceBothFilesWhilePlaying()
-        {
-            Manager.OnPlayerLeft();
-            ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
-            File.Copy(path, path + ".bak", overwrite: true);
-            Manager.Data.Cave.Broken = 998;
-            Manager.SaveImmediate();
-            Manager.MarkMessageAsRead();
-            Manager.Data.Cave.Broken = 999;
-            Manager.SaveImmediate();
-        }
+        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == wallsInExtraSave);
     }
 
+    /// <summary>After playing on two computers, one save is the main file, and the other one is kept as an extra save. Players can exchange them.</summary>
     [Fact]
     public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsClosed()
     {
@@ -461,13 +466,14 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         PlayUntilOtherSaveBecomesExtraSave();
-        Restart();
-        MakeExtraSaveTheMainFile();
+        RestartGame();
+        RenameExtraSaveToMainFile();
         // Nothing is loaded yet, so this must leave the files as they are.
         Manager.SaveImmediate();
         AssertNextStartLoadsOtherSave();
     }
 
+    /// <summary>The player renames the extra save while the game is open. The game must not replace it, because the next start should load it.</summary>
     [Fact]
     public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsOpen()
     {
@@ -478,10 +484,10 @@ public sealed class UserDataManagerTests : GameTest
         for (var time = 0; time < 3; time++)
         {
             PlayUntilOtherSaveBecomesExtraSave();
-            MakeExtraSaveTheMainFile();
+            RenameExtraSaveToMainFile();
             Manager.SaveInBackground();
+            // Wait for this write. It finds the other save, and tells the player that the next start will load it.
             Manager.SaveIfDirty();
-            // The player is told that the next start will load the other save.
             Assert.Equal(["save_beside"], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
@@ -511,10 +517,8 @@ public sealed class UserDataManagerTests : GameTest
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
-        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
-        File.Move(path, path + "1");
-        File.Move(extraSave, path);
-        File.Move(path + "1", extraSave);
+        // The player exchanges their names, so that the save that was played here is the main file again.
+        SwapNames(path, Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single());
         // Then the player goes on with the game that is still open, and reads its messages. The other save must be kept, however often the game writes.
         for (var minute = 0; minute < 3; minute++)
         {
@@ -550,7 +554,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         // The last write was three seconds ago, so the next change is written at once. But another program has locked the new file, so every write fails.
         Calendar.Advance(3);
-        using (Lock(".tmp"))
+        using (LockFile(".tmp"))
         {
             for (var change = 0; change < 20; change++)
             {
@@ -654,7 +658,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Locks a file like another program. On Windows, the file can't even be renamed then.</summary>
-    private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    private FileStream LockFile(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
     private string UseFolderWithVeryLongPath()
@@ -667,7 +671,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Starts the game again, with the same folder.</summary>
-    private void Restart()
+    private void RestartGame()
     {
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder.File("saves");
@@ -715,15 +719,22 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Renames the other computer's save, as a player would who wants to continue with it.</summary>
-    private void MakeExtraSaveTheMainFile()
+    private void RenameExtraSaveToMainFile()
     {
         var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == WallsOnOtherComputer);
         File.Move(extraSave, path, overwrite: true);
     }
 
+    private static void SwapNames(string file, string otherFile)
+    {
+        File.Move(file, file + "1");
+        File.Move(otherFile, file);
+        File.Move(file + "1", otherFile);
+    }
+
     private void AssertNextStartLoadsOtherSave()
     {
-        Restart();
+        RestartGame();
         Manager.Load();
         Manager.SaveImmediate();
         Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
@@ -732,7 +743,7 @@ public sealed class UserDataManagerTests : GameTest
 
     private void AssertNextStartFindsNoOtherSave()
     {
-        Restart();
+        RestartGame();
         Manager.Load();
         Manager.SaveIfDirty();
         Assert.Empty(Manager.UnreadMessages);

@@ -28,7 +28,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < atStart.Length; i++) Assert.Equal(atStart[i], later[i], 0.0005f);
     }
 
-    /// <summary>Returns the results of all functions that animations call on a clock, during some frames. Their arguments are only examples.</summary>
+    /// <summary>Returns what animations get from the clock in 40 frames, to compare a new game with an old one. Periods and speeds are examples.</summary>
     private float[] RecordClockValues(double startSeconds)
     {
         Clock.StartAt(startSeconds);

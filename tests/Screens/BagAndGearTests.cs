@@ -338,20 +338,27 @@ public sealed class BagAndGearTests : FieldTest
             Items.Accs.Add(item);
         }
         var gear = Open<GearPopup>();
+        var accessoryTab = gear.chips[4];
         // The hero puts on one accessory after the other. These are the indices of the two that he wears after each step, with -1 for none.
-        int[][] wornAfterStep = [[0, -1], [0, 1], [2, 1], [3, 1]];
+        int[][] wornAfterStep =
+        [
+            [0, -1],
+            [0, 1],
+            [2, 1], // This one replaces the first, which is of the same kind.
+            [3, 1], // This one replaces an accessory of another kind. Only now the player gets a message.
+        ];
         Loc.Init("en");
         for (var i = 0; i < 4; i++)
         {
-            // Show only accessories, and click the next one in the list. The list contains those that aren't worn, sorted by their ids.
-            gear.chips[4].onTap!();
+            // Click the next accessory in the list. The list contains those that aren't worn, sorted by their ids.
+            accessoryTab.onTap!();
             var cells = gear.bagGrid.Object.Children.Select(static child => child.Get<GearCell>()!).ToList();
             var notWorn = Items.Accs.Where(static item => item.Id != Items.AccOn && item.Id != Items.AccOn2).OrderBy(static item => item.Id).ToList();
             cells[notWorn.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
             gear.bubble.mainButton.onTap!();
             Assert.Equal(wornAfterStep[i].Select(static index => index < 0 ? -1 : Items.Accs[index].Id), [Items.AccOn, Items.AccOn2]);
-            // The player gets a message if an accessory replaces one of another kind. Only the last one does.
-            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped"));
+            var replacedName = all[0].Name;
+            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(replacedName + " unequipped"));
         }
     }
 

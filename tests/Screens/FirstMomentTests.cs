@@ -51,40 +51,41 @@ public sealed class FirstMomentTests : FieldTest
         }
     }
 
+    [Fact]
+    public void TheScreenStaysOpenWhileThePlayerKeepsTapping()
+    {
+        var popup = OpenBlessing();
+        for (var i = 0; i < 10; i++)
+        {
+            RunFrames(8);
+            Tap(popup.okButton.Area);
+            Assert.True(popup.IsAlive);
+        }
+        AssertTapAfterPauseCloses(popup);
+    }
+
     [Theory]
-    // Without a key, the player taps the button each time. With a key, only the last time.
-    [InlineData(Key.None)]
     [InlineData(Key.LeftShift)]
     [InlineData(Key.Escape)]
-    public void TheScreenStaysOpenWhileThePlayerKeepsTappingOrPressingKeys(Key key)
+    public void ATapRightAfterKeyPressesDoesNotCloseTheScreen(Key key)
     {
-        LoadTablesAndAtlases();
-        OpenField();
-        PopupManager.Instance.OpenPopup<BlessPopup>();
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
-        var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
+        var popup = OpenBlessing();
         for (var i = 0; i < 10; i++)
         {
             RunFrames(8);
             Input.ReportKeyDown(key);
             Input.ReportKeyUp(key);
-            // Without a key, the player only taps. With a key, he taps once, after the last key press. Both are still too early.
-            if (key == Key.None || i == 9) Tap(popup.okButton.Area);
             Assert.True(popup.IsAlive);
         }
-        WaitBeforeTap();
         Tap(popup.okButton.Area);
-        Assert.False(popup.IsAlive);
+        Assert.True(popup.IsAlive);
+        AssertTapAfterPauseCloses(popup);
     }
 
     [Fact]
     public void AtTwoTapsPerSecondTheFirstIsIgnoredAndTheNextOneClosesTheScreen()
     {
-        LoadTablesAndAtlases();
-        OpenField();
-        PopupManager.Instance.OpenPopup<BlessPopup>();
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
-        var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
+        var popup = OpenBlessing();
         // The first tap is ignored, because it may be meant for the game. The player needn't pause for longer than it takes to see the screen.
         foreach (var staysOpen in (bool[])[true, false])
         {
@@ -92,5 +93,21 @@ public sealed class FirstMomentTests : FieldTest
             Tap(popup.okButton.Area);
             Assert.Equal(staysOpen, popup.IsAlive);
         }
+    }
+
+    private BlessPopup OpenBlessing()
+    {
+        LoadTablesAndAtlases();
+        OpenField();
+        PopupManager.Instance.OpenPopup<BlessPopup>();
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
+        return (BlessPopup)PopupManager.Instance.OpenPopups[0];
+    }
+
+    private void AssertTapAfterPauseCloses(BlessPopup popup)
+    {
+        WaitBeforeTap();
+        Tap(popup.okButton.Area);
+        Assert.False(popup.IsAlive);
     }
 }

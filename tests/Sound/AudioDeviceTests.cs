@@ -40,6 +40,8 @@ public sealed class AudioDeviceTests : SoundTest
     public void TheSoundReturnsAfterTheServerRestarts(bool doBothAttemptsFail)
     {
         if (!OperatingSystem.IsLinux()) return;
+        // The first attempt comes after two seconds, the second one four seconds later. These times are a little longer.
+        const double SecondsToFirstAttempt = 3, SecondsToSecondAttempt = 5;
         using var folder = new TestFolder();
         try
         {
@@ -47,13 +49,12 @@ public sealed class AudioDeviceTests : SoundTest
             // SDL can't open the output while its folder is missing, just as if the sound server were down.
             var outputFolder = folder.File("none");
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
-            // The first attempt comes after two seconds, the second one four seconds later.
-            Calendar.Advance(3);
+            Calendar.Advance(SecondsToFirstAttempt);
             UpdateDevice();
             // To make the second attempt fail as well, let it come while the folder is still missing.
             if (doBothAttemptsFail)
             {
-                Calendar.Advance(5);
+                Calendar.Advance(SecondsToSecondAttempt);
                 UpdateDevice();
             }
             // The server is back, but the game notices it only at the next attempt.
@@ -61,11 +62,11 @@ public sealed class AudioDeviceTests : SoundTest
             UpdateDevice();
             Assert.Empty(Directory.GetFiles(outputFolder));
 
-            Calendar.Advance(5);
+            Calendar.Advance(SecondsToSecondAttempt);
             UpdateDevice();
             if (doBothAttemptsFail)
             {
-                // By itself the game doesn't try again, because that could interrupt a fight.
+                // There is no third attempt by itself, because that could interrupt a fight.
                 Assert.Empty(Directory.GetFiles(outputFolder));
                 AudioDevice.OnPlayerReturned();
             }
@@ -97,7 +98,7 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>Opens a sound device that writes into a pipe, and loses it. Returns true if the game didn't wait until the device was open.</summary>
+    /// <summary>Uses a pipe as the sound device. It is lost when nobody reads from it any more. Returns true if the game didn't wait for it to open.</summary>
     private static bool OpenAndLoseDevice(string pipe)
     {
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
@@ -112,7 +113,7 @@ public sealed class AudioDeviceTests : SoundTest
         using (var listener = File.OpenRead(pipe))
             do Assert.NotEqual(-1, listener.ReadByte());
             while (!deviceIsOpen.IsCompleted);
-        // The pipe has no reader any more, so the device is lost. Wait until SDL has noticed it. Otherwise SDL would use the freed device later.
+        // The pipe has no reader any more. Wait until SDL has noticed it. Otherwise SDL would still use this device after the game has closed it.
         Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
         return gameContinued;
     }

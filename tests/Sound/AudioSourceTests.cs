@@ -42,8 +42,8 @@ public sealed class AudioSourceTests : SoundTest
         AssertSmooth(() => source.Volume = 0.3f, volumeAfter: 0.3f);
         AssertSmooth(source.Pause, volumeAfter: 0);
         AssertSmooth(source.Play, volumeAfter: 0.3f);
-        AssertSmooth(() => SceneTree.NotifyPause(true), volumeAfter: 0);
-        AssertSmooth(() => SceneTree.NotifyPause(false), volumeAfter: 0.3f);
+        AssertSmooth(() => SceneTree.NotifyPause(paused: true), volumeAfter: 0);
+        AssertSmooth(() => SceneTree.NotifyPause(paused: false), volumeAfter: 0.3f);
         AssertSmooth(source.Stop, volumeAfter: 0);
     }
 
@@ -95,11 +95,11 @@ public sealed class AudioSourceTests : SoundTest
         loop.Play();
         Assert.Equal(1000 + 4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
 
-        if (isPlayerAway) SceneTree.NotifyPause(true);
+        if (isPlayerAway) SceneTree.NotifyPause(paused: true);
         else late.Play();
         // No sound is mixed for a minute: the player is away, or the device has stopped requesting samples, which the game isn't told.
         Calendar.Advance(60);
-        if (isPlayerAway) SceneTree.NotifyPause(false);
+        if (isPlayerAway) SceneTree.NotifyPause(paused: false);
         Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
         Assert.False(interrupted.IsPlaying);
         Assert.False(late.IsPlaying);

@@ -96,18 +96,20 @@ public sealed class GameMusicTests : SoundTest
     [Fact]
     public void ReturningDuringAFadeContinuesTheOldTrack()
     {
-        // The samples count up, so their value tells the position in the track.
+        // The samples count up, so their value tells the position in the track. They have only 16 bits, so the value grows once every 64 samples.
         const int SamplesPerStep = 64;
+        const float SecondsBefore = 0.7f, SecondsFadingOut = 0.3f, SecondsAfterReturn = 0.7f;
         var counting = new short[10 * AudioClip.SampleRate];
         for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / SamplesPerStep);
         UseBank(("music", AudioClip.FromSamples("camp", channels: 1, counting)), ("music", CreateConstantClip("moss", level: 2000, seconds: 60)));
-        PlayTrack("camp", seconds: 0.7f);
-        PlayTrack("moss", seconds: 0.3f);
-        PlayTrack("camp", seconds: 0.7f);
+        PlayTrack("camp", SecondsBefore);
+        PlayTrack("moss", SecondsFadingOut);
+        PlayTrack("camp", SecondsAfterReturn);
+        // The music's volume has made the sample smaller.
         var sample = ToSixteenBitSample(MixBlocks(2)[^1]) / FullVolume;
         var positionInSeconds = sample * SamplesPerStep / AudioClip.SampleRate;
         // The track was heard all the time, also while it faded out and in again.
-        Assert.Equal(0.7f + 0.3f + 0.7f, positionInSeconds, 0.08f);
+        Assert.Equal(SecondsBefore + SecondsFadingOut + SecondsAfterReturn, positionInSeconds, 0.08f);
     }
 
     [Fact]
@@ -131,9 +133,9 @@ public sealed class GameMusicTests : SoundTest
     public void PausingTheProgramPausesTheMusic()
     {
         PlayTrack("camp", seconds: 0.7f);
-        SceneTree.NotifyPause(true);
+        SceneTree.NotifyPause(paused: true);
         Assert.Equal(0, MixBlocks(2)[^1]);
-        SceneTree.NotifyPause(false);
+        SceneTree.NotifyPause(paused: false);
         RunFrames();
         Assert.Equal(CampSample * FullVolume, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
     }
@@ -148,6 +150,7 @@ public sealed class GameMusicTests : SoundTest
     public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
         Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
 
+    /// <summary>Loads a texture of the kind that the game may remove from the graphics card until it is drawn again.</summary>
     private Texture LoadSeldomUsedTexture()
     {
         var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));
@@ -158,17 +161,17 @@ public sealed class GameMusicTests : SoundTest
         return atlas.Find("test-seldom")!.Texture;
     }
 
-    /// <summary>Requests a track in every frame, like the game does, and mixes as much sound as the frames last.</summary>
+    /// <summary>Requests a track in every frame, like the game does. After each frame, it mixes as much sound as the frame has lasted.</summary>
     private void PlayTrack(string key, float seconds)
     {
         // A block has samples for both ears, so it lasts as long as half of its samples.
         const int SamplesPerBlock = AudioMixer.BlockLength / 2, SamplesPerFrame = AudioClip.SampleRate / 60;
-        var blocks = 0;
+        var mixedBlocks = 0;
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {
             GameMusic.Want(key);
             RunFrames();
-            for (; blocks * SamplesPerBlock < frame * SamplesPerFrame; blocks++) MixBlocks();
+            for (; mixedBlocks * SamplesPerBlock < frame * SamplesPerFrame; mixedBlocks++) MixBlocks();
         }
     }
 

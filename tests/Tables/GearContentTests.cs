@@ -20,6 +20,9 @@ public sealed class GearContentTests : GameTest
 {
     private readonly Problems problems = new();
 
+    private static IEnumerable<GearData> ForgedGear =>
+        new[] { GearDB.Pick, GearDB.Weapon, GearDB.Armor }.SelectMany(GearDB.OfType).Where(static row => row.source == "craft");
+
     public GearContentTests()
     {
         GameTables.Load();
@@ -31,31 +34,43 @@ public sealed class GearContentTests : GameTest
     [InlineData(GearDB.Pick, false)]
     [InlineData(GearDB.Weapon, true)]
     [InlineData(GearDB.Armor, true)]
-    public void RecipesHaveEveryTierAndNeedOnlyMaterialsOfEarlierTiers(string kind, bool hasTierZero)
+    public void TheForgeMakesAPieceOfEachTier(string kind, bool hasTierZero)
     {
         Assert.Equal(hasTierZero, GearDB.Chain(kind, tier: 0) != null);
-        var chain = GearDB.OfType(kind).Where(static row => row.source == "craft").ToList();
-        Assert.NotEmpty(chain);
-        Assert.Equal(Enumerable.Range(1, chain.Count), chain.Select(static row => row.tier));
-        foreach (var row in chain)
+        var forgedGear = ForgedGear.Where(row => row.type == kind).ToList();
+        Assert.NotEmpty(forgedGear);
+        Assert.Equal(Enumerable.Range(1, forgedGear.Count), forgedGear.Select(static row => row.tier));
+    }
+
+    [Fact]
+    public void RecipesNeedThePieceOfTheTierBeforeAndMaterialsThatItsPickBreaks()
+    {
+        foreach (var row in ForgedGear)
         {
-            var tier = row.tier;
-            var name = $"{row.idx} {row.name}";
-            // Tiers without colours of their own get those of tier 0.
-            problems.AddUnless(GamePopup.GetTierColors(tier) != GamePopup.GetTierColors(0), $"{name}: no colours for tier {tier}, see GamePopup.Tiers");
-            // Each piece is made from the one of the tier before.
             var recipe = GearDB.CraftOf(row.idx)!;
-            var neededGear = tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx;
+            var neededGear = row.tier == 1 ? 0 : GearDB.Chain(row.type, row.tier - 1)!.idx;
             Assert.Equal(neededGear, recipe.need);
             Assert.NotEmpty(GearDB.ParseMaterials(recipe));
-            // The player makes this piece with the pick of the tier before, so that pick must break all materials.
             foreach (var (key, _) in GearDB.ParseMaterials(recipe))
-                problems.AddUnless(GetRequiredPickTier(key) < tier, $"{name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
+            {
+                var pickTier = GetRequiredPickTier(key);
+                problems.AddUnless(pickTier < row.tier, $"{row.idx} {row.name} asks for {key}, which only pick {pickTier} breaks");
+            }
         }
+        problems.AssertNone();
+    }
+
+    [Fact]
+    public void TiersHaveTheirOwnColoursAndLabels()
+    {
+        // Tiers without colours of their own get those of tier 0.
+        foreach (var row in ForgedGear)
+            problems.AddUnless(GamePopup.GetTierColors(row.tier) != GamePopup.GetTierColors(0),
+                $"{row.idx} {row.name}: no colours for tier {row.tier}, see GamePopup.Tiers");
         foreach (var code in Loc.Codes)
         {
             Loc.Set(code);
-            foreach (var row in GearDB.OfType(kind).Where(static row => row.source == "craft"))
+            foreach (var row in ForgedGear)
                 problems.AddUnless(row.label == Loc.Get("craft_tier_n", row.tier), $"{row.idx} is of tier {row.tier}, not \"{row.label}\"");
         }
         problems.AssertNone();

@@ -37,7 +37,7 @@ public sealed class FontTests : GameTest
     [Fact]
     public void TextHasNoWidthWithoutAnyFont()
     {
-        var nothing = new FontFace(SKTypeface.Empty, true);
+        var nothing = new FontFace(SKTypeface.Empty, bold: true);
         Assert.Equal(0, nothing.MissingGlyph.AdvanceWidth + nothing.GetKerning(0, 0));
     }
 

@@ -19,7 +19,7 @@ public sealed class TextEntryTests : GameTest
     }
 
     [Fact]
-    public void KoreanIsComposedInPlaceAndEnterFinishesSyllableAndLine()
+    public void KoreanSyllablesAreComposedAtTheCaret()
     {
         entry.Text = "냥이";
         Press(Key.Left);
@@ -30,23 +30,37 @@ public sealed class TextEntryTests : GameTest
         // The input method finishes "모" and begins the next syllable.
         Compose("카", finished: "모");
         Assert.Equal(["냥ㅁ이", "냥모이", "냥뫀이", "냥모카이"], changes);
+    }
 
+    [Fact]
+    public void EnterFinishesTheSyllableAndSubmitsTheText()
+    {
+        entry.Text = "냥모이";
+        Press(Key.Left);
+        Compose("카");
+        // The input method finishes the syllable, and also passes the key on.
         Input.ReportText("카");
         Press(Key.Enter);
         Assert.Equal("냥모카이", entry.Text);
         Assert.Equal(3, entry.Caret);
         Assert.Equal(1, submitCount);
+    }
 
+    [Fact]
+    public void KeysThatChangeAnUnfinishedSyllableDoNotDeleteFinishedOnes()
+    {
+        entry.Text = "냥모카이";
+        Press(Key.Left);
         // Backspace takes a syllable apart. The input method does that itself, so the field must not delete anything.
         Compose("ㄱ");
         Press(Key.Backspace);
         // Other keys finish the syllable and then do their own work. This one moves the caret before the syllable.
-        Compose("", finished: "ㄱ", Key.Left);
+        Compose("", finished: "ㄱ", keys: Key.Left);
         Assert.Equal("냥모카ㄱ이", entry.Text);
         Assert.Equal(3, entry.Caret);
         Compose("ㄱ");
         // This syllable has only one letter, so Backspace removes all of it.
-        Compose("", finished: "", Key.Backspace);
+        Compose("", finished: "", keys: Key.Backspace);
         Assert.Equal("냥모카ㄱ이", entry.Text);
         Assert.Equal(3, entry.Caret);
     }
@@ -153,7 +167,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("", entry.Text);
     }
 
-    /// <summary>Reports what the input method does in one frame: it first finishes a text, and then shows an unfinished one at the caret.</summary>
+    /// <summary>Reports what the input method does in one frame: it finishes a text, shows an unfinished one, and passes keys on.</summary>
     private void Compose(string unfinished, string finished = "", params Key[] keys)
     {
         if (finished.Length > 0) Input.ReportText(finished);

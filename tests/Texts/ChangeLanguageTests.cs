@@ -35,13 +35,12 @@ public sealed class ChangeLanguageTests : FieldTest
     }
 
     [Fact]
-    public void TheButtonOfAStationIsTranslated()
+    public void TheButtonOfAStationAndAVisibleMessageAreTranslated()
     {
         OpenField(new UserData { Camp = { Lv = 3 } });
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
-        // This message is visible for a long time, also after the language was changed. So it must be translated, too.
-        // ChooseEnglish checks that no Korean text is left.
+        // This message stays visible for long, also after the language was changed. ChooseEnglish checks that no Korean text is left.
         UserDataManager.Instance.UnreadMessages.Enqueue("save_fails");
         RunFrames(2);
         ChooseEnglish();

@@ -153,7 +153,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
-    /// <summary>Destroys a screen in a state that might keep it in memory: its text field has the keyboard, and its background is pressed.</summary>
+    /// <summary>Opens a screen and destroys it while its text field has the keyboard and its background is pressed. That mustn't keep it in memory.</summary>
     // This method isn't inlined, because its variables would then keep the screen alive in the caller.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)

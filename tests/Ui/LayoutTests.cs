@@ -20,19 +20,29 @@ public sealed class LayoutTests : UiTest
         outer.Size = new Vector2(500, 300);
         AssertNear(new Rect(100 + 10, 200 + 40, 500 - 10 - 30, 300 - 20 - 40), inner.GetRectIn(Canvas.Area));
         AssertNear(new Rect(100 + 500 - 16 - 50, 200 + 300 - 8 - 60, 50, 60), corner.GetRectIn(Canvas.Area));
+    }
 
-        // As the line above says, the small rectangle's lower left corner is at (534, 432). The inner rectangle has its origin in its middle, at (340, 360).
-        AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), corner.GetRectIn(inner));
+    [Fact]
+    public void RectanglesAreConvertedBetweenSiblingsAndWithAScale()
+    {
+        // The outer rectangle is at (100, 200), and the small one at (434, 232) inside of it.
+        UiRect inner, small;
+        var outer = Show(Layer().Pin(Align.LowerLeft, 100, 200, 500, 300).WithChildren(
+            inner = Layer().FillParent((Left: 10, Top: 20, Right: 30, Bottom: 40)),
+            small = Layer().Pin(Align.LowerLeft, 434, 232, 50, 60)));
+        AssertNear(new Rect(534, 432, 50, 60), small.GetRectIn(Canvas.Area));
+        // The inner rectangle has its origin in its middle, at (340, 360).
+        AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), small.GetRectIn(inner));
 
         // Scaled by half, everything is half as far away from the outer rectangle's lower left corner.
         outer.Object.Scale = new Vector2(0.5f);
-        AssertNear(new Rect(100 + (534 - 100) / 2, 200 + (432 - 200) / 2, 50 / 2, 60 / 2), corner.GetRectIn(Canvas.Area));
-        // The lower left corner is now at (317, 316), and this point is the upper right corner.
-        Assert.True(corner.TryGetLocalPoint(new Vector2(317 + 25, 316 + 30), out var local));
-        Assert.Equal(0, Vector2.Distance(corner.LocalRect.Max, local), 1e-3);
+        AssertNear(new Rect(100 + 434 / 2, 200 + 232 / 2, 50 / 2, 60 / 2), small.GetRectIn(Canvas.Area));
+        // This point is the upper right corner of the small rectangle.
+        Assert.True(small.TryGetLocalPoint(new Vector2(317 + 25, 316 + 30), out var local));
+        Assert.Equal(0, Vector2.Distance(small.LocalRect.Max, local), 1e-3);
     }
 
-    /// <summary>Children are written as "preferred width" or "preferred+flexible width", and expected positions as "left:width".</summary>
+    /// <summary>"40 60+3" are two children, 40 and 60 wide, of which the second also gets 3 shares of the free width. "50:60" is x = 50, width = 60.</summary>
     [Theory]
     [InlineData("40 60", 200, Align.UpperLeft, false, "0:40 50:60")]
     [InlineData("40 60", 200, Align.UpperRight, false, "90:40 140:60")]

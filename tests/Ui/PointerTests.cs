@@ -70,8 +70,9 @@ public sealed class PointerTests : UiTest
             RunFrames(10);
             Tap(10, 10);
         }
+        // Only the first tap has pressed and clicked the button.
         Assert.Equal(["down", "first"], calls);
-        // This tap is beside the button.
+        // A tap beside the button changes nothing: after the pause, the button can be clicked again.
         Tap(200, 200);
         WaitBeforeTap();
         Tap(10, 10);
@@ -83,21 +84,23 @@ public sealed class PointerTests : UiTest
     {
         var parent = Show(Layer().FillParent());
         Button upper = null!;
-        Action recordFirst = () => { }, recordSecond = () => calls.Add("second");
-        // A button that is created again gets the same action, so the action uses itself.
-        recordFirst = () =>
+        AddButton(OnSecondClicked);
+        AddButton(OnFirstClicked);
+
+        void OnSecondClicked() => calls.Add("second");
+
+        void OnFirstClicked()
         {
             calls.Add("first");
-            if (effect == FirstClickEffect.ButtonGetsAnotherAction) upper.Clicked = recordSecond;
+            if (effect == FirstClickEffect.ButtonGetsAnotherAction) upper.Clicked = OnSecondClicked;
             if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickClickOnChangedControl();
             if (effect == FirstClickEffect.ButtonDisappears) upper.Object.IsActive = false;
             if (effect != FirstClickEffect.ButtonIsCreatedAgain) return;
             upper.Object.Destroy();
-            AddButton(recordFirst);
-        };
-        AddButton(recordSecond);
-        AddButton(recordFirst);
+            AddButton(OnFirstClicked);
+        }
 
+        // Adds a button in front of the others.
         void AddButton(Action onClick)
         {
             upper = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onClick).WithComponent(new PointerDownRecorder(calls));
@@ -105,7 +108,7 @@ public sealed class PointerTests : UiTest
         }
     }
 
-    /// <summary>The first tap only gives the button a new action. The class QuickClicks explains how soon the next taps may call it.</summary>
+    /// <summary>The first tap only gives the button a new action. Later taps call it only if the player had time to see the change, see QuickClicks.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -119,9 +122,9 @@ public sealed class PointerTests : UiTest
     public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
         Button button = null!;
-        var recordCall = CreateAction(newAction, () => calls.Add(newAction));
-        var replaceAction = CreateAction(firstAction, () => button.Clicked = recordCall);
-        button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(replaceAction));
+        var onLaterTaps = MarkAction(newAction, () => calls.Add(newAction));
+        var onFirstTap = MarkAction(firstAction, () => button.Clicked = onLaterTaps);
+        button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onFirstTap));
         for (var i = 0; i < 10; i++)
         {
             Tap(10, 10);
@@ -135,7 +138,8 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
-        static Action CreateAction(string kind, Action action) => kind switch
+        // An attribute tells QuickClicks what an action does. "opens" has none.
+        static Action MarkAction(string kind, Action action) => kind switch
         {
             "moves on" => [MovesOn] () => action(),
             "closes" => [Closes] () => action(),

@@ -58,7 +58,7 @@ public sealed class UiPictureTests : PictureTest
     {
         ExpectedProblems = 1;
         var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new Broken { Color = RedColor }),
+            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ThrowsAfterPainting { Color = RedColor }),
             ColorArea(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
         Assert.Equal(Red, picture[10, 10]);
         Assert.Equal(White, picture[40, 10]);
@@ -76,7 +76,7 @@ public sealed class UiPictureTests : PictureTest
         return target;
     }
 
-    private sealed class Broken : MeshGraphic
+    private sealed class ThrowsAfterPainting : MeshGraphic
     {
         protected override void Paint(Mesh mesh)
         {
