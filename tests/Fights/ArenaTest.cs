@@ -44,7 +44,7 @@ public abstract class ArenaTest : FieldTest
     /// <summary>Only for states that last until an attack is over. Their time counts down from 99 seconds, which are never used up.</summary>
     protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
 
-    /// <summary>The colour of warnings without a border of their own. Players who can't see red recognise them only by their brightness.</summary>
+    /// <summary>The colour of warnings whose borders don't help players who can't see red. They recognise such a warning by its brightness.</summary>
     protected static bool IsLightRed(Color c) => c is { R: > 0.8f, G: > 0.4f and < 0.5f };
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>

@@ -67,7 +67,7 @@ public sealed class PenguinTests : FieldTest
                 if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
                 if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(isSheltered: true) ?? spot;
-                // Otherwise he would slide away.
+                // Put him back there. Otherwise he would slide away.
                 HeroPosition = Boss.ArenaToWorld(spot);
                 return false;
             }
