@@ -138,7 +138,7 @@ public sealed class KindTests : FieldTest
             if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 100, h.X + 2100);
             h.X += 1000;
         });
-        RunFrames(12);
+        KeepHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
     }
 

@@ -47,7 +47,7 @@ public sealed class WaveTests : FieldTest
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
         const float PxPerSecond = 55, PxPerCell = 86.4f;
-        Assert.Equal(6 * DamageOf(strength: 4), hp - Health.Hp);
+        Assert.Equal(6 * DamageOf(baseDamage: 4), hp - Health.Hp);
         // The wave has lasted for 2.9 seconds.
         Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * PxPerSecond / PxPerCell, HeroPosition.X - x, 0.05f);
         WaitUntilSecond(period + 0.1f);
@@ -168,7 +168,7 @@ public sealed class WaveTests : FieldTest
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
         // In these 2.7 seconds, the poison hurts the hero every half a second, beginning at once. That makes six or seven times.
         Game.RunSeconds(2.7f);
-        var poisonDamage = DamageOf(strength: 2);
+        var poisonDamage = DamageOf(baseDamage: 2);
         Assert.InRange(hp - Health.Hp, 6 * poisonDamage, 7 * poisonDamage);
         // The gas is almost over. When the poison has ended, too, the hero loses nothing more.
         Game.RunSeconds(3.4f);
@@ -178,7 +178,7 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Returns the damage of one hit by a hazard. It grows with the strength of the region's monsters.</summary>
-    private static int DamageOf(float strength) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * strength * 0.7f + 0.5f));
+    private static int DamageOf(float baseDamage) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * baseDamage * 0.7f + 0.5f));
 
     private void GoTo(CellPos at)
     {

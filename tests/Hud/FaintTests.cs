@@ -78,7 +78,7 @@ public sealed class FaintTests : FieldTest
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
         Assert.Equal(canKeepBag, Popup.adButton.Object.IsActive);
 
-        // The panel is only as high as its visible parts. Show the hidden ones to see how much higher it becomes.
+        // The panel must leave no space for hidden parts. So when they are shown, it becomes higher by their whole height.
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
         panel.UpdateLayout();
         var height = panel.Height;
