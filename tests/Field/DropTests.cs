@@ -202,7 +202,7 @@ public sealed class DropTests : FieldTest
         Drops.ReserveGear();
         show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
 
-        // They appear in this order, one after another.
+        // The rewards appear in this order, one after another.
         foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
             Game.RunSeconds(time - (Clock.Time - startTime));

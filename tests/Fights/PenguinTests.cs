@@ -52,7 +52,7 @@ public sealed class PenguinTests : FieldTest
     public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
-        // He stands there during the first fight, and beside it during the second.
+        // First the hero stands there, and then beside it.
         const int HeroHp = 10_000;
         foreach (var isSheltered in (bool[])[true, false])
         {

@@ -326,7 +326,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void BeingHitByABossChargesThePearlShell()
     {
-        // When the shell has been charged by enough hits, it bursts with his next attack, and does double damage.
+        // When enough hits have charged the shell, it bursts with the hero's next attack and does double damage.
         var boss = StartBossFight(lantern: "pearl-shell");
         for (var i = 0; i < HitsForPower; i++)
         {

@@ -65,13 +65,11 @@ public sealed class DarknessTests : FieldTest
         OpenField();
         // One unseen cell in the middle of 15 by 15 seen ones.
         for (var y = Y - 7; y <= Y + 7; y++)
-        {
             for (var x = X - 7; x <= X + 7; x++)
             {
                 World.Set(x, y, CellData.Floor);
                 if ((x, y) != (X, Y)) Field.Sight!.MarkSeen(x, y);
             }
-        }
         RunFrames(10);
         // Fog is blurred. Of its full opacity (255), 158 is left in the unseen cell, and 21 reaches the cell beside it.
         Assert.Equal(158, GetFogAlpha(X, Y));
