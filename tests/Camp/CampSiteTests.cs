@@ -206,12 +206,13 @@ public sealed class CampSiteTests : FieldTest
     private void TryWaysOut(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        for (var offset = 0.75f - half; offset < half - 0.5f; offset += 0.5f)
+        // The outermost rows are 0.75 cells inside the camp. The hero gets out when he comes within 0.6 cells of the edge.
+        for (var offset = 0.75f - half; offset <= half - 0.75f; offset += 0.5f)
         {
             var from = WorldGenerator.CampCenter + offset * across;
             if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanWalk(from, direction, stick: direction, distanceFromCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
+            if (!CanWalk(from, direction, stick: direction, cellsPastCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
                 problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -220,31 +221,36 @@ public sealed class CampSiteTests : FieldTest
     private void TryWaysHome(Vector2 direction, Problems problems)
     {
         var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        for (var offset = 1.5f - half; offset < half - 1; offset++)
+        for (var offset = 1.5f - half; offset <= half - 1.5f; offset++)
         {
-            // Dig a tunnel of three cells through rock, which ends at the edge of the camp.
-            var edge = WorldGenerator.CampCenter - half * direction + offset * across;
-            for (var cellsOutside = 0.5f; cellsOutside < 3; cellsOutside++)
-            {
-                for (var side = -1; side <= 1; side++)
-                {
-                    var cell = CellPos.FromPoint(edge - cellsOutside * direction + side * across);
-                    World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
-                }
-            }
-            // The hero has arrived when he is 1.5 cells inside the camp. Its middle is still ahead of him then, so the distance is negative.
+            var tunnelEnd = WorldGenerator.CampCenter - half * direction + offset * across;
+            DigTunnel(tunnelEnd, direction, across);
+            // The hero has arrived when he is 1.5 cells inside the camp. The middle is still ahead of him then, so the number is negative.
             foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(edge - 2 * direction, direction, stick: direction + lean * across, distanceFromCampMiddle: -(half - 1.5f)))
+                if (!CanWalk(tunnelEnd - 2 * direction, direction, stick: direction + lean * across, cellsPastCampMiddle: 1.5f - half))
                     problems.Add($"home {direction} in row {offset}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
-    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
-    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float distanceFromCampMiddle)
+    /// <summary>Digs a tunnel of three cells through rock. It leads in this direction, and ends at the edge of the camp.</summary>
+    private static void DigTunnel(Vector2 end, Vector2 direction, Vector2 across)
+    {
+        for (var cellsOutside = 0.5f; cellsOutside < 3; cellsOutside++)
+        {
+            for (var side = -1; side <= 1; side++)
+            {
+                var cell = CellPos.FromPoint(end - cellsOutside * direction + side * across);
+                World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+            }
+        }
+    }
+
+    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got this far past the middle of the camp in the given direction.</summary>
+    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float cellsPastCampMiddle)
     {
         HeroPosition = start;
         Input.ReportStick(stick);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > distanceFromCampMiddle, maxSeconds: 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > cellsPastCampMiddle, maxSeconds: 4);
     }
 
     [Fact]

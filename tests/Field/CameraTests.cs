@@ -61,11 +61,12 @@ public sealed class CameraTests : FieldTest
     [Fact]
     public void AShakeFadesAndLeavesTheCameraInPlace()
     {
-        const float ShakeSeconds = 0.5f, MaxPxPerSecondLeft = 22;
+        const float ShakeSeconds = 0.5f, MaxPxPerRemainingSecond = 22;
         camera.Shake(ShakeSeconds);
         // The longer shake goes on.
         camera.Shake(0.2f);
         var largestOffset = 0f;
+        // The shake ends after frame 30.
         for (var i = 0; i < 29; i++)
         {
             RunFrames();
@@ -73,7 +74,7 @@ public sealed class CameraTests : FieldTest
             largestOffset = MathF.Max(largestOffset, offset);
             // The shake gets weaker until its end. The limit applies to x and y each, so a diagonal offset can be 1.42 times as long.
             var secondsLeft = ShakeSeconds - i / 60f;
-            var maxOffsetPerAxis = secondsLeft * MaxPxPerSecondLeft * camera.UnitsPerRefPx;
+            var maxOffsetPerAxis = secondsLeft * MaxPxPerRemainingSecond * camera.UnitsPerRefPx;
             Assert.InRange(offset, 0, 1.42f * maxOffsetPerAxis);
         }
         Assert.True(largestOffset > 0.03f);

@@ -14,6 +14,9 @@ public sealed class DropTests : FieldTest
     /// <summary>When more stacks than this lie on the ground, those that are nearest to each other join.</summary>
     private const int MaxStacks = 200;
 
+    /// <summary>If each of these stones is dropped on its own, some of them have to join.</summary>
+    private const int TooManyStones = MaxStacks + 50;
+
     public DropTests()
     {
         LoadTablesAndAtlases();
@@ -57,7 +60,7 @@ public sealed class DropTests : FieldTest
     {
         FillBagExcept("copper", freeUnits: 3);
         Drops.MatFly("copper", count: 3, BesideHero);
-        // While these three fly, the bag gets two others, so that there is only room for one.
+        // While these three fly, the bag gets two others. So when they arrive, there is only room for one.
         Inventory.ForceAdd("copper", 2);
         Drops.Arrive("copper", count: 3);
         Assert.Equal((Inventory.Stack, "copper:2"), (Inventory.Count("copper"), DropsOnGround));
@@ -65,15 +68,16 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroPicksUpThrownAwayItemsOnlyWhenHeHasWalkedAwayFromThem()
+    public void TheHeroPicksUpWhatThePlayerPutDownOnlyWhenHeHasWalkedAwayFromIt()
     {
-        // Two units lie at the hero's feet, and three beside him. Those that are near each other join, unless only one of them was placed by the player.
+        // The player puts two stones at the hero's feet. The hero can't pick them up yet, which is shown by a star.
         Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);
+        // These two lie near each other, out of his reach. They join.
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: false);
         Drops.AddDrop("stone", count: 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
+        // This one doesn't join them, because the player put it there. It gets no star, because the hero is far enough away.
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
-        // The star marks a drop that the hero can't pick up yet. The last one was placed by the player, too, but the hero is far enough away from it.
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         // The hero walks more than 1.6 cells away and comes back. Now he picks up the first stack.
         var home = HeroPosition;
@@ -119,7 +123,7 @@ public sealed class DropTests : FieldTest
         Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
         Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
-        Assert.Equal(10 * 5 + 90 + MaxStacks + 50, StonesOnGround);
+        Assert.Equal(10 * 5 + 90 + TooManyStones, StonesOnGround);
     }
 
     [Fact]
@@ -131,16 +135,17 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("ruby", count: 1, HeroPosition, isPlacedByPlayer: false);
         Drops.AddDrop("ruby", count: 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
+        // The hero goes away. When the next stone falls, the rubies join.
         HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
-        Assert.Equal((MaxStacks, MaxStacks + 50 + 1), (Drops.All.Count, StonesOnGround));
+        Assert.Equal((MaxStacks, TooManyStones + 1), (Drops.All.Count, StonesOnGround));
     }
 
-    /// <summary>Puts 50 stones more than <see cref="MaxStacks"/> on the ground around the hero, three cells apart.</summary>
+    /// <summary>Puts the stones on the ground around the hero, three cells apart.</summary>
     private static void DropTooManyStones()
     {
-        for (var i = 0; i < MaxStacks + 50; i++)
+        for (var i = 0; i < TooManyStones; i++)
             Drops.AddDrop("stone", count: 1, HeroPosition + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
     }
 
@@ -191,19 +196,20 @@ public sealed class DropTests : FieldTest
         var startTime = Clock.Time;
         var data = UserDataManager.Instance.Data;
         var feathers = data.Currency.Feathers;
+        // The player gets stones, feathers, dirt and a pick. Only materials and gear need reserved space in the bag.
         var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero));
         var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 1, BesideHero));
         Drops.ReserveGear();
         show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
 
-        // The materials appear first, one after another, and then the piece of gear.
+        // The rewards appear in this order, one after another.
         foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
             Game.RunSeconds(time - (Clock.Time - startTime));
             Assert.Equal(visibleCount, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
-        // The second of the three materials is in the middle of the row, 1.9 cells above the ground where they came out.
+        // The feathers are the second of three rewards in a row. So they are in its middle, 1.9 cells above the ground where the rewards came out.
         AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each item leaves a little after the one before it, the piece of gear last.

@@ -73,16 +73,16 @@ public sealed class FlowFieldTests
         Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
     }
 
-    // Builds a room in solid dirt: # is a wall, everything else is open ground. The hero (h) must be in the fourth of the seven columns, because he is at
-    // (1000, 1000) and the first column is at 997.
+    /// <summary>Builds a room in solid dirt: # is a wall, everything else is open ground. The hero (h) must be in the fourth column of the plan.</summary>
     private void BuildRoom(string plan)
     {
+        const int HeroX = 1000, HeroY = 1000, FirstX = HeroX - 3;
         for (var y = 990; y <= 1010; y++)
             for (var x = 980; x <= 1020; x++) grid.Set(x, y, CellData.Wall(WallType.Dirt, need: 0));
         var rows = plan.Split('\n');
         var heroRow = Array.FindIndex(rows, r => r.Contains('h'));
         for (var row = 0; row < rows.Length; row++)
             for (var column = 0; column < rows[row].Length; column++)
-                if (rows[row][column] != '#') grid.Set(997 + column, 1000 + heroRow - row, CellData.Floor);
+                if (rows[row][column] != '#') grid.Set(FirstX + column, HeroY + heroRow - row, CellData.Floor);
     }
 }

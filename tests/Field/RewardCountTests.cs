@@ -25,7 +25,7 @@ public sealed class RewardCountTests : FieldTest
 
     private readonly Random random = new(5);
 
-    /// <summary>What the player owns, now and in <see cref="lastSave"/>. The keys are materials, and "#" with the id of a piece of gear.</summary>
+    /// <summary>What the player owns, now and in <see cref="lastSave"/>. The keys are those of materials, and those that GetKey returns for gear.</summary>
     private SortedDictionary<string, int> expectedRewards = [], expectedAtLastSave = [];
     private string lastSave = "";
     private string? error;
@@ -101,19 +101,21 @@ public sealed class RewardCountTests : FieldTest
         var bag = Data.Inventory;
         foreach (var (key, n) in bag.Mats) Add(key, n);
         foreach (var drop in Data.Cave.Drops) AddDrop(drop);
-        foreach (var item in bag.Weapons.Concat(bag.Armors).Concat(bag.Picks).Concat(bag.Accs).Concat(bag.Lanterns)) Add("#" + item.Id, 1);
+        foreach (var item in bag.Weapons.Concat(bag.Armors).Concat(bag.Picks).Concat(bag.Accs).Concat(bag.Lanterns)) Add(GetKey(item), 1);
         foreach (var (key, n) in Data.Cave.LostBag?.Mats ?? []) Add(key, n);
-        foreach (var item in Data.Cave.LostBag?.Gear ?? []) Add("#" + item.Id, 1);
+        foreach (var item in Data.Cave.LostBag?.Gear ?? []) Add(GetKey(item), 1);
         return all;
 
         // K is the material of a drop, and N the number of its units.
-        void AddDrop(CaveDrop drop) => Add(drop.Gear == null ? drop.K : "#" + drop.Gear.Id, drop.N);
+        void AddDrop(CaveDrop drop) => Add(drop.Gear == null ? drop.K : GetKey(drop.Gear), drop.N);
 
         void Add(string key, int n)
         {
             if (n > 0) all[key] = all.GetValueOrDefault(key) + n;
         }
     }
+
+    private static string GetKey(GearItem item) => "#" + item.Id;
 
     private void StartGame(string? saved)
     {
@@ -132,16 +134,18 @@ public sealed class RewardCountTests : FieldTest
         writeCount++;
         if (isGivingRewards || error != null) return;
         var now = CountRewards();
+        // The stack trace shows which code has saved.
         if (!now.SequenceEqual(expectedRewards))
             error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: {new StackTrace(2)}";
-        // The process may be killed at any time. Then the game continues from the last save that reached the file, which may be 1.5 seconds old.
-        if (Clock.RealTime - lastSaveTime < 1.5 && lastSaveTime > 0) return;
+        // Keep the save from which the game would continue if its process were killed now. The file may be 1.5 seconds old.
+        var isFirstSave = lastSaveTime == 0;
+        if (!isFirstSave && Clock.RealTime - lastSaveTime < 1.5) return;
         lastSaveTime = Clock.RealTime;
         expectedAtLastSave = new(expectedRewards);
         lastSave = UserDataJson.Serialize(Data);
     }
 
-    /// <summary>Lets a source give rewards, and checks that the save would contain them at once.</summary>
+    /// <summary>Lets a source tell what it gives, and give it. Checks that the save would contain these rewards at once.</summary>
     private void GiveAndCheckRewards(Action<ExpectReward> giveRewards)
     {
         isGivingRewards = true;
@@ -152,9 +156,9 @@ public sealed class RewardCountTests : FieldTest
         var now = CountRewards();
         foreach (var (key, least, most) in newRewards)
         {
-            var more = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
-            Assert.InRange(more, least, most);
-            if (more > 0) expectedRewards[key] = expectedRewards.GetValueOrDefault(key) + more;
+            var gained = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
+            Assert.InRange(gained, least, most);
+            if (gained > 0) expectedRewards[key] = expectedRewards.GetValueOrDefault(key) + gained;
         }
         Assert.Equal(expectedRewards, now);
     }
@@ -173,15 +177,16 @@ public sealed class RewardCountTests : FieldTest
     private void GiveMaterialsAndGear(ExpectReward expectReward)
     {
         var drops = Field.Drops!;
-        // Units that don't fit into the bag are on the ground now. For the others, space is reserved.
+        // ReserveMat reserves space in the bag, and returns for how many units. It has put the others on the ground.
         var reservedUnits = drops.ReserveMat("mob-jelly", count: 3, Field.HomeSpot);
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
         expectReward("mob-jelly", least: 3, most: 3);
-        expectReward("#" + item.Id, least: 1, most: 1);
+        expectReward(GetKey(item), least: 1, most: 1);
         // ShowLoot shows rewards before it sends them into the bag, for which space must be reserved. Half of the time, the gear is one of them.
         var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
         if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
-        drops.ShowLoot(Field.HomeSpot, reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [], isGearShown ? [item] : []);
+        List<FieldLootShow.Reward> shownMaterials = reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [];
+        drops.ShowLoot(Field.HomeSpot, shownMaterials, gear: isGearShown ? [item] : []);
     }
 
     private void OpenChest(ExpectReward expectReward)
@@ -210,20 +215,21 @@ public sealed class RewardCountTests : FieldTest
         foreach (var item in picks.Take(picks.Count / 2).ToArray())
         {
             picks.Remove(item);
-            expectedRewards.Remove("#" + item.Id);
+            expectedRewards.Remove(GetKey(item));
         }
     }
 
-    /// <summary>Lets the hero faint and leave his bag. A second faint destroys the bag that was left by the first one, as intended.</summary>
+    /// <summary>Lets the hero faint and leave his bag behind.</summary>
     private void Faint()
     {
         var oldBag = Data.Cave.LostBag;
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         if (!FaintPopup.Waiting) return;
+        // The older bag is lost for good, with everything in it.
         foreach (var (key, n) in oldBag?.Mats ?? [])
             if ((expectedRewards[key] -= n) == 0) expectedRewards.Remove(key);
-        foreach (var item in oldBag?.Gear ?? []) expectedRewards.Remove("#" + item.Id);
+        foreach (var item in oldBag?.Gear ?? []) expectedRewards.Remove(GetKey(item));
         PopupManager.Instance.CloseAll();
         // Run until he has woken up at home. Sometimes he then goes to the bag that he lost.
         RunFrames(140);

@@ -8,14 +8,14 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Tests that the hero can leave the arena during a fight only through the gate.</summary>
 public sealed class ArenaEdgeTests : ArenaTest
 {
-    /// <remarks>x and y are the distance from the middle of the arena to the gate, in cells.</remarks>
+    /// <remarks>The gate is this far from the middle of the arena.</remarks>
     [Theory]
     [InlineData("slime", Key.Down, 0, -6)]
     [InlineData("penguin", Key.Down, 2, -6)]
     [InlineData("sanctuary", Key.Down, 0, -6)]
     [InlineData("hellbat", Key.Right, 5, 6)]
     [InlineData("helldragon", Key.Left, -5, 0)]
-    public void TheHeroLeavesTheArenaOnlyThroughTheGate(string id, Key exitKey, int x, int y)
+    public void TheHeroLeavesTheArenaOnlyThroughTheGate(string id, Key exitKey, int cellsRight, int cellsUp)
     {
         OpenField();
         GiveHeroManyHp();
@@ -36,7 +36,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         }
 
         // In front of the gate, he can walk out. That ends the fight.
-        HeroPosition = lair.Center + new Vector2(x, y);
+        HeroPosition = lair.Center + new Vector2(cellsRight, cellsUp);
         HoldKeys(1, exitKey);
         Assert.False(BossFight.Fighting);
     }

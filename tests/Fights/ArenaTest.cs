@@ -15,15 +15,15 @@ public abstract class ArenaTest : FieldTest
     protected List<string> BossStatesThatHitHero { get; } = [];
 
     /// <param name="diff">1 is normal, 2 is hard.</param>
-    /// <param name="ragePattern">The rage pattern with which the boss begins, counted from 1. 0 is a boss without rage.</param>
-    protected void StartFight(string id, int diff, int ragePattern = 0)
+    /// <param name="rageRound">The round of its rage with which the boss begins. Each round can have another attack. 0 is a boss without rage.</param>
+    protected void StartFight(string id, int diff, int rageRound = 0)
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight(id, diff));
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         GiveHeroManyHp();
         Health.Hurted += (_, _) => BossStatesThatHitHero.Add(Boss.State);
-        for (var i = 0; i < ragePattern; i++) Boss.BeginNextRageRound();
+        for (var round = 1; round <= rageRound; round++) Boss.BeginNextRageRound();
     }
 
     /// <summary>Holds the hero at a point of the arena until the boss is in this state, or until the condition is true.</summary>
@@ -43,6 +43,9 @@ public abstract class ArenaTest : FieldTest
 
     /// <summary>Only for states that last until an attack is over. Their time counts down from 99 seconds, which are never used up.</summary>
     protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
+
+    /// <summary>The colour of warnings whose borders don't help players who can't see red. They recognise such a warning by its brightness.</summary>
+    protected static bool IsLightRed(Color c) => c is { R: > 0.8f, G: > 0.4f and < 0.5f };
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>
     protected static Vector2 FindEdgeOfWarning(Vector2 from, Vector2 direction, Func<Color, bool> isWarningColor)

@@ -28,10 +28,10 @@ public sealed class FightTests : FieldTest
         OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
-        // The numbers are seconds: after the first win, further fights are interrupted that long after their start.
-        ring.Play(id, diff: 1, faults, 9.3f);
+        // Play lets the hero win once. Then it starts more fights, and interrupts each of them after the given number of seconds.
+        ring.Play(id, diff: 1, faults, interruptionTimes: 9.3f);
         // The bosses of hell exist only on normal.
-        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, diff: 2, faults, 39.1f);
+        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, diff: 2, faults, interruptionTimes: 39.1f);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 

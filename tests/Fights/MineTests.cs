@@ -12,7 +12,7 @@ public sealed class MineTests : ArenaTest
     [InlineData(520, 3)]
     public void EachSlamHitsItsOwnRingAroundTheBoss(float distance, int slamThatHits)
     {
-        StartFight("mine", diff: 1, ragePattern: 1);
+        StartFight("mine", diff: 1, rageRound: 1);
         HoldHeroAt(LowerLeftCorner, until: "slamWarn");
         var point = BossBrain.GetPointAt(Boss.X, Boss.Y, angle: -MathF.PI / 2, distance);
         for (var slam = 1; slam <= 3; slam++)
@@ -31,10 +31,12 @@ public sealed class MineTests : ArenaTest
         HoldHeroAt(BossBrain.ArenaCenter, until: "charge");
         BossStatesThatHitHero.Clear();
         HoldHeroAt(LowerLeftCorner, until: "stun");
+        // The boss's centre can't leave this area, because its body needs space in front of the walls.
         var area = Rect.FromEdges(152, 674, 1064, 1950);
         var isAtWall = Boss.X == area.Left || Boss.X == area.Right || Boss.Y == area.Bottom || Boss.Y == area.Top;
         Assert.True(isAtWall, $"{Boss.X}, {Boss.Y}");
         Assert.Empty(BossStatesThatHitHero);
+        // While the boss is stunned, a rock falls on the hero.
         HoldHeroAt(LowerLeftCorner, until: "breath");
         Assert.Equal(["stun"], BossStatesThatHitHero);
     }
@@ -63,19 +65,19 @@ public sealed class MineTests : ArenaTest
     [InlineData(false)]
     public void DynamiteHurtsOnlyInItsMarkedRowsAndColumns(bool isMarked)
     {
-        // The second pattern of the rage is the dynamite.
-        StartFight("mine", diff: 2, ragePattern: 2);
+        // On hard, the boss throws dynamite in the second round of its rage.
+        StartFight("mine", diff: 2, rageRound: 2);
         Assert.Equal("dyn", Boss.State);
         // Wait until all sticks of the first wave are thrown, but none has exploded.
         HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(seconds: 0.8f));
         BossStatesThatHitHero.Clear();
-        // The marked ground must be a light red, because players who can't see red recognise it only by its brightness. The borders of the warnings
-        // don't help them: safe ground between marked rows and columns has borders on all sides, too.
-        var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == isMarked);
+        // The borders of these warnings don't show where it is safe: the ground between marked rows and columns has borders on all sides, too.
+        var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, IsLightRed) == isMarked);
         // By then, all sticks of the first wave have exploded.
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 3.6f));
         Assert.Equal(isMarked, BossStatesThatHitHero.Count > 0);
 
+        // A grid that covers the arena.
         static IEnumerable<Vector2> ArenaPoints() =>
             from x in Enumerable.Range(0, 60) from y in Enumerable.Range(0, 80) select new Vector2(150 + 15 * x, 700 + 14 * y);
     }

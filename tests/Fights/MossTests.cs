@@ -14,8 +14,8 @@ public sealed class MossTests : ArenaTest
     /// <summary>A point in reach of the lance. The boss stands above it, and thrusts downwards.</summary>
     private static readonly Vector2 InFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
 
-    /// <summary>The second pattern of the rage. Walls rise, and then a storm hits everybody who isn't behind one.</summary>
-    private const int StormPattern = 2;
+    /// <summary>On hard, walls rise in the second round of the rage. Then a storm hits everybody who isn't behind one.</summary>
+    private const int StormRound = 2;
 
     [Fact]
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
@@ -33,11 +33,10 @@ public sealed class MossTests : ArenaTest
     [Fact]
     public void TheWarningOfItsRootsIsLighterThanTheGround()
     {
-        // To players who can't see red, a darker red looks like the ground. They recognise the path only by its brightness, because it has no border.
         StartFight("moss", diff: 1);
         HoldHeroAt(LowerLeftCorner, until: "rootWait");
         var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), LowerLeftCorner, 0.6f);
-        Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
+        Assert.True(Boss.Paint.Floor.Covers(pointOnPath, IsLightRed));
     }
 
     [Fact]
@@ -69,17 +68,18 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
-    /// <remarks>x and y are the hero's distance from the middle of the new wall, in cells.</remarks>
+    /// <remarks>The hero stands this far from the middle of a new wall.</remarks>
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]
     [InlineData(0.1f, -0.88f)]
-    public void ARisingWallDoesNotTrapTheHero(float x, float y)
+    public void ARisingWallDoesNotTrapTheHero(float cellsRight, float cellsUp)
     {
-        StartFight("moss", diff: 2, ragePattern: StormPattern);
+        StartFight("moss", diff: 2, rageRound: StormRound);
         const float PxPerCell = GameUnits.HtmlCellPx;
+        // One of the walls rises five cells below the middle. In the state "wallHide", it has grown.
         var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * PxPerCell);
-        HoldHeroAt(wall + PxPerCell * new Vector2(x, y), until: "wallHide");
+        HoldHeroAt(wall + PxPerCell * new Vector2(cellsRight, cellsUp), until: "wallHide");
         Assert.True(World.Get(CellPos.FromPoint(Boss.ArenaToWorld(wall))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
@@ -89,7 +89,7 @@ public sealed class MossTests : ArenaTest
     [InlineData(false)]
     public void OnlyAWallProtectsTheHeroFromTheStorm(bool isBehindWall)
     {
-        StartFight("moss", diff: 2, ragePattern: StormPattern);
+        StartFight("moss", diff: 2, rageRound: StormRound);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
         var point = isBehindWall ? Shelter : BossBrain.ArenaCenter - new Vector2(300, 300);
@@ -103,7 +103,7 @@ public sealed class MossTests : ArenaTest
     [InlineData("won")]
     [InlineData("left")]
     [InlineData("lost")]
-    [InlineData("again")]
+    [InlineData("restarted")]
     public void AfterTheFightTheArenaIsRestoredAlsoWhereTheHeroMined(string end)
     {
         StartFight("moss", diff: 2);
@@ -111,7 +111,7 @@ public sealed class MossTests : ArenaTest
         var before = ReadArena().ToArray();
         var brokenCount = World.BrokenCells.Count;
         // Eight walls rise before the storm. In the state "wallHide", they have grown.
-        for (var pattern = 1; pattern <= StormPattern; pattern++) Boss.BeginNextRageRound();
+        for (var round = 1; round <= StormRound; round++) Boss.BeginNextRageRound();
         HoldHeroAt(LowerLeftCorner, until: "wallHide");
         Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
         var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
@@ -130,7 +130,7 @@ public sealed class MossTests : ArenaTest
                 Health.Smite(HeroPosition);
                 Game.RunSeconds(3);
                 break;
-            default:
+            case "restarted":
                 BossFight.Instance!.TestFight("moss", difficulty: 2);
                 break;
         }

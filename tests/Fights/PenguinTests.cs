@@ -52,25 +52,24 @@ public sealed class PenguinTests : FieldTest
     public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
+        // First the hero stands there, and then beside it.
         const int HeroHp = 10_000;
         foreach (var isSheltered in (bool[])[true, false])
         {
             var spot = StartFightAndFindMarkedPoint(isSheltered, roundNumber, warningState, secondsUntilGroundIsMarked);
             GiveHeroManyHp(HeroHp);
-            WaitUntil(() =>
-            {
-                var isAttackOver = Boss.State != warningState && Boss.State != attackState;
-                if (!isAttackOver) HoldHeroAtSpot();
-                return isAttackOver;
-            });
+            WaitUntil(IsAttackOver);
             Assert.Equal(isSheltered, Health.Hp == HeroHp);
 
-            void HoldHeroAtSpot()
+            // Called before each frame. Until the attack is over, it also keeps the hero at his spot.
+            bool IsAttackOver()
             {
+                if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
                 if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(isSheltered: true) ?? spot;
-                // Put the hero back in each frame. Otherwise he would slide away.
+                // Put him back there. Otherwise he would slide away.
                 HeroPosition = Boss.ArenaToWorld(spot);
+                return false;
             }
         }
     }

@@ -17,16 +17,20 @@ public sealed class QueenTests : ArenaTest
     [InlineData(2, false)]
     public void AWallOfBeesMissesAHeroWhoStandsInItsGap(int diff, bool inGap)
     {
-        StartFight("queen", diff, ragePattern: 1);
+        // In the first round of her rage, the queen sends walls of bees through the arena. The state "march" begins with the first one.
+        StartFight("queen", diff, rageRound: 1);
         HoldHeroAt(LowerLeftCorner, until: "march");
         RunFrames();
-        // The first wall of bees moves down. A green lane leads through its gap. Stand just inside of the lane's left edge, or just beside it.
-        var laneStart = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
-        var point = new Vector2(laneStart + (inGap ? 1 : -2), HeroY);
+        // It moves down. A green lane leads through its gap. Stand just inside of the lane's left edge, or just beside it.
+        var leftEdgeOfLane = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
+        var point = new Vector2(leftEdgeOfLane + (inGap ? 1 : -2), HeroY);
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
-        // Now its warning is over. When the ground gets red again, the next wall is announced. By then, the first one has passed the hero.
-        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed));
+        // Now its warning is over. It has passed the hero when the next wall is announced.
+        HoldHeroAt(point, until: IsNextWallAnnounced);
         Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
+
+        // The ground gets red again.
+        static bool IsNextWallAnnounced() => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed);
     }
 
     [Fact]
@@ -51,15 +55,16 @@ public sealed class QueenTests : ArenaTest
     [Theory]
     [InlineData(-2, 1)]
     [InlineData(1, 0)]
-    public void TheCombHurtsExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
+    public void HoneycombsHurtExactlyAsFarAsTheirWarning(float distancePastWarning, int hits)
     {
+        // In the state "comb", honeycombs appear on the ground around the hero and burst. The next state is "breath".
         StartFight("queen", diff: 1);
         HoldHeroAt(BossBrain.ArenaCenter, until: "comb");
         RunFrames();
-        // The comb consists of cells around the hero. Look for its edge on the side away from the boss, beginning in the outermost cell.
+        // Look for the edge of the outermost honeycomb on the side away from the boss.
         var direction = new Vector2(Boss.X > BossBrain.ArenaCenter.X ? -1 : 1, 0);
-        const float DistanceBetweenCells = 145;
-        var edge = FindEdgeOfWarning(BossBrain.ArenaCenter + DistanceBetweenCells * direction, direction, IsRed);
+        const float DistanceBetweenHoneycombs = 145;
+        var edge = FindEdgeOfWarning(BossBrain.ArenaCenter + DistanceBetweenHoneycombs * direction, direction, IsRed);
         BossStatesThatHitHero.Clear();
         HoldHeroAt(edge + distancePastWarning * direction, until: "breath");
         Assert.Equal(hits, BossStatesThatHitHero.Count);

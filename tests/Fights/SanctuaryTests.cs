@@ -50,8 +50,9 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(1, 620)]
     [InlineData(2, 240)]
     [InlineData(2, 620)]
-    public void ARingMissesAHeroInItsGapsAtAnyDistance(int diff, float distance)
+    public void ARingHitsOnlyWhereItIsMarkedAtAnyDistance(int diff, float distance)
     {
+        // The ring has gaps, in which the ground isn't marked.
         foreach (var isMarked in (bool[])[false, true])
         {
             // Not every ring has a point at this distance inside of the arena, so begin new fights until there is one.

@@ -185,11 +185,11 @@ public sealed class TwinsTests : FieldTest
     [InlineData(-100, -30)]
     [InlineData(70, -220)]
     [InlineData(30, 190)]
-    public void TheTextAboutTheEscapeOfABeatenTwinCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
+    public void TheTextAboutTheEscapeOfABeatenTwinCoversNeitherTheVictoryBannerNorTheHero(float pxRightOfTwin, float pxAboveTwin)
     {
         StartFight(diff: 1, id: "helldragon");
         WaitUntil(static () => Boss.CanHit);
-        HeroPosition = Boss.ArenaToWorld(new(Brain.Dragon.X + x, Brain.Dragon.Y + y));
+        HeroPosition = Boss.ArenaToWorld(new(Brain.Dragon.X + pxRightOfTwin, Brain.Dragon.Y + pxAboveTwin));
         Game.RunSeconds(0.5f);
         Boss.TakeDamage(ManyHp);
         var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;

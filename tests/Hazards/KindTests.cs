@@ -50,11 +50,11 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Statue, -100, 0, 4, 0, 0, RootKind.None)]
     [InlineData(HazardKind.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
     [InlineData(HazardKind.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
-    public void AHazardAffectsOnlyAHeroInItsRange(HazardKind kind, float dx, float dy, float seconds, int hits, int ticks, RootKind binding)
+    public void AHazardAffectsOnlyAHeroInItsRange(HazardKind kind, float dx, float dy, float seconds, int hits, int ticks, RootKind rootedBy)
     {
         AddHazard(kind);
-        var result = KeepHeroAt(dx, dy, seconds);
-        Assert.Equal((hits, ticks, binding), (hitCount, continuousDamageCount, result));
+        var actualRoot = KeepHeroAt(dx, dy, seconds);
+        Assert.Equal((hits, ticks, rootedBy), (hitCount, continuousDamageCount, actualRoot));
     }
 
     [Fact]
@@ -133,14 +133,12 @@ public sealed class KindTests : FieldTest
     public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
     {
         // The hazard's middle is 1000 pixels to the right of the hero, which is out of his view. All hazards but the vine are so wide that they reach him.
-        const float HeroDx = -600;
         var hazard = AddHazard(kind, static h =>
         {
-            var heroX = h.X + HeroDx;
-            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (heroX - 100, heroX + 2100);
-            h.X = heroX + 1000;
+            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 100, h.X + 2100);
+            h.X += 1000;
         });
-        KeepHeroAt(HeroDx, 0, seconds: 0.2f);
+        KeepHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
     }
 
@@ -218,7 +216,7 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void BeesDisappearAfterOneStingOrWhenTheyAreTired()
     {
-        // Both bees come out. One of them stings the hero, and both disappear.
+        // Both bees come out. The first one stings the hero, so he is invincible for a moment. The second one then dies without hurting him.
         var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
         HeroPosition = (hazardPositionPx + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 60));
@@ -249,10 +247,10 @@ public sealed class KindTests : FieldTest
         return h;
     }
 
-    /// <summary>Keeps the hero at an offset from the hazard. Returns what has bound him meanwhile, and adds to <see cref="continuousDamageCount"/>.</summary>
+    /// <summary>Keeps the hero at an offset from the hazard. Returns what has rooted him meanwhile, and updates <see cref="continuousDamageCount"/>.</summary>
     private RootKind KeepHeroAt(float dx, float dy, float seconds)
     {
-        var binding = RootKind.None;
+        var rootedBy = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)
         {
             HeroPosition = (hazardPositionPx + new Vector2(dx, dy)) / PxPerCell;
@@ -260,9 +258,9 @@ public sealed class KindTests : FieldTest
             RunFrames();
             var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
             if (hasLostHpWithoutHit) continuousDamageCount++;
-            if (Hero.IsRooted) binding = Hero.BindKind;
+            if (Hero.IsRooted) rootedBy = Hero.BindKind;
         }
-        return binding;
+        return rootedBy;
     }
 
     private float MeasureWalkedDistance()

@@ -36,18 +36,10 @@ public sealed class PlacementTests : FieldTest
         {
             // A snowball must have its whole lane free, other hazards only their own position.
             var (from, to) = h.Kind == HazardKind.Roll ? (h.LeftX / PxPerCell, h.RightX / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
-            for (var x = from; x <= to; x++)
-            {
-                var p = new Vector2(x, h.Y / PxPerCell);
-                Assert.True(Vector2.Distance(p, WorldGenerator.CampCenter) >= 24, $"{h.Kind} in the camp at {p}");
-                Assert.False(FieldLairs.NearLair(p), $"{h.Kind} in a lair at {p}");
-                Assert.False(World.Generator.Sites.InSite(p.X, p.Y), $"{h.Kind} in a site at {p}");
-                Assert.False(FieldShrineMaps.InShrine(p.X, p.Y) || FieldShrineMaps.FortAt(p.X, p.Y), $"{h.Kind} in a shrine at {p}");
-                Assert.False(World.Blocks((int)p.X, (int)p.Y), $"{h.Kind} in a wall at {p}");
-            }
+            for (var x = from; x <= to; x++) AssertIsAllowedAt(h.Kind, new Vector2(x, h.Y / PxPerCell));
         }
 
-        // After some walls were mined and the chunks were unloaded, the hazards must come back in the same positions.
+        // Mine all walls in the 3 × 3 cells around each hazard, and unload the chunks. The hazards must come back in the same positions.
         foreach (var h in GeneratedHazards().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
         // This position is far away from all chunks, so they are all unloaded. Only the hazards of the puzzles remain.
@@ -55,6 +47,15 @@ public sealed class PlacementTests : FieldTest
         Assert.Equal(puzzleHazards, Hazards.All);
         foreach (var (cx, cy) in GetChunksAroundFixedPlaces()) World.EnsureChunk(cx, cy);
         Assert.Equal(first, WaitForHazards());
+    }
+
+    private static void AssertIsAllowedAt(HazardKind kind, Vector2 p)
+    {
+        Assert.True(Vector2.Distance(p, WorldGenerator.CampCenter) >= 24, $"{kind} in the camp at {p}");
+        Assert.False(FieldLairs.NearLair(p), $"{kind} in a lair at {p}");
+        Assert.False(World.Generator.Sites.InSite(p.X, p.Y), $"{kind} in a site at {p}");
+        Assert.False(FieldShrineMaps.InShrine(p.X, p.Y) || FieldShrineMaps.FortAt(p.X, p.Y), $"{kind} in a shrine at {p}");
+        Assert.False(World.Blocks((int)p.X, (int)p.Y), $"{kind} in a wall at {p}");
     }
 
     /// <summary>Hazards must keep out of the camp and of everything that was placed by hand: lairs, shrines, altars and sites in hell.</summary>

@@ -47,17 +47,18 @@ public sealed class WaveTests : FieldTest
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
         const float PxPerSecond = 55, PxPerCell = 86.4f;
-        Assert.Equal(6 * DamageOf(strength: 4), hp - Health.Hp);
+        Assert.Equal(6 * DamageOf(baseDamage: 4), hp - Health.Hp);
         // The wave has lasted for 2.9 seconds.
         Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * PxPerSecond / PxPerCell, HeroPosition.X - x, 0.05f);
         WaitUntilSecond(period + 0.1f);
         Assert.Null(Hazards.Wave);
     }
 
-    /// <summary>Another banner appears shortly before the warning or during it. It comes back afterwards, unless the player could read it before.</summary>
+    /// <summary>Another banner appears shortly before the warning or during it. It is shown again afterwards if the player had no time to read it.</summary>
     [Theory]
     [InlineData(9.5f, true)]
     [InlineData(10.3f, true)]
+    // This banner is visible for more than a second before the warning, so the player could read it.
     [InlineData(8.8f, false)]
     public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerTime, bool isShownAfterwards)
     {
@@ -77,7 +78,7 @@ public sealed class WaveTests : FieldTest
     public void AWarningIsNotShownAgainAfterThePlayerCouldReadIt()
     {
         GoTo(Desert);
-        // The player hasn't read the warning yet, so it replaces this banner at once.
+        // This banner covers the warning too early: a player needs a second to read it. So the warning comes back at once.
         WaitUntilSecond(WarningTime + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
         // By now, the player could read the warning. So the next banner may replace it.
@@ -149,6 +150,7 @@ public sealed class WaveTests : FieldTest
     [Fact]
     public void GasFollowsItsMonsterAndItsPoisonLastsLongerThanTheGas()
     {
+        // The gas lasts for 4 seconds. Its poison stays in the hero for another 3 seconds.
         GoTo(Forest);
         var elite = SpawnIdleMonster(6);
         Hazards.AddEliteCloud(elite, radiusPx: 120, lifetime: 4);
@@ -166,8 +168,9 @@ public sealed class WaveTests : FieldTest
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
         // In these 2.7 seconds, the poison hurts the hero every half a second, beginning at once. That makes six or seven times.
         Game.RunSeconds(2.7f);
-        Assert.InRange(hp - Health.Hp, 6 * DamageOf(strength: 2), 7 * DamageOf(strength: 2));
-        // The gas ends now, after four seconds. Its poison ends three seconds later. Then the hero loses nothing more.
+        var poisonDamage = DamageOf(baseDamage: 2);
+        Assert.InRange(hp - Health.Hp, 6 * poisonDamage, 7 * poisonDamage);
+        // The gas is almost over. When the poison has ended, too, the hero loses nothing more.
         Game.RunSeconds(3.4f);
         hp = Health.Hp;
         Game.RunSeconds(2);
@@ -175,7 +178,7 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Returns the damage of one hit by a hazard. It grows with the strength of the region's monsters.</summary>
-    private static int DamageOf(float strength) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * strength * 0.7f + 0.5f));
+    private static int DamageOf(float baseDamage) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * baseDamage * 0.7f + 0.5f));
 
     private void GoTo(CellPos at)
     {

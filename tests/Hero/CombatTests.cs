@@ -77,7 +77,7 @@ public sealed class CombatTests : FieldTest
         RunFrames();
         Assert.Equal("Atk1", ClipName);
         Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
-        // Without a target, he stops after this attack, which lasts 0.6 seconds.
+        // Without a target, he stops after this attack, which lasts 0.6 seconds. He still looks left: the clip for the right side is mirrored then.
         monster.Object.Destroy();
         Game.RunSeconds(0.65f);
         Assert.Equal((false, "Idle_Right"), (combat.IsActive, ClipName));
@@ -99,6 +99,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
+        // IsActive is true during an attack, and Fighting returns whether a monster keeps the hero from mining.
         SpawnIdleMonster(x: 1, asleep: true);
         SpawnIdleMonster(x: 1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);

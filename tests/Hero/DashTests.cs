@@ -170,11 +170,11 @@ public sealed class DashTests : FieldTest
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
-        // During a dash, only a smite can hurt him. It makes him faint, which interrupts the dash.
+        // During a dash, an ordinary hit does nothing. But a smite makes him faint, which interrupts the dash.
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
-        // A teleport ends everything that the hero does, even a teleport to his own position.
+        // Fainting has cancelled the dash, and the teleport cancels it once more. The images must still fade out.
         Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });

@@ -299,7 +299,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheBeeStingsABossEveryTwoSeconds()
     {
-        var boss = StartBossFight("honey");
+        var boss = StartBossFight(lantern: "honey");
         Game.RunSeconds(PowerSeconds + 0.3f);
         Assert.Equal(boss.Max - 2 * HeroAttack * 60 / 100, boss.Hp);
     }
@@ -307,7 +307,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void ABossCanBurn()
     {
-        var boss = StartBossFight("lava");
+        var boss = StartBossFight(lantern: "lava");
         SetOnFire(boss);
         Game.RunSeconds(0.55f);
         // A single stack of fire does 8 % of the hero's damage every half a second.
@@ -317,7 +317,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void FrostSlowsABoss()
     {
-        var boss = StartBossFight("frost");
+        var boss = StartBossFight(lantern: "frost");
         for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
@@ -326,13 +326,13 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void BeingHitByABossChargesThePearlShell()
     {
-        var boss = StartBossFight("pearl-shell");
+        // When enough hits have charged the shell, it bursts with the hero's next attack and does double damage.
+        var boss = StartBossFight(lantern: "pearl-shell");
         for (var i = 0; i < HitsForPower; i++)
         {
             Health.ClearInvincible();
             boss.HurtHero(amount: 1, boss.X, boss.Y);
         }
-        HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
         Assert.Equal(boss.Max - 2 * HeroAttack, boss.Hp);
     }
@@ -340,7 +340,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void MossBlocksAHitOfABoss()
     {
-        var boss = StartBossFight("moss");
+        var boss = StartBossFight(lantern: "moss");
         // HurtHero returns whether he has lost hit points.
         Assert.False(boss.HurtHero(amount: 10, boss.X, boss.Y));
     }
@@ -348,8 +348,8 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void ABossCanBeHitFromAmbush()
     {
-        // The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.
-        var boss = StartBossFight("ghost");
+        // With the ghost lantern, a hero who hasn't fought for some time is hidden and hits harder. A boss still sees him, but he gets the bonus.
+        var boss = StartBossFight(lantern: "ghost");
         Game.RunSeconds(PowerSeconds + 0.1f);
         Assert.False(HeroLanternPower.Stealth);
         Assert.True(lantern.AmbushReady);
@@ -360,11 +360,11 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it and wears this lantern.</summary>
-    private BossCore StartBossFight(string lanternId)
+    private BossCore StartBossFight(string lantern)
     {
         var boss = IdleBoss.StartFight();
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
-        Wear(lanternId);
+        Wear(lantern);
         return boss;
     }
 

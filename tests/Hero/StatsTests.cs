@@ -273,26 +273,40 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         // He leaves in a slow frame, in which the clock moves on between the two bonuses. They must still end together.
         HeroPosition = outside;
+        RunSlowFrame();
+        // Wait until the messages about their beginning are gone, and skip most of the five minutes. Both bonuses end in the eleven seconds after that.
+        Game.RunSeconds(3);
+        SkipRealTime(seconds: 290);
+        // The test loads no texts, so the game shows their localisation keys with "#".
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], ListReadableMessages(seconds: 11));
+    }
+
+    private void RunSlowFrame()
+    {
         var clock = new SlowClock(Game.ClockSource) { SecondsAddedByReading = 0.05 };
         Clock.SetSource(clock);
         RunFrames();
         clock.SecondsAddedByReading = 0;
-        // Wait until the messages about their beginning are gone.
-        Game.RunSeconds(3);
-        // Skip most of the five minutes. The bonuses count real time, so stop the game's own time during this long frame.
+    }
+
+    /// <summary>Lets this time pass for the bonuses, which count real time, but not for the game.</summary>
+    private void SkipRealTime(float seconds)
+    {
         Clock.TimeScale = 0;
-        Game.RunFrames(1, step: 290);
+        Game.RunFrames(1, step: seconds);
         Clock.TimeScale = 1;
-        // Both end in the next eleven seconds.
+    }
+
+    /// <summary>Plays for this time. Returns all messages that were visible for at least a second.</summary>
+    private IEnumerable<string> ListReadableMessages(int seconds)
+    {
         var visibleMessages = new List<string>();
-        for (var frame = 0; frame < 11 * 60; frame++)
+        for (var frame = 0; frame < seconds * 60; frame++)
         {
             RunFrames();
             if (FieldHud.Instance!.HasToast) visibleMessages.Add(FieldHud.Instance.toastText!.Text);
         }
-        // Each message must be visible for a second. The test loads no texts, so the game shows their localisation keys with "#".
-        var readableMessages = visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
-        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], readableMessages);
+        return visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
     }
 
     /// <summary>A clock that advances by <see cref="SecondsAddedByReading"/> seconds each time it is read, as in a slow frame.</summary>

@@ -282,11 +282,11 @@ public sealed class WalkingTests : FieldTest
         bag.LanternOn = lantern.Id;
         PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
-        // In each of these six frames, the hero gets nearer to his full speed by this share of the difference. A grip of 1 makes him speed up
-        // five times as fast as without a lantern.
+        // In each frame, the hero gains a share of the speed that he still lacks. A lantern with a grip of 1 makes this share five times as large.
         const float IceAcceleration = 2.4f;
         var sharePerFrame = IceAcceleration * (1 + 4 * lantern.AbGrip) / 60;
-        Assert.Equal(Speed * (1 - MathF.Pow(1 - sharePerFrame, 6)), Hero.Velocity.X, 0.01f);
+        var missingShareAfterSixFrames = MathF.Pow(1 - sharePerFrame, 6);
+        Assert.Equal(Speed * (1 - missingShareAfterSixFrames), Hero.Velocity.X, 0.01f);
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public sealed class FaintTests : FieldTest
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
         Assert.Equal(canKeepBag, Popup.adButton.Object.IsActive);
 
-        // The panel is only as high as its visible parts. Show the hidden ones to see how much higher it becomes.
+        // The panel must leave no space for hidden parts. So when they are shown, it becomes higher by their whole height.
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
         panel.UpdateLayout();
         var height = panel.Height;
@@ -115,13 +115,13 @@ public sealed class FaintTests : FieldTest
         Data.Currency.Gem = 50;
         Faint(stonesInBag: 4);
         // Count saves in which the gems are already paid, but the hero is still down. If the game ended after such a save, he would have paid for nothing.
-        var unfairSaves = 0;
-        UserDataManager.Instance.Saving += () => unfairSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
+        var badSaves = 0;
+        UserDataManager.Instance.Saving += () => badSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
         Assert.Equal(50 - 30, (int)Data.Currency.Gem);
         Assert.False(Health.IsDown);
         Assert.Equal(4, Inventory.Count("stone"));
-        Assert.Equal(0, unfairSaves);
+        Assert.Equal(0, badSaves);
         // Afterwards, nothing can hurt the hero for three seconds.
         Assert.InRange(Health.InvLeft, 2.9f, 3);
         Assert.False(FaintPopup.Waiting);

@@ -23,6 +23,11 @@ public sealed class MapPopupTests : FieldTest
 
     private MapPopup map = null!;
 
+    /// <summary>Shows where the mission is. If that is out of view, the ring is at the edge of the map, and missionArrow is visible beside it.</summary>
+    private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // drawn after all other rings
+
+    private UiRect NextBoss => ListVisible(map.bossLayer).Last(); // drawn after all other bosses
+
     public MapPopupTests() => LoadTablesAndAtlases();
 
     [Theory]
@@ -156,8 +161,7 @@ public sealed class MapPopupTests : FieldTest
             map.drag.OnDragged!(isEndOfRow ? new Vector2(0, -StepPx) : new Vector2(isRowToTheLeft ? -StepPx : StepPx, 0));
             Game.RunSeconds(2);
             if (!map.missionArrow.Object.IsActiveInScene) continue;
-            // The ring of the mission is drawn after the other rings of this layer.
-            var ring = ListVisible(map.ghostLayer).Last().GetRectIn(map.markers);
+            var ring = MissionRing.GetRectIn(map.markers);
             var name = ListVisible(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
             var signs = ListVisible(map.bossLayer, map.pinLayer, map.layerAbovePins, map.labelLayer).Append(map.campMark);
             Assert.DoesNotContain(signs, sign => sign.GetRectIn(map.markers).Overlaps(ring));
@@ -175,14 +179,12 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 60; i++)
             {
-                // The ring of the mission and the next boss are drawn last in their layers.
-                var (boss, ring) = (ListVisible(map.bossLayer).Last().Position, ListVisible(map.ghostLayer).Last().Position);
+                var (boss, ring) = (NextBoss.Position, MissionRing.Position);
                 var wasRingAtEdge = map.missionArrow.Object.IsActiveInScene;
                 map.drag.OnDragged!(dragPerFrame);
                 RunFrames();
-                AssertNear(boss, ListVisible(map.bossLayer).Last().Position, LongestStepPx);
-                if (wasRingAtEdge && map.missionArrow.Object.IsActiveInScene)
-                    AssertNear(ring, ListVisible(map.ghostLayer).Last().Position, LongestStepPx);
+                AssertNear(boss, NextBoss.Position, LongestStepPx);
+                if (wasRingAtEdge && map.missionArrow.Object.IsActiveInScene) AssertNear(ring, MissionRing.Position, LongestStepPx);
             }
             Game.RunSeconds(2);
         }

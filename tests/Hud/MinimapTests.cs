@@ -109,7 +109,7 @@ public sealed class MinimapTests : FieldTest
         { RegionId.Moss, "s1", false, "1/2" },
         { RegionId.Desert, "s1", false, null },
         { RegionId.Desert, "s1 s2", false, "hud_badge_forest_bless" },
-        // The ice has two frost shrines, and hell has three spirits. When hell's gate is open, its badge shows the blessing of the ice instead.
+        // The ice has two frost shrines, and hell has three spirits. When hell's gate is open, its badge shows the blessing that the ice gives there.
         { RegionId.Ice, "", false, "0/2" },
         { RegionId.Hell, "f1 f2 h1", false, "1/3" },
         { RegionId.Hell, "f1 f2 h1", true, "hud_badge_frost_bless" },
@@ -128,11 +128,10 @@ public sealed class MinimapTests : FieldTest
             var awakeInRegion = id[0] switch { 's' => saved.ShrineAwake, 'f' => saved.FrostAwake, 'h' => saved.HellAwake, _ => saved.AltarDone };
             awakeInRegion.Add(id);
         }
+        // GateOpen is about the gate in the crystal cave.
         saved.HellGateOpen = isGateOpen && region == RegionId.Hell;
         saved.GateOpen = isGateOpen && region == RegionId.Crystal;
-        // Look for a cell of the region in a grid over the whole world.
-        var cell = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
-            .First(candidate => World.Generator.RegionAt(candidate.X, candidate.Y) == region);
+        var cell = FindCellOf(region);
         PutHeroOnOpenGround(cell.X, cell.Y, radius: 1);
         RunFrames(3);
         Assert.Equal(expected != null, minimap.badge!.Object.IsActive);
@@ -140,5 +139,12 @@ public sealed class MinimapTests : FieldTest
         // The badge shows the text of a key, or ends with a count such as "1/2".
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, minimap.badgeText.Text);
         Assert.True(minimap.badgeText.PreferredWidth <= minimap.badge.Width - 40);
+    }
+
+    /// <summary>Looks at every tenth cell of every tenth row of the world.</summary>
+    private static CellPos FindCellOf(RegionId region)
+    {
+        var cells = from row in Enumerable.Range(0, 100) from column in Enumerable.Range(0, 100) select new CellPos(505 + 10 * column, 505 + 10 * row);
+        return cells.First(cell => World.Generator.RegionAt(cell.X, cell.Y) == region);
     }
 }

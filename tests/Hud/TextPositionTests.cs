@@ -86,6 +86,7 @@ public sealed class TextPositionTests : FieldTest
     public void ButtonsNeverCoverATextInTheField(float cameraAboveHero, float textX, float textY, float walkX, float walkY)
     {
         OpenField();
+        // From this level on, there are also buttons for potions.
         UserDataManager.Instance.Data.Camp.Lv = 5;
         PutHeroOnOpenGround(1000, 930, radius: 12);
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAboveHero));
@@ -93,18 +94,18 @@ public sealed class TextPositionTests : FieldTest
         var textStart = HeroPosition + new Vector2(textX, textY);
         FieldText.Show(textStart, "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static slot => slot.Area)];
-        var lastPosition = Vector2.Zero;
+        Vector2? lastPosition = null;
         for (var frame = 0; frame < 90; frame++)
         {
             HeroPosition += new Vector2(walkX, walkY);
             RunFrames();
+            if (frame < PopUpFrames) continue;
             var text = FindFieldText().Bounds.Grow(-AllowedOverlap);
-            // The text must not jump on the screen either. While it pops up, it may.
+            Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(text), $"{button.Object.Name} after {frame} frames"));
+            // The text must not jump on the screen either.
             var position = text.Center - Field.FieldCamera.Camera.View.Center;
-            if (frame > PopUpFrames) Assert.InRange(Vector2.Distance(lastPosition, position), 0, 0.1f);
+            Assert.InRange(Vector2.Distance(lastPosition ?? position, position), 0, 0.1f);
             lastPosition = position;
-            if (frame >= PopUpFrames)
-                Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(text), $"{button.Object.Name} after {frame} frames"));
         }
     }
 

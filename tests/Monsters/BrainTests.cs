@@ -71,7 +71,7 @@ public sealed class BrainTests : MonsterTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         // Keep the hero above the charging monster: near enough to touch its body, but too far away for the charge.
         var touchDistance = monster.Stats.radius + Monster.HeroRadius;
-        // The ground is seen at an angle, so distances up and down are shorter.
+        // Only the charge is measured on the ground, which is seen at an angle. So it reaches less far up and down.
         var chargeHitDistance = monster.ChargeHitDistance * GameUnits.GroundYScale;
         var distance = (touchDistance + chargeHitDistance) / 2;
         for (var frame = 0; hits.Count == 0 && frame < 30; frame++)

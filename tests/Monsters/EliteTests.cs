@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class EliteTests : MonsterTest
 {
-    /// <summary>What the skills did: "A" when skill A begins, and "A!" when it strikes.</summary>
+    /// <summary>What the skills did, such as "A warns" and "A strikes".</summary>
     private readonly List<string> log = [];
 
     [Fact]
@@ -18,13 +18,13 @@ public sealed class EliteTests : MonsterTest
         Assert.Empty(log);
         Game.RunSeconds(8);
         // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
-        Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
+        Assert.Equal(["A warns", "A strikes", "B warns", "B strikes", "A warns", "A strikes"], log);
         log.Clear();
         // Below half of its hit points, the elite is in rage. Its warnings are shorter then.
         elite.Damage(elite.Hp / 2 + 1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
         Game.RunSeconds(4.4f);
-        Assert.Equal(["B", "B!", "A", "A!"], log);
+        Assert.Equal(["B warns", "B strikes", "A warns", "A strikes"], log);
     }
 
     [Fact]
@@ -36,7 +36,7 @@ public sealed class EliteTests : MonsterTest
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
         Game.RunSeconds(5);
-        Assert.Equal(["A", "A!", "A", "A!"], log);
+        Assert.Equal(["A warns", "A strikes", "A warns", "A strikes"], log);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class EliteTests : MonsterTest
         elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
-        Assert.Equal(["A"], log);
+        Assert.Equal(["A warns"], log);
     }
 
     [Fact]
@@ -133,8 +133,8 @@ public sealed class EliteTests : MonsterTest
     {
         public override void Begin(in MonsterSense s)
         {
-            log.Add(name);
-            Warn(s.HeroPos, radiusPx: 50, W, _ => log.Add(name + "!"), isBlinking: false);
+            log.Add(name + " warns");
+            Warn(s.HeroPos, radiusPx: 50, W, _ => log.Add(name + " strikes"), isBlinking: false);
         }
 
         public override bool Tick(float dt, in MonsterSense s)

@@ -137,6 +137,7 @@ public sealed class MonsterTests : MonsterTest
         monster.Object.WorldPosition = new Vector2(1000 + Field.CampSize / 2f + monster.Radius + 0.01f, 1000.5f);
         // Move returns how far the monster has really moved.
         Assert.Equal(default, monster.Move(new Vector2(-0.5f, 0)));
+        // If one is inside nevertheless, it can walk out.
         monster.Object.WorldPosition = new Vector2(1003, 1000.5f);
         Assert.Equal(0.5f, monster.Move(new Vector2(0.5f, 0)).X, 0.001f);
     }

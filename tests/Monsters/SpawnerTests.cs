@@ -83,6 +83,7 @@ public sealed class SpawnerTests : FieldTest
         var (id, at, _) = FindMonster(static m => m.IsSiteGuard);
         KillMonster(id);
         Assert.True(Field.Save!.IsDead(id));
+        // Unload everything except a chunk far away, so that the site creates its monsters again.
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         HeroPosition = at;
         RunFrames(20);

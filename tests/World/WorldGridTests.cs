@@ -39,8 +39,9 @@ public sealed class WorldGridTests
             Assert.False(first.IsSolid(cell.X, cell.Y));
         }
 
-        // After a restart, only the ordinary wall is still open. Gates and lairs are closed again, until the code that had opened them opens them again.
+        // After a restart, only the ordinary wall is still open. The code that opened a gate or a lair must do it again.
         var next = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), first.BrokenCells);
+        // Peek doesn't load the chunk.
         Assert.False(next.Peek(wall.X, wall.Y).IsSolid);
         Assert.Equal(0, next.LoadedChunkCount);
         Assert.False(next.IsSolid(wall.X, wall.Y));

@@ -95,9 +95,9 @@ public sealed class ForgePopupTests : FieldTest
         if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
         // The next weapon can be made now, and uses this one up.
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
-        var weaponTab = Screen.tabs[1];
-        weaponTab.onTap!();
+        Screen.tabs[(int)CraftBalance.Cat.Weapon].onTap!();
         Assert.Equal(warning, Screen.lossText.Text);
+        // The note around the warning is hidden when there is nothing to lose.
         Assert.Equal(warning.Length > 0, Screen.wornNote.IsActive);
     }
 

@@ -85,6 +85,7 @@ public sealed class FurnacePopupTests : FieldTest
     [Fact]
     public void NothingIsLostIfTheGameIsKilledAfterAnySave()
     {
+        // Nine copper ores make three ingots, which need 10 seconds each. An ad (AdCutAll) saves half an hour, so it finishes them all.
         using var folder = new TestFolder();
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
@@ -102,14 +103,14 @@ public sealed class FurnacePopupTests : FieldTest
             if (hasLostCopper || hasLostAd) badSaves++;
         };
 
-        // Load the save again after each action, as if the game had been killed.
+        // After each of the four actions, load the save again, as if the game had been killed.
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
         Calendar.Advance(seconds: 10.1);
         Screen.Tap(slot: 0);
         UserDataManager.Instance.Load();
         Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
-        // Watch an ad to finish the others, and take them.
+        // Watch an ad to finish the other two, and take them.
         Screen.AdCutAll();
         UserDataManager.Instance.Load();
         Screen.Tap(slot: 0);

@@ -39,11 +39,12 @@ public sealed class LanternWorkbenchTests : FieldTest
     {
         ReachAllRegions();
         Open();
-        var (made, unfairSaves) = (0, 0);
+        // The hero already has his first lantern.
+        var (ownedLanterns, badSaves) = (1, 0);
         WatchSaves(() =>
         {
             // If the game were killed after this save, the player must have the lantern or still have the materials.
-            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < made + 1) unfairSaves++;
+            if (Save.Inventory.Mats.Count == 0 && Save.Inventory.Lanterns.Count < ownedLanterns) badSaves++;
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
@@ -54,7 +55,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Screen.Refresh();
             Assert.True(GetTile(recipe.Key).canDot.IsActive, recipe.Key);
 
-            made++;
+            ownedLanterns++;
             Screen.makeButton.Button.Click();
             Assert.Empty(Save.Inventory.Mats);
             Assert.True(LanternBalance.Owned(recipe.Key));
@@ -63,17 +64,17 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
             Assert.Equal(recipe.Key, LanternBalance.WornId);
-            // Beyond the light of the worn lantern (Out), the night is completely dark (from the radius VigR1).
+            // The night is completely dark from the radius VigR1 on. That is where the light of the lantern ends (Out).
             Assert.Equal(lantern.Out, FieldDarkness.VigR1);
             Assert.False(Screen.reveal.Object.IsActive);
 
-            // The same lantern can't be made twice. The one in addition is the lantern that the hero has from the start.
+            // The same lantern can't be made twice.
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
-            Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
+            Assert.Equal(ownedLanterns, Save.Inventory.Lanterns.Count);
             Inventory.Spend(LanternRecipes.CostOf(recipe, quantity: 1));
         }
-        Assert.Equal((15, 0), (made, unfairSaves));
+        Assert.Equal((1 + 15, 0), (ownedLanterns, badSaves));
     }
 
     [Fact]
@@ -82,11 +83,11 @@ public sealed class LanternWorkbenchTests : FieldTest
         ReachAllRegions();
         Open();
         Tap(TradeTab);
-        var (isTrading, unfairSaves) = (false, 0);
+        var (isTrading, badSaves) = (false, 0);
         WatchSaves(() =>
         {
             // If the game were killed after this save, the player must have the rare material or still have the others. So the bag is never empty.
-            if (isTrading && Save.Inventory.Mats.Count == 0) unfairSaves++;
+            if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
         });
         for (var row = 0; row < 7; row++)
         {
@@ -102,7 +103,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             isTrading = false;
             Inventory.RemoveMat(rare, 1);
         }
-        Assert.Equal(0, unfairSaves);
+        Assert.Equal(0, badSaves);
     }
 
     [Fact]

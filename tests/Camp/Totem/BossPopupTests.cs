@@ -105,9 +105,10 @@ public sealed class BossPopupTests : FieldTest
     [Fact]
     public void UnbeatenBossesAreLockedAndNormalFightsOpenInOrder()
     {
+        // A boss is locked until it is beaten in the cave. In the list, the Slime King has number 0, and the Bramble Lancer ("moss") has number 2.
         MarkBeatenInCave("slime", "moss");
         Open();
-        // The second boss is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
+        // Boss 1 is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
         Screen.Pick(1);
         Assert.True(Screen.lockMsg.IsActive);
         Assert.False(Screen.areaTag.IsActive);
@@ -115,7 +116,7 @@ public sealed class BossPopupTests : FieldTest
         Assert.False(Screen.hardPill.Object.IsActive);
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
-        // The third one isn't locked, but the player has to beat the others before it.
+        // Boss 2 isn't locked, but at the totem, the player has to beat the others before it.
         Screen.Pick(2);
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);

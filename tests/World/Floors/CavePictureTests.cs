@@ -63,6 +63,7 @@ public sealed class CavePictureTests : PictureTest
         RunFrames();
     }
 
+    /// <remarks>Positions are in cells, from the lower left corner of <see cref="Floors"/>.</remarks>
     [Fact]
     public void EveryFloorHasItsColours()
     {
@@ -77,7 +78,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
         Assert.True(iceWall.B > 210 && iceWall.R > 130, $"ice wall {iceWall}");
 
-        // From now on, these cells show as much frost as is recorded for them. Nothing is recorded yet, so the ground shows no ice. The ice beside it stays.
+        // From now on, IceFrostMap decides how much ice the left column of the ice shows. It contains none yet, so the ground appears there.
         IceFrostMap.Begin(new CellRect(lowerLeftCell.X + 5, lowerLeftCell.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();

@@ -14,15 +14,7 @@ public sealed class FloorDataTests : GameTest
     {
         var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
-        // The edge of a pool is drawn with one of 256 shapes: one for each combination (mask) of neighbours that are part of the pool. This texture has room
-        // for eight by six shapes. Red means covered by water, so here water fills its whole cell, whatever is beside it.
-        var shapes = new Texture(542, 406);
-        shapes.Pixels.Fill(new Pixel(255, 0, 0));
-        var everyMask = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
-        {
-            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, relativePivot: default, pixelsPerUnit: 1),
-        });
-        using var depth = new WaterSurfaceDepth(grid, shapes, [.. everyMask]);
+        using var depth = MeasureDepthOfSquarePools(grid);
         var view = new CellRect(995, 995, Width: 12, Height: 20);
         // Update returns whether the depths were calculated again. Without water, there is no texture.
         Assert.True(depth.Update(view));
@@ -36,7 +28,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal([0, 16, 32, 255, 16, 0], fromLeftToRight.Select(x => GetDepth(x, 1001.5f)));
         Assert.Equal((16, 32), (GetDepth(1000.01f, 1000.01f), GetDepth(1000.1f, 1000.1f)));
 
-        // Neither a wall beside the water nor a small movement of the view requires a new texture.
+        // A wall beside the water requires no new texture. A small movement of the view doesn't either, because the texture also covers its surroundings.
         grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, need: 0));
         depth.CellChanged(1003, 1001);
         Assert.False(depth.Update(view with { X = view.X + 1 }));
@@ -50,6 +42,20 @@ public sealed class FloorDataTests : GameTest
             var (u, v) = ((x - region.X) * region.Z, (y - region.Y) * region.W);
             return texture.Bytes[(int)(v * texture.Height) * texture.Width + (int)(u * texture.Width)];
         }
+    }
+
+    /// <summary>Measures as if water always filled its whole cell. In the game, the shape of a pool's edge depends on the neighbours of the cell.</summary>
+    private static WaterSurfaceDepth MeasureDepthOfSquarePools(WorldGrid grid)
+    {
+        // The texture has room for eight by six shapes, and is red where they are covered by water.
+        var shapes = new Texture(542, 406);
+        shapes.Pixels.Fill(new Pixel(255, 0, 0));
+        // Each combination of neighbours (mask) gets the first of these shapes.
+        var variants = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
+        {
+            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, relativePivot: default, pixelsPerUnit: 1),
+        });
+        return new WaterSurfaceDepth(grid, shapes, [.. variants]);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class DarknessTests : FieldTest
 {
     private const int X = 1020, Y = 1020;
 
-    /// <summary>The night begins at the radius VigR0 and is complete at VigR1. VigA is its opacity, and VigOn tells whether there is one.</summary>
+    /// <summary>It gets darker from the radius VigR0 to VigR1. VigA is the opacity of the night, and VigOn tells whether there is a night.</summary>
     [Fact]
     public void TheWornLanternSetsTheLight()
     {
@@ -45,11 +45,11 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
-    public void FogFollowsTheHeroAndHidesUnseenCells()
+    public void TheAreaWithFogFollowsTheHeroInStepsOfEightCells()
     {
         OpenField();
-        // The area with fog is 56 cells wide, with the hero in its middle. Its left side is rounded down to a multiple of eight. The area is shifted up by
-        // the height of a wall.
+        // The area begins 28 cells to the left of the hero and below him, rounded down to a multiple of eight: 1000.5 - 28 = 972.5 becomes 968.
+        // It is shifted up by the height of a wall.
         const float Bottom = 968 + GameUnits.WallHeightCells;
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
@@ -57,11 +57,19 @@ public sealed class DarknessTests : FieldTest
             RunFrames();
             Assert.Equal((left, Bottom), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
         }
+    }
 
+    [Fact]
+    public void FogHidesUnseenCellsAndHasSoftEdges()
+    {
+        OpenField();
         // One unseen cell in the middle of 15 by 15 seen ones.
-        for (var i = 0; i < 15 * 15; i++)
-            if (i != 7 * 15 + 7) Field.Sight!.MarkSeen(X - 7 + i % 15, Y - 7 + i / 15);
-        for (var i = 0; i < 15 * 15; i++) World.Set(X - 7 + i % 15, Y - 7 + i / 15, CellData.Floor);
+        for (var y = Y - 7; y <= Y + 7; y++)
+            for (var x = X - 7; x <= X + 7; x++)
+            {
+                World.Set(x, y, CellData.Floor);
+                if ((x, y) != (X, Y)) Field.Sight!.MarkSeen(x, y);
+            }
         RunFrames(10);
         // Fog is blurred. Of its full opacity (255), 158 is left in the unseen cell, and 21 reaches the cell beside it.
         Assert.Equal(158, GetFogAlpha(X, Y));

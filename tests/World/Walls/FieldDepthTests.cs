@@ -34,11 +34,12 @@ public sealed class FieldDepthTests : FieldTest
         PlaceWallAt1000And1000();
         // A second wall, in front of the first one.
         World.Set(1000, 999, CellData.Wall(WallType.Stone, need: 0));
-        var depth = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
+        var flyerSortY = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         // What has a lower value is drawn later, so it covers the rest.
-        Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
-        // A figure that flies over the first wall's own cell must also cover the second wall.
-        if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
+        Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
+        // Above the first wall's own cell, a figure is so near to the second wall that it must cover that one, too.
+        var isAboveFirstWall = y < 1001;
+        if (isAboveFirstWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]
