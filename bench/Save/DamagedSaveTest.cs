@@ -70,7 +70,7 @@ public static class DamagedSaveTest
         for (var i = 0; i < count; i++)
         {
             // Damage each save 500 times, because creating one takes longer.
-            if (i % 500 == 0) text = UserDataJson.Serialize(SaveTrees.CreateRandom(random));
+            if (i % 500 == 0) text = UserDataJson.Serialize(TestSaves.CreateRandom(random));
             var file = SaveFile.Encode(DamageRandomly(text, random));
             if (!SaveFile.TryDecode(file, out var damaged, out var error)) throw new InvalidOperationException(error);
             UserData? data;
@@ -84,7 +84,7 @@ public static class DamagedSaveTest
                 continue;
             }
             // A save that could be read must be the same after it was written and read again.
-            if (data != null && SaveTrees.FindDifference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
+            if (data != null && TestSaves.FindDifference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
                 throw new InvalidOperationException($"Text {i}: {at} is different after writing and reading.");
             readCount++;
         }

@@ -25,7 +25,7 @@ public static class FullDiskTest
         var filler = Path.Combine(folder, "filler");
         if (!isFolderReadOnly)
         {
-            manager.Data = SaveTrees.CreateSaveOfLongGame();
+            manager.Data = TestSaves.CreateSaveOfLongGame();
             FillDisk(filler);
         }
         // This save must fail. The game must log that and keep the old file.

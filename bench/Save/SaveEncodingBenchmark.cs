@@ -22,7 +22,7 @@ public static class SaveEncodingBenchmark
         }
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
         UserDataManager.SaveDirectory = folder;
-        UserDataManager.Instance.Data = SaveTrees.CreateSaveOfLongGame();
+        UserDataManager.Instance.Data = TestSaves.CreateSaveOfLongGame();
         UserDataManager.Instance.SaveImmediate();
         // Measure the first saves in a new process. Here, the code for saving has already been compiled.
         Process.Start("dotnet", [typeof(SaveEncodingBenchmark).Assembly.Location, "SaveEncoding", "start", folder]).WaitForExit();
@@ -51,7 +51,7 @@ public static class SaveEncodingBenchmark
     private static void MeasureEncodingInWarmGame()
     {
         var json = new JsonOutput();
-        var tree = SaveTrees.CreateSaveOfLongGame();
+        var tree = TestSaves.CreateSaveOfLongGame();
         var file = new byte[4 << 20]; // 4 MiB, more than this save needs
         var textTimes = new double[600];
         var allTimes = new double[textTimes.Length];

@@ -93,9 +93,9 @@ public sealed class UserDataJsonTests : GameTest
         var random = new Random(7);
         for (var i = 0; i < 300; i++)
         {
-            var save = SaveTrees.CreateRandom(random);
+            var save = TestSaves.CreateRandom(random);
             var loaded = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(save));
-            Assert.Null(SaveTrees.FindDifference(save, loaded));
+            Assert.Null(TestSaves.FindDifference(save, loaded));
         }
     }
 
@@ -158,7 +158,7 @@ public sealed class UserDataJsonTests : GameTest
     {
         var random = new Random(3);
         const string JsonCharacters = "{}[],:\"\\0-9eE.ntu";
-        var text = UserDataJson.Serialize(SaveTrees.CreateRandom(random)).ToCharArray();
+        var text = UserDataJson.Serialize(TestSaves.CreateRandom(random)).ToCharArray();
         for (var i = 0; i < 2000; i++)
         {
             // Replace up to three characters by others that have a meaning in JSON.

@@ -9,7 +9,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Tests.Save;
 
 /// <summary>Creates and compares saves for tests.</summary>
-internal static class SaveTrees
+internal static class TestSaves
 {
     private static readonly string[] Texts = ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
 
@@ -85,7 +85,7 @@ internal static class SaveTrees
             for (var i = 0; i < array.Length; i++) array.SetValue(CreateElementOrNull(type.GetElementType()!, random), i);
             return array;
         }
-        var value = CreateEmpty(type);
+        var value = CreateEmptyValue(type);
         var count = random.Next(4);
         if (value is HashSet<string> set) set.UnionWith(Texts.Take(count));
         else if (value is IDictionary map)
@@ -112,7 +112,7 @@ internal static class SaveTrees
     }
 
     /// <summary>Creates an empty value. Constructors of collections can't be called by reflection, because machine code may lack them.</summary>
-    private static object CreateEmpty(Type type) =>
+    private static object CreateEmptyValue(Type type) =>
         type == typeof(List<int>) ? new List<int>()
         : type == typeof(HashSet<string>) ? new HashSet<string>()
         : typeof(ICollection).IsAssignableFrom(type) ? Collections.GetFactory(type)()
