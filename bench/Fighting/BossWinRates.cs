@@ -68,7 +68,7 @@ public static class BossWinRates
         }
     }
 
-    private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).MoveHero);
+    private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroStandingAtWall(direction).MoveHero);
 
     private static FightResult PlayFight(string bossId, int difficulty, int seed, Fighter fighter, string[] options)
     {

@@ -21,7 +21,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private const float MinCoveredShare = 0.25f;
 
     private readonly IReadOnlyList<Monster> enemies;
-    private readonly Dictionary<FieldNumber, NumberRecord> recordByNumber = [];
+    private readonly Dictionary<FieldNumber, NumberMeasurement> measurementByNumber = [];
     /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
     private readonly Dictionary<FieldNumber, Vector2> monsterHeadByNewNumber = [];
     /// <summary>For the numbers that have disappeared: the frames in which each could be read, and its largest distance from the monster's head.</summary>
@@ -45,13 +45,13 @@ internal sealed class DamageNumberMeter : IDisposable
     public void MeasureFrame()
     {
         FindVisibleNumbers();
-        foreach (var gone in recordByNumber.Keys.Where(n => !visibleNumbers.Contains(n)).ToArray())
+        foreach (var gone in measurementByNumber.Keys.Where(n => !visibleNumbers.Contains(n)).ToArray())
         {
-            AddToResults(recordByNumber[gone]);
-            recordByNumber.Remove(gone);
+            AddToResults(measurementByNumber[gone]);
+            measurementByNumber.Remove(gone);
         }
-        foreach (var number in visibleNumbers) UpdateRecord(number);
-        // UpdateRecord has copied these positions into the records of the new numbers.
+        foreach (var number in visibleNumbers) UpdateMeasurement(number);
+        // UpdateMeasurement has copied these positions into the measurements of the new numbers.
         monsterHeadByNewNumber.Clear();
         foreach (var enemy in enemies)
         {
@@ -66,8 +66,8 @@ internal sealed class DamageNumberMeter : IDisposable
     public string FinishAndDescribe()
     {
         // Count the numbers that are still visible as if they disappeared now.
-        foreach (var record in recordByNumber.Values) AddToResults(record);
-        recordByNumber.Clear();
+        foreach (var measurement in measurementByNumber.Values) AddToResults(measurement);
+        measurementByNumber.Clear();
         readableFramesPerNumber.Sort();
         largestDistancesFromMonster.Sort();
         var count = readableFramesPerNumber.Count;
@@ -118,23 +118,23 @@ internal sealed class DamageNumberMeter : IDisposable
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
     private bool IsNewNumber(FieldNumber number) =>
-        !recordByNumber.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.CellsPerArtPixel;
+        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.PixelSize > 1.2f * last.CellsPerArtPixel;
 
-    private void UpdateRecord(FieldNumber number)
+    private void UpdateMeasurement(FieldNumber number)
     {
         if (IsNewNumber(number))
         {
-            // The object may have shown an earlier number, whose record is complete now.
-            if (recordByNumber.TryGetValue(number, out var old)) AddToResults(old);
-            recordByNumber[number] = new NumberRecord { MonsterHeadPosition = monsterHeadByNewNumber.TryGetValue(number, out var head) ? head : null };
+            // The object may have shown an earlier number, whose measurement is complete now.
+            if (measurementByNumber.TryGetValue(number, out var old)) AddToResults(old);
+            measurementByNumber[number] = new() { MonsterHeadPosition = monsterHeadByNewNumber.TryGetValue(number, out var head) ? head : null };
         }
         var isReadable = number.Color.A > MinVisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > MinVisibleOpacity && CantBeToldApart(number, other));
-        var record = recordByNumber[number];
-        (record.Text, record.CellsPerArtPixel) = (number.Text, number.PixelSize);
-        if (isReadable) record.ReadableFrames++;
-        if (record.MonsterHeadPosition is not { } from) return;
-        record.LargestDistanceFromMonster = MathF.Max(record.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));
+        var measurement = measurementByNumber[number];
+        (measurement.Text, measurement.CellsPerArtPixel) = (number.Text, number.PixelSize);
+        if (isReadable) measurement.ReadableFrames++;
+        if (measurement.MonsterHeadPosition is not { } from) return;
+        measurement.LargestDistanceFromMonster = MathF.Max(measurement.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));
     }
 
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
@@ -146,13 +146,13 @@ internal sealed class DamageNumberMeter : IDisposable
         if (isCovered) coverage.CoveredFrames++;
     }
 
-    private void AddToResults(NumberRecord record)
+    private void AddToResults(NumberMeasurement measurement)
     {
-        readableFramesPerNumber.Add(record.ReadableFrames);
-        if (record.MonsterHeadPosition != null) largestDistancesFromMonster.Add(record.LargestDistanceFromMonster);
+        readableFramesPerNumber.Add(measurement.ReadableFrames);
+        if (measurement.MonsterHeadPosition != null) largestDistancesFromMonster.Add(measurement.LargestDistanceFromMonster);
     }
 
-    private sealed class NumberRecord
+    private sealed class NumberMeasurement
     {
         public string Text = "";
         public float CellsPerArtPixel;

@@ -231,13 +231,13 @@ internal sealed partial class MonsterFighter
     /// <param name="maxSecondsOutOfSight">If it comes back within this many seconds, the player expected it and needs no new time to react.</param>
     private SeenThreat UpdateSeenThreat(object threat, Vector2 position, float maxSecondsOutOfSight = 0)
     {
-        var isKnown = seenThreats.TryGetValue(threat, out var before);
-        var wasVisible = isKnown && before.Frame == frameNumber - 1;
-        var isExpected = isKnown && Clock.Time - before.LastSeen < maxSecondsOutOfSight;
-        var movement = wasVisible ? position - before.Position : default;
+        var wasSeenBefore = seenThreats.TryGetValue(threat, out var before);
+        var wasVisibleInLastFrame = wasSeenBefore && before.Frame == frameNumber - 1;
+        var hasSoonComeBack = wasSeenBefore && Clock.Time - before.LastSeen < maxSecondsOutOfSight;
+        var movement = wasVisibleInLastFrame ? position - before.Position : default;
         // Keep the hero's position from when it appeared, because charges aim at it.
-        var hero = wasVisible ? before.HeroPosition : field.Hero!.Object.WorldPosition;
-        var since = wasVisible || isExpected ? before.FirstSeen : Clock.Time;
+        var hero = wasVisibleInLastFrame ? before.HeroPosition : field.Hero!.Object.WorldPosition;
+        var since = wasVisibleInLastFrame || hasSoonComeBack ? before.FirstSeen : Clock.Time;
         return seenThreats[threat] = new SeenThreat(since, Clock.Time, position, movement, hero, frameNumber);
     }
 

@@ -56,9 +56,9 @@ public static class HazardFilm
         new("beam", RegionId.Crystal, GetBeamHazardPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
         new("beam-hot", RegionId.Hell, GetBeamHazardPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
         new("vent", RegionId.Hell, GetHazardPlacer(Kind.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, GetActionThatBindsHero(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, GetActionThatBindsHero(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, GetActionThatBindsHero(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-vine", RegionId.Moss, GetHeroBinder(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, GetHeroBinder(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, GetHeroBinder(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)
@@ -89,7 +89,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.Middle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // In some strips the hero is bound and tries to run. GetActionThatBindsHero holds this key down for them.
+        // In some strips the hero is bound and tries to run. GetHeroBinder holds this key down for them.
         Input.ReportKeyUp(Key.D);
     }
 
@@ -126,7 +126,7 @@ public static class HazardFilm
         GetHazardPlacer(Kind.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
 
     /// <summary>Returns an action that binds the hero, who tries to run to the right.</summary>
-    private static Action<FieldHazards, Vector2> GetActionThatBindsHero(RootKind kind, float seconds) => (_, at) =>
+    private static Action<FieldHazards, Vector2> GetHeroBinder(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
         Input.ReportKeyDown(Key.D);

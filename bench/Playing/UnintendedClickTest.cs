@@ -38,7 +38,7 @@ public static class UnintendedClickTest
 
     private const int FramesPerPress = 2, FramesBetweenQuickTaps = 12;
 
-    private const int MaxClicksToControl = 3;
+    private const int MaxClicksToReachControl = 3;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
     private static readonly (int Frames, Vector2 HandOffset)[] SecondClicks = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
@@ -156,7 +156,7 @@ public static class UnintendedClickTest
                 problems++;
                 Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
-            var mayOpenMore = resultOfClick != resultWithoutClick && clicksToGetThere.Length < MaxClicksToControl;
+            var mayOpenMore = resultOfClick != resultWithoutClick && clicksToGetThere.Length < MaxClicksToReachControl;
             if (mayOpenMore && OpenedControls.Add(control.Name + control.Appearance))
                 problems += CountProblemsOfControls(saveKind, screen, [.. clicksToGetThere, control.Position]);
         }

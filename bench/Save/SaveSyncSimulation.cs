@@ -97,7 +97,7 @@ internal sealed partial class SaveSyncSimulation
             case 11 when game is { IsPaused: false }:
                 Print($"{GetName(computerIndex)} fights alone");
                 game.AddPlayedSession(nextSessionNumber++);
-                PassSeconds(seconds: 20, game, game.FightWhilePlayerIsAway);
+                PassSeconds(seconds: 20, game, game.LetHeroFightAlone);
                 break;
             case 12 or 13:
                 Print($"{GetName(computerIndex)}: nobody touches anything for hours");
@@ -126,13 +126,13 @@ internal sealed partial class SaveSyncSimulation
 
     /// <summary>Lets time pass for all open games. The synchronisation tool may copy files at any moment.</summary>
     /// <param name="playedGame">The game in which the player does something; null for none.</param>
-    /// <param name="action">What the player does there, every five seconds. This also saves the game.</param>
-    private void PassSeconds(int seconds, SimulatedGame? playedGame = null, Action? action = null)
+    /// <param name="playerAction">What the player does there, every five seconds. This also saves the game.</param>
+    private void PassSeconds(int seconds, SimulatedGame? playedGame = null, Action? playerAction = null)
     {
         for (; seconds > 0; seconds -= SimulatedGame.SecondsBetweenAutosaves)
         {
             clock.Advance(SimulatedGame.SecondsBetweenAutosaves);
-            action?.Invoke();
+            playerAction?.Invoke();
             foreach (var game in games)
             {
                 // Nothing happens in the other games, so it is enough if they write at every third step.

@@ -93,7 +93,7 @@ internal sealed class SimulatedGame(
         CallAndCheckSaves("SaveTogether", () => saveManager.SaveTogether(saveManager.Save));
     }
 
-    public void FightWhilePlayerIsAway()
+    public void LetHeroFightAlone()
     {
         saveManager.Data.Cave.Kills++;
         Autosave();

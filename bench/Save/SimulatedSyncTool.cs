@@ -57,8 +57,8 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
     }
 
     /// <summary>
-    /// Notes which files were changed, created or deleted in a folder since the last call. Each file counts its changes in each folder, which shows
-    /// later whether one of two copies is based on the other one.
+    /// Notes which files were changed, created or deleted in a folder since the last call. The number of changes in each folder shows
+    /// later whether one of two copies includes all changes of the other one.
     /// </summary>
     private void RecordFileChanges(int folderIndex)
     {
@@ -79,6 +79,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
     private void SynchroniseFile(string name, int folderIndexA, int folderIndexB)
     {
         var (copyInA, copyInB) = (lastKnownFilesByFolder[folderIndexA].GetValueOrDefault(name), lastKnownFilesByFolder[folderIndexB].GetValueOrDefault(name));
+        // A copy is null if its folder never had the file. The content of a deleted file is null.
         if (copyInA?.Content == copyInB?.Content) return;
         // If only one side has changed the file since the last time, its copy replaces the other one.
         if (kind != SyncKind.AlwaysCopiesNewest)

@@ -212,7 +212,7 @@ public sealed class CampSiteTests : FieldTest
             var from = WorldGenerator.CampCenter + offset * across;
             if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanWalk(from, direction, stick: direction, cellsPastCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
+            if (!CanWalk(from, direction, stickDirection: direction, minCellsPastCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
                 problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -227,7 +227,7 @@ public sealed class CampSiteTests : FieldTest
             DigTunnel(tunnelEnd, direction, across);
             // The hero has arrived when he is 1.5 cells inside the camp. The middle is still ahead of him then, so the number is negative.
             foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(tunnelEnd - 2 * direction, direction, stick: direction + lean * across, cellsPastCampMiddle: 1.5f - half))
+                if (!CanWalk(tunnelEnd - 2 * direction, direction, stickDirection: direction + lean * across, minCellsPastCampMiddle: 1.5f - half))
                     problems.Add($"home {direction} in row {offset}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -245,12 +245,12 @@ public sealed class CampSiteTests : FieldTest
         }
     }
 
-    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got this far past the middle of the camp in the given direction.</summary>
-    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float cellsPastCampMiddle)
+    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got far enough past the middle of the camp.</summary>
+    private bool CanWalk(Vector2 start, Vector2 expectedDirection, Vector2 stickDirection, float minCellsPastCampMiddle)
     {
         HeroPosition = start;
-        Input.ReportStick(stick);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > cellsPastCampMiddle, maxSeconds: 4);
+        Input.ReportStick(stickDirection);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, expectedDirection) > minCellsPastCampMiddle, maxSeconds: 4);
     }
 
     [Fact]

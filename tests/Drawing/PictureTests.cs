@@ -402,7 +402,7 @@ public sealed class PictureTests : PictureTest
 
     private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>Returns the two top rows of a texture as wide as a shared page. The second one is black, so that wrongly placed textures are noticed.</summary>
+    /// <summary>Returns a sprite of the two top rows of a large texture. The lower one is black, so that wrongly placed textures are noticed.</summary>
     private static Sprite CreateTopRowSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];

@@ -153,13 +153,14 @@ public sealed class DropTests : FieldTest
     public void GearFliesIntoTheBagOrLiesOnTheGroundWhenItIsFull()
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        // Fill the bag, except for one slot. It's reserved for the lantern that is on its way, so the stick stays on the ground.
+        // Fill the bag, except for one slot, which is then reserved for a lantern.
         var freeSlots = Inventory.GearRoom;
         for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
         var reservedStones = Drops.ReserveMat("stone", count: 2, BesideHero);
         Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", reservedStones)], [lantern]);
+        // No slot is left for the stick, so it stays on the ground.
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);

@@ -182,7 +182,7 @@ public sealed class RewardCountTests : FieldTest
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
         expectReward("mob-jelly", least: 3, most: 3);
         expectReward(GetKey(item), least: 1, most: 1);
-        // ShowLoot shows rewards before it sends them into the bag, for which space must be reserved. Half of the time, the gear is one of them.
+        // There are two ways to give gear. ShowLoot shows it first, and needs reserved space in the bag. GiveGear gives it at once, and needs none.
         var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
         if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
         List<FieldLootShow.Reward> shownMaterials = reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [];

@@ -153,7 +153,7 @@ public sealed class KindTests : FieldTest
             KeepHeroAt(200, 0, seconds: 1 / 60f);
             if (Hero.IsRooted) frozenFrames++;
         }
-        // In 10 seconds he is frozen twice for 1.5 seconds, which makes 180 frames. After each time, nothing can freeze him for 3 seconds.
+        // The first breath freezes him after 1.6 seconds for 1.5 seconds. Then he is safe for 3 seconds. So in 10 seconds he is frozen twice, for 180 frames.
         Assert.InRange(frozenFrames, 175, 185);
         // But the cold of the statues hurts him in the meantime.
         Assert.InRange(hitCount, 4, 6);

@@ -144,9 +144,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool CastAtNewMonster(Func<Monster, bool>? condition = null, int monsterHp = int.MaxValue)
     {
         hits.Clear();
-        // Each monster appears on the other side than the last one, so that old spells don't hit it.
-        monsterSide = -monsterSide;
-        var monster = SpawnIdleMonster(2 * monsterSide, hp: monsterHp);
+        var monster = SpawnMonsterOnOtherSide(monsterHp);
         Field.Mana.Refill(share: 1);
         Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
@@ -172,8 +170,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
-        monsterSide = -monsterSide;
-        var monster = SpawnIdleMonster(2 * monsterSide, hp: int.MaxValue);
+        var monster = SpawnMonsterOnOtherSide(hp: int.MaxValue);
         var becameTrue = Game.RunUntil(() =>
         {
             Field.Mana.Refill(share: 1);
@@ -182,6 +179,13 @@ public sealed class StaffsAndLanternsTests : FieldTest
         monster.Object.Destroy();
         Game.RunUntil(() => !staff.Casting);
         return becameTrue;
+    }
+
+    private Monster SpawnMonsterOnOtherSide(int hp)
+    {
+        // Each monster appears on the other side of the hero than the last one, so that old spells don't hit it.
+        monsterSide = -monsterSide;
+        return SpawnIdleMonster(2 * monsterSide, hp: hp);
     }
 
     private static void HurtHero()

@@ -29,7 +29,7 @@ public sealed class StatsTests : FieldTest
         var accessories = new GearAcc();
         accessories.Rows.AddRange(
         [
-            // Each accessory always has one effect (fix). Its strength (fix_v) can depend on the stars of the accessory.
+            // Each accessory has one effect (fix) and a pet. The lists contain the strength of the effect (fix_v) and of the pet's skill (v) for 1 to 3 stars.
             new() { idx = RingIdx, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
             new() { idx = BraceletIdx, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
@@ -283,10 +283,10 @@ public sealed class StatsTests : FieldTest
 
     private void RunSlowFrame()
     {
-        var clock = new SlowClock(Game.ClockSource) { SecondsAddedByReading = 0.05 };
+        var clock = new SlowClock(Game.ClockSource) { SecondsAddedPerClockRead = 0.05 };
         Clock.SetSource(clock);
         RunFrames();
-        clock.SecondsAddedByReading = 0;
+        clock.SecondsAddedPerClockRead = 0;
     }
 
     /// <summary>Lets this time pass for the bonuses, which count real time, but not for the game.</summary>
@@ -309,13 +309,13 @@ public sealed class StatsTests : FieldTest
         return visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
     }
 
-    /// <summary>A clock that advances by <see cref="SecondsAddedByReading"/> seconds each time it is read, as in a slow frame.</summary>
+    /// <summary>A clock that advances by <see cref="SecondsAddedPerClockRead"/> seconds each time it is read, as in a slow frame.</summary>
     private sealed class SlowClock(IClockSource clock) : IClockSource
     {
         private double elapsed;
 
-        public double SecondsAddedByReading { get; set; }
-        public double RealTime => clock.RealTime + (elapsed += SecondsAddedByReading);
+        public double SecondsAddedPerClockRead { get; set; }
+        public double RealTime => clock.RealTime + (elapsed += SecondsAddedPerClockRead);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }

@@ -61,7 +61,7 @@ public sealed class WalkingTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
+    public void TheHeroWarnsOfAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
         PutHeroOnOpenGround(X, Y, radius: 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });

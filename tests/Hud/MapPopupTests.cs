@@ -147,10 +147,10 @@ public sealed class MapPopupTests : FieldTest
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void AMissionRingAtTheEdgeHasANameAndIsNeverCovered(int awakeSpirits)
+    public void AMissionRingAtTheEdgeHasANameAndIsNeverCovered(int awakeSpiritCount)
     {
         // The number of spirits decides which mission is next, and so where its ring is.
-        var mission = OpenMapForSpiritMission(awakeSpirits);
+        var mission = OpenMapAndGetSpiritMission(awakeSpiritCount);
         map.drag.OnDragged!(new Vector2(600, 600));
         for (var i = 0; i < 100; i++)
         {
@@ -174,7 +174,7 @@ public sealed class MapPopupTests : FieldTest
     public void SignsAtTheEdgeSlideWithTheMapAndNeverJump()
     {
         const float LongestStepPx = 40;
-        OpenMapForSpiritMission(awakeSpirits: 1);
+        OpenMapAndGetSpiritMission(awakeSpiritCount: 1);
         foreach (var dragPerFrame in (Vector2[])[new(8, 6), new(-10, 0), new(6, -8), new(-8, -6), new(0, 10)])
         {
             for (var i = 0; i < 60; i++)
@@ -380,10 +380,10 @@ public sealed class MapPopupTests : FieldTest
     }
 
     /// <summary>Opens the map in the camp. Only the last boss is left, and the mission is to wake the next spirit.</summary>
-    private MissionBalance.Mission OpenMapForSpiritMission(int awakeSpirits)
+    private MissionBalance.Mission OpenMapAndGetSpiritMission(int awakeSpiritCount)
     {
         // The missions to wake a spirit follow each other.
-        var missionIndex = Array.FindIndex([.. MissionBalance.List], static mission => mission.Goal.Type == "spirit") + awakeSpirits;
+        var missionIndex = Array.FindIndex([.. MissionBalance.List], static mission => mission.Goal.Type == "spirit") + awakeSpiritCount;
         OpenMap(new()
         {
             Camp = { MissionIndex = missionIndex, Waypoints = [CreatePin(990, 960), CreatePin(1040, 1000), CreatePin(960, 1020)] },
@@ -391,7 +391,7 @@ public sealed class MapPopupTests : FieldTest
             {
                 // The twins are the boss that is left.
                 V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
-                HellAwake = [.. FieldShrineMaps.HellSites.Take(awakeSpirits).Select(static site => site.Id)],
+                HellAwake = [.. FieldShrineMaps.HellSites.Take(awakeSpiritCount).Select(static site => site.Id)],
             },
         }, new Vector2(1000.5f, 998.5f));
         return MissionBalance.Get(missionIndex)!;

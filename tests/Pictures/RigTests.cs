@@ -13,7 +13,7 @@ public sealed class RigTests : GameTest
     private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
 
     // The parts are measured in units, ten of which are a world unit. The tests use world units: the body rests at (0, 1), the hand at (0.5, 1).
-    private static readonly Rig ArmRig = new("arms", .1f, 1,
+    private static readonly Rig ArmRig = new("arms", unit: .1f, facing: 1,
         [
             new RigPart("Body", 0, 10, SpriteName: "body"),
             new RigPart("Body/Hand", 5, 0, SpriteName: "hand"),

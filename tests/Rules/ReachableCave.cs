@@ -14,7 +14,7 @@ internal sealed class ReachableCave
     private const int WorldSide = WorldGenerator.WorldMax - WorldGenerator.WorldMin, HighestPickTier = 10;
 
     /// <summary>Looking up the region of a cell is slow, so it is only done for open cells at this distance from each other.</summary>
-    private const int RegionLookupSpacing = 8;
+    private const int CellsBetweenRegionLookups = 8;
 
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
@@ -83,7 +83,7 @@ internal sealed class ReachableCave
             // The search also leads through solid cells, because the hero can dig.
             if (data.IsSolid) RememberMaterial(cell, data);
             // Remember an open cell in each region, for missions that send the hero there.
-            else if (cell.X % RegionLookupSpacing == 0 && cell.Y % RegionLookupSpacing == 0) openCellByRegion.TryAdd(GetRegionKey(cell), cell);
+            else if (cell.X % CellsBetweenRegionLookups == 0 && cell.Y % CellsBetweenRegionLookups == 0) openCellByRegion.TryAdd(GetRegionKey(cell), cell);
             foreach (var (x, y) in Directions) EnqueueIfPassable(new(cell.X + x, cell.Y + y));
         }
     }

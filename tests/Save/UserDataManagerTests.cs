@@ -422,7 +422,7 @@ public sealed class UserDataManagerTests : GameTest
         // Only the main file is replaced. The backup still contains what was played here, except for the last wall.
         var wallsInBackup = Manager.Data.Cave.Broken - 1;
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
-        AssertTwoStartsTellOfExtraSave(wallsInBackup);
+        AssertExtraSaveIsReportedAtTwoStarts(wallsInBackup);
     }
 
     /// <summary>The player reads the message about the other save, but then plays on. So the next start must show it again.</summary>
@@ -440,10 +440,10 @@ public sealed class UserDataManagerTests : GameTest
         Manager.MarkMessageAsRead();
         Manager.Data.Cave.Broken = WallsAtEnd;
         Manager.SaveImmediate();
-        AssertTwoStartsTellOfExtraSave(WallsAtEnd);
+        AssertExtraSaveIsReportedAtTwoStarts(WallsAtEnd);
     }
 
-    private void AssertTwoStartsTellOfExtraSave(int wallsInExtraSave)
+    private void AssertExtraSaveIsReportedAtTwoStarts(int brokenWallsInExtraSave)
     {
         // The player reads the message at the second start, so the third one doesn't show it again.
         for (var start = 0; start < 3; start++)
@@ -455,7 +455,7 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
-        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == wallsInExtraSave);
+        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == brokenWallsInExtraSave);
     }
 
     /// <summary>After playing on two computers, one save is the main file, and the other one is kept as an extra save. Players can exchange them.</summary>

@@ -73,10 +73,10 @@ public sealed class SceneTests : GameTest
     public void LateUpdatesFollowTheScriptOrderUnlessTheyHaveAnOrderOfTheirOwn()
     {
         var o = new SceneObject("o", SceneTree.Scene);
-        o.Add<HookRecorder>(t => (t.Label, t.Order) = ("last", 10));
+        o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("last", 10));
         // For updates, the camera has the order 0, so it is between the others. For late updates it has an order of its own, and comes first.
         o.Add<HookRecorder>(t => (t.Label, t.OwnLateUpdateOrder) = ("camera", -200));
-        o.Add<HookRecorder>(t => (t.Label, t.Order) = ("first", -100));
+        o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("first", -100));
         RunFrames();
         Calls.Clear();
         RunFrames();
@@ -211,12 +211,12 @@ public sealed class SceneTests : GameTest
     private sealed class HookRecorder : Component
     {
         public string? Label;
-        public int Order;
+        public int OwnScriptOrder;
         public int? OwnLateUpdateOrder;
         public Action? WhenDisabled;
 
-        protected override int ScriptOrder => Order;
-        protected override int LateUpdateOrder => OwnLateUpdateOrder ?? Order;
+        protected override int ScriptOrder => OwnScriptOrder;
+        protected override int LateUpdateOrder => OwnLateUpdateOrder ?? OwnScriptOrder;
 
         protected override void OnCreated() => Record("created");
         protected override void OnEnabled() => Record("enabled");

@@ -187,7 +187,7 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void APurchaseIsShownOnTheScreenBelowAndInTheNextShop()
     {
-        // The bag's second tab is the storage. It is locked, and its button opens the shop.
+        // The bag's second tab is the storage. It is locked until the player buys the pack "remote". The button on the lock opens the shop.
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
         var bag = PopupManager.Instance.Find<BagPopup>()!;

@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Support;
 /// </summary>
 internal static class OldOpenGlDriver
 {
-    private static readonly HashSet<string> FunctionNames = [.. """
+    private static readonly HashSet<string> SupportedFunctionNames = [.. """
         glActiveTexture glAttachShader glBindBuffer glBindFramebuffer glBindTexture glBindVertexArray glBlendFunc glBufferData
         glClear glClearColor glClearDepth glColorMask glCompileShader glCopyTexSubImage3D glCreateProgram glCreateShader
         glDeleteFramebuffers glDeleteShader glDeleteTextures glDepthFunc glDepthMask glDepthRange glDetachShader glDisable
@@ -20,5 +20,5 @@ internal static class OldOpenGlDriver
         glUseProgram glVertexAttribPointer glViewport
         """.Split()];
 
-    public static nint FindFunction(string function) => FunctionNames.Contains(function) ? GlContext.FindFunction(function) : 0;
+    public static nint FindFunction(string function) => SupportedFunctionNames.Contains(function) ? GlContext.FindFunction(function) : 0;
 }

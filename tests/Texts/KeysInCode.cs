@@ -29,7 +29,7 @@ internal static partial class KeysInCode
         foreach (Match quoted in QuotedText().Matches(line))
         {
             var text = quoted.Groups["text"].Value;
-            if (quoted.Value[0] == '$') text = InsertedValue().Replace(text, "*");
+            if (quoted.Value[0] == '$') text = ValueInBraces().Replace(text, "*");
             // Long tables in code have a '|' between two fields. A word that ends with '_' is the beginning of a key. The code appends the rest at run time.
             foreach (var word in text.Split('|'))
                 if (PossibleKey().IsMatch(word)) yield return word[^1] == '_' ? word + '*' : word;
@@ -63,7 +63,7 @@ internal static partial class KeysInCode
     private static partial Regex TextCallWithoutValues();
 
     [GeneratedRegex(@"\{[^{}]*\}")]
-    private static partial Regex InsertedValue();
+    private static partial Regex ValueInBraces();
 
     [GeneratedRegex("^[a-z][a-z0-9]*_[a-z0-9_*]*$")]
     private static partial Regex PossibleKey();

@@ -16,7 +16,7 @@ public sealed class FieldLairsTests
     }
 
     [Fact]
-    public void TheHellBossesLiveInTheirSites()
+    public void TheHellBossesHaveFixedLairs()
     {
         Assert.Equal([("h1", "hellbat", 640, 673), ("h3", "helldragon", 1366, 700)], FieldLairs.Hell.Select(l => (l.Id, l.Battle, l.X, l.Y)));
         Assert.True(FieldLairs.IsHell(FieldLairs.Hell[0]));

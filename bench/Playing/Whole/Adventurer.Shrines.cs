@@ -82,11 +82,11 @@ internal sealed partial class Adventurer
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
         // The fight begins when the player comes close. So he first stops at some distance, where he can set a pin.
         var (placeAtDistance, placeBeforeAltar) = (new Vector2(map.Ax, map.Ay - 8), new Vector2(map.Ax, map.Ay - 2));
-        if (altar.IsFighting) FightAltar(altar, placeBeforeAltar);
+        if (altar.IsFighting) AttackAltar(altar, placeBeforeAltar);
         else if (TryGoTo(placeAtDistance, within: 2)) walker.GoTo(placeBeforeAltar, within: 1, shouldStop: () => altar.IsFighting || HasMoreUrgentTask());
     }
 
-    private void FightAltar(Altar altar, Vector2 placeBeforeAltar)
+    private void AttackAltar(Altar altar, Vector2 placeBeforeAltar)
     {
         const int MaxFightSeconds = 240;
         var began = driver.SecondsPlayed;

@@ -27,15 +27,15 @@ internal sealed partial class Adventurer
     /// luck, so he fights for it twice at each level.
     /// </summary>
     private const string BossWithHealingPet = "slime";
-    private const int MinCampLevelToWantPet = 7, MaxFightsForPetPerCampLevel = 2;
+    private const int MinCampLevelForPetFights = 7, MaxPetFightsPerCampLevel = 2;
 
     private static IEnumerable<GearItem> WornAccessories => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
     private bool ShouldFightForPet()
     {
-        var hasTriedOften = diary.FightsForPet.CampLv >= Save.Camp.Lv && diary.FightsForPet.Fights >= MaxFightsForPetPerCampLevel;
+        var hasTriedOften = diary.FightsForPet.CampLv >= Save.Camp.Lv && diary.FightsForPet.Fights >= MaxPetFightsPerCampLevel;
         var hasPet = Save.Inventory.Accs.Exists(a => a.AccessoryKey == AccessoriesByPreference[0]);
-        return Save.Camp.Lv >= MinCampLevelToWantPet && !hasTriedOften && !hasPet
+        return Save.Camp.Lv >= MinCampLevelForPetFights && !hasTriedOften && !hasPet
             && BossBalance.Cleared(BossWithHealingPet) > 1 && field.InCampArea(walker.Position);
     }
 

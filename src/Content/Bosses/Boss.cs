@@ -18,7 +18,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
-    private const int LimbMarginPixels = 60;
+    private const int LimbCanvasMarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
@@ -46,9 +46,9 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     {
         // Wings and tails can make a boss much wider than he is high.
         const float widthPerHeight = 2.4f;
-        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + LimbMarginPixels * 2) * scale));
+        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + LimbCanvasMarginPixels * 2) * scale));
         // The limb is painted in the coordinates of the whole boss. Their origin is on the ground, in the middle of the boss.
-        var (originX, originY) = (d.Width / 2, d.Height - (int)(LimbMarginPixels * scale));
+        var (originX, originY) = (d.Width / 2, d.Height - (int)(LimbCanvasMarginPixels * scale));
         d.Canvas.Translate(originX, originY);
         d.Canvas.Scale(scale);
         limb.Paint!(d);

@@ -194,17 +194,17 @@ public sealed partial class DrawList
         batch.IndexCount = indexCount - batch.FirstIndex;
         // Features are optional parts of the shader program. Those that are needed were collected while the batch's triangles were added.
         // Batches without a shader of their own use the built-in one.
-        batch.ShaderFeatures = AddCommonShaderFeatures(batch.ShaderFeatures | neededShaderFeatures, isBuiltIn: batch.Shader == null);
+        batch.ShaderFeatures = AddCommonShaderFeatures(batch.ShaderFeatures | neededShaderFeatures, usesBuiltInShader: batch.Shader == null);
         neededShaderFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
         if (batch.IndexCount == 0) batchCount--;
     }
 
     // Adds features, so that several rare combinations share one program and fewer programs have to be compiled.
-    internal static Needs AddCommonShaderFeatures(Needs shaderFeatures, bool isBuiltIn = true)
+    internal static Needs AddCommonShaderFeatures(Needs shaderFeatures, bool usesBuiltInShader = true)
     {
         if ((shaderFeatures & Needs.RenderTarget) != 0) return shaderFeatures & ~Needs.SharpPixels;
-        var isRare = !isBuiltIn || (shaderFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
+        var isRare = !usesBuiltInShader || (shaderFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
         return isRare ? shaderFeatures | Needs.Overlay | Needs.SharpPixels : shaderFeatures;
     }
 

@@ -27,8 +27,8 @@ public sealed unsafe partial class Renderer
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
             // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for shaders that read it
-            // by name. Upload the changes only to copies that were needed since the last change, which has set IsReady and IsStandaloneCopyReady to false.
-            // The other copy misses the changes, so it must be uploaded as a whole when it is needed again.
+            // by name. A change sets IsReady (for the sprite) and IsStandaloneCopyReady to false, and drawing with a copy sets its value to true again.
+            // So upload the changes only to copies that are in use. Another copy misses them, and is uploaded as a whole when it is needed again.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);

@@ -18,21 +18,21 @@ public sealed unsafe partial class Renderer
             Needs.None, // smooth textures
             Needs.SharpPixels, // pixel art
             Needs.Overlay | Needs.SharpPixels, // pixel art that flashes or glows
-            Needs.Standalone | Needs.RenderTarget, // pictures that the game has drawn itself into a render target
+            Needs.Standalone | Needs.RenderTarget, // render targets, which are never on a shared page
         ];
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
         // Erasing parts of a render target, for example to cut holes into the darkness.
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. When the game draws them, it also adds the common features.
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. DrawList adds features to them, so do the same here.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.AddCommonShaderFeatures(features)));
         // The shaders that have a file of their own.
         foreach (var shader in Shader.All())
         {
             var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
-            programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.AddCommonShaderFeatures(features, isBuiltIn: false)));
+            programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.AddCommonShaderFeatures(features, usesBuiltInShader: false)));
         }
     }
 

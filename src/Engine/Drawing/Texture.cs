@@ -126,7 +126,7 @@ public class Texture : IDisposable
 
     private int pagesGenerationAtUpload, pagesGenerationAtCopyUpload;
 
-    /// <summary>True when the texture can be drawn: all changes are uploaded, or queued for the next upload.</summary>
+    /// <summary>True when the texture can be drawn as a sprite: all changes are uploaded, or queued for the next upload.</summary>
     internal bool IsReady
     {
         get => pagesGenerationAtUpload == SharedPages.Generation;

@@ -106,7 +106,7 @@ internal static unsafe partial class InputMethod
         // other moments, which the game doesn't need. Each callback is a pair: a value for the function, which is unused here, and the function.
         var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnInputMethodEnded };
         var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnUnfinishedWordChanged };
-        var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnUnusedCallback };
+        var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&IgnoreCallback };
         var callbacks = XVaCreateNestedList(unused: 0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
@@ -141,9 +141,9 @@ internal static unsafe partial class InputMethod
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
+    /// <summary>For callbacks that need no work. When a word begins, the callback must return how long the word can become. −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
-    private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
+    private static int IgnoreCallback(nint source, nint data, nint none) => -1;
 
     private static void SetUnfinishedWord(string text)
     {

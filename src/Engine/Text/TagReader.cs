@@ -74,7 +74,7 @@ internal ref struct TagReader
             }
             if (item.Kind != TextItemKind.Gap)
             {
-                item.LineEndQualityBefore = RateLineEndBefore(character, item.Kind);
+                item.LineEndQualityBeforeItem = RateLineEndBefore(character, item.Kind);
                 characterBefore = character;
                 previousNoBreakTagId = openNoBreakTagId;
                 isAfterOptionalBreakTag = false;

@@ -108,7 +108,7 @@ public sealed partial class TextBlock
         {
             glyphSheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
-            AddHighlights();
+            AddBackgroundsOfMarkedWords();
             if (Outline.WidthInEms > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
             AddLetters(isOutline: false);
             var hasLostImages = glyphSheetGeneration != GlyphSheets.Generation;
@@ -117,7 +117,7 @@ public sealed partial class TextBlock
         hasQuads = true;
     }
 
-    private void AddHighlights()
+    private void AddBackgroundsOfMarkedWords()
     {
         var charactersLeft = VisibleCharacterCount;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)

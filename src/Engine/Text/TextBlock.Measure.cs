@@ -209,9 +209,9 @@ public sealed partial class TextBlock
             }
             // So far, the line contains all items before this one. If it could end here, remember it.
             line.EndItemIndex = i;
-            if (i > first && item.LineEndQualityBefore == LineEndQuality.Good) good = line;
-            if (i > first && item.LineEndQualityBefore == LineEndQuality.Fair) fair = line;
-            if (i > first && item.LineEndQualityBefore == LineEndQuality.Poor) poor = line;
+            if (i > first && item.LineEndQualityBeforeItem == LineEndQuality.Good) good = line;
+            if (i > first && item.LineEndQualityBeforeItem == LineEndQuality.Fair) fair = line;
+            if (i > first && item.LineEndQualityBeforeItem == LineEndQuality.Poor) poor = line;
             x += item.AdvanceWidth;
             // Spaces at the end may stick out, unless a highlight makes them visible.
             if (item.Kind == TextItemKind.Space && item.HighlightColor.A == 0) continue;

@@ -8,7 +8,7 @@ internal struct TextItem
     public TextItemKind Kind;
 
     /// <summary>How well a line can end before this item.</summary>
-    public LineEndQuality LineEndQualityBefore;
+    public LineEndQuality LineEndQualityBeforeItem;
 
     /// <summary>True when a tag gives the item its own colour.</summary>
     public bool HasTint;

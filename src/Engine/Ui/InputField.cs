@@ -113,7 +113,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         }
         entry.Update();
         // The input method may still be composing a word that the field has no room to show.
-        DiscardHiddenUnfinishedWord();
+        DiscardUnfinishedWordIfInvisible();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
@@ -124,12 +124,12 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (cancels) Cancelled?.Invoke();
     }
 
-    private void DiscardHiddenUnfinishedWord()
+    private void DiscardUnfinishedWordIfInvisible()
     {
         // Korean and Japanese words, for example, are composed from several key presses. If the line has no room for the unfinished word, the word is
         // invisible. Then discard it by restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
-        var isWordHidden = Input.UnfinishedWord.Length > 0 && entry.UnfinishedWordEnd == entry.UnfinishedWordStart;
-        if (isWordHidden) RestartTextInput();
+        var isWordInvisible = Input.UnfinishedWord.Length > 0 && entry.UnfinishedWordEnd == entry.UnfinishedWordStart;
+        if (isWordInvisible) RestartTextInput();
     }
 
     protected override void OnDisabled() => Deactivate();

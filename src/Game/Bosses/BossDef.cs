@@ -12,9 +12,11 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard. A clear name follows each short one.</summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard.</summary>
 public sealed record BossDef
 {
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
+
     public const int Normal = 1, Hard = 2;
 
     /// <summary>Factors for hit points and attack by difficulty.</summary>

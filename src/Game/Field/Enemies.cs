@@ -54,7 +54,11 @@ public static class Enemies
             // A boss is in reach when his edge is. If enemyRadiusShare is less than 1, a monster must be nearer than that.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
             var isCircle = sideSign == 0;
-            if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            return isCircle ? Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance : IsInBand(enemy, margin);
+        }
+
+        private readonly bool IsInBand(IEnemy enemy, float margin)
+        {
             if (minDistance >= maxDistance) return false; // A projectile that hasn't moved since the last frame hits nothing.
             var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));
             return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= maxVerticalDistance + margin;

@@ -105,6 +105,7 @@ public static partial class FirePoolArt
     /// <summary>The data of a pool. Its owner has to increase <see cref="T"/> in every frame.</summary>
     public sealed class Pool
     {
+        // Some values have two names: a short one, kept for compatibility, and a clear one below it.
         public float X, Y, R;
         /// <summary>Age of the pool, in seconds.</summary>
         public float T;
@@ -115,7 +116,6 @@ public static partial class FirePoolArt
         /// <summary>A random number, so that pools don't look alike.</summary>
         public float Seed = Rand.Visuals.NextFloat(0, 100);
 
-        // The code in this class uses these clear names for two of the fields above.
         internal ref float Age => ref T;
         internal ref float Radius => ref R;
     }

@@ -17,23 +17,23 @@ public sealed partial class HeroBindFx
     private readonly List<SpriteView> attachedSprites = [];
     private SceneObject? visual;
     private RigPlayer? rig;
-    private Vector2 restPosition;
+    private Vector2 positionBeforeShaking;
     private float animationSpeed = 1;
     private bool isShaking, isAnimationFrozen;
 
     private void ShakeFigure(float offsetX)
     {
         if (visual == null) return;
-        if (!isShaking) restPosition = visual.Position;
+        if (!isShaking) positionBeforeShaking = visual.Position;
         isShaking = true;
-        visual.Position = restPosition + new Vector2(offsetX, 0);
+        visual.Position = positionBeforeShaking + new Vector2(offsetX, 0);
     }
 
     private void StopShake()
     {
         if (!isShaking) return;
         isShaking = false;
-        visual!.Position = restPosition;
+        visual!.Position = positionBeforeShaking;
     }
 
     private void ShowHeroAsFrozen()

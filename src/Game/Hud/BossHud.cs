@@ -35,7 +35,7 @@ public sealed class BossHud : UiElement
 
     private Vector2 barPosition, bannerPosition;
     private float victorySecondsLeft;
-    private ShiftAwayFromHero bannerShift;
+    private HeroAvoidingShift bannerShift;
     private FadeGroup barFade = null!;
     private BossCore? shownBoss;
     private (int Hp, float Max) shownHp;

@@ -43,7 +43,7 @@ public sealed partial class FieldHud
     public Button? toastButton;
 
     private float toastAge, toastDuration, usualToastY;
-    private ShiftAwayFromHero toastShift;
+    private HeroAvoidingShift toastShift;
     private Action? toastAction;
     private bool isToastAtBottom, isShowingNews;
     private float bannerAge, bannerDuration;
@@ -167,7 +167,7 @@ public sealed partial class FieldHud
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
     /// <param name="messageY">The message's lower edge, in design pixels above the bottom of the view.</param>
-    private static float GetShiftAwayFromHero(ref ShiftAwayFromHero lastShift, Vector2 messageSize, float messageY, bool hasJustAppeared)
+    private static float GetShiftAwayFromHero(ref HeroAvoidingShift lastShift, Vector2 messageSize, float messageY, bool hasJustAppeared)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);

@@ -33,7 +33,7 @@ public sealed partial class FieldHud
     private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
     private float usualWallNameY;
-    private ShiftAwayFromHero wallNameShift;
+    private HeroAvoidingShift wallNameShift;
     private FadeGroup? hudGroup, joystickGroup;
 
     public UiRect? Minimap => minimap;

@@ -37,8 +37,8 @@ public sealed partial class FieldShrines : Component
     private HellSpirits spirits = null!;
     private GameField? field;
     private BossPaint painter = null!;
-    /// <summary>The region in which the hero was last, or null at the start.</summary>
-    private RegionId? lastRegion;
+    /// <summary>Null at the start.</summary>
+    private RegionId? heroRegionAtLastCheck;
     private bool hasShownHeatHint, hasShownSandHint;
 
     internal CrystalGate CrystalGate { get; private set; } = null!;
@@ -150,10 +150,10 @@ public sealed partial class FieldShrines : Component
     private void ReactToNewRegion()
     {
         var region = field!.Region.Id;
-        if (region == lastRegion) return;
+        if (region == heroRegionAtLastCheck) return;
         // Show how to get protection from storms. The region's name appears above the hero, except at the start of the game, so the hint is below him.
-        var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
-        lastRegion = region;
+        var hintPosition = HeroPosition + new Vector2(0, heroRegionAtLastCheck == null ? HintCellsAboveHero : -HintCellsBelowHero);
+        heroRegionAtLastCheck = region;
         ShowSandOrHeatHint(hintPosition);
         // After the first visit to the forest, UnseenShrines returns its shrines, so that the player can find them.
         if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
@@ -163,12 +163,12 @@ public sealed partial class FieldShrines : Component
 
     private void ShowSandOrHeatHint(Vector2 at)
     {
-        if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
+        if (heroRegionAtLastCheck == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;
             FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHintColor, big: true);
         }
-        if (lastRegion == RegionId.Desert && !SandProof && !hasShownSandHint)
+        if (heroRegionAtLastCheck == RegionId.Desert && !SandProof && !hasShownSandHint)
         {
             hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHintColor, big: true);

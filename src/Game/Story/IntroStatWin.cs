@@ -32,7 +32,7 @@ public sealed class IntroStatWin : UiElement
         public UiRect? line;
 
         internal string FullText = "";
-        internal Vector2 RestPosition;
+        internal Vector2 PositionWithoutJump;
 
         internal int TextDistortionStep = NoTextDistortionYet;
     }
@@ -46,12 +46,12 @@ public sealed class IntroStatWin : UiElement
     public FadeGroup group = null!;
     public Row[] rows = [];
 
-    private bool isPrepared;
-    private Vector2 basePosition;
+    private bool arePositionsKnown;
+    private Vector2 positionWithoutJolt;
 
     public void Tick(float t)
     {
-        Prepare();
+        RememberPositionsAndLoadTexts();
         var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
         if (opening <= 0) return;
@@ -59,7 +59,7 @@ public sealed class IntroStatWin : UiElement
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
         var isJolting = shake && t is > 2.4f and < 2.7f;
         var jolt = isJolting ? (Rand.Visuals.NextShare - 0.5f) * 8 : 0;
-        Area.Position = basePosition + new Vector2(jolt, 0);
+        Area.Position = positionWithoutJolt + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
             if (row.line != null) row.line.Object.IsActive = t > at + row.at;
@@ -88,15 +88,15 @@ public sealed class IntroStatWin : UiElement
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
         label.Text = DistortedText.ToString();
-        label.Area.Position = row.RestPosition + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
+        label.Area.Position = row.PositionWithoutJump + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
-    private void Prepare()
+    private void RememberPositionsAndLoadTexts()
     {
-        if (isPrepared) return;
-        (isPrepared, basePosition) = (true, Area.Position);
+        if (arePositionsKnown) return;
+        (arePositionsKnown, positionWithoutJolt) = (true, Area.Position);
         foreach (var row in rows)
-            if (row.text != null) row.RestPosition = row.text.Area.Position;
+            if (row.text != null) row.PositionWithoutJump = row.text.Area.Position;
         ReloadTexts();
     }
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Art.Audio;
 
 /// <summary>
 /// Plays the music, one song at a time. When another song is wanted, the old one plays until the new one is ready. Then the old one
-/// fades out, and the new one starts and fades in. Callers may repeat their wish in every frame.
+/// fades out, and the new one starts and fades in. Callers may repeat their request in every frame.
 /// </summary>
 public sealed class GameMusic : Component
 {
@@ -80,7 +80,7 @@ public sealed class GameMusic : Component
 
     private void SetWantedSong(string? key)
     {
-        // Ignore new wishes while music can't play. OnUpdate remembers the last song in this case.
+        // Ignore requests for a song while music can't play. When it can play again, OnUpdate continues with the interrupted song.
         if (key == wantedSongKey || (key != null && !CanPlay)) return;
         wantedSongKey = key;
     }

@@ -21,19 +21,19 @@ public static partial class PixelPets
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
         var rowsAboveFeet = GetBodyRows(pet, pose.RowsRemovedBySquash);
-        var shiftDown = pet.FirstFootRow - rowsAboveFeet.Count;
+        var shiftDown = pet.TopRowOfFeet - rowsAboveFeet.Count;
         // Paint the parts from back to front.
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
         {
             for (var i = 0; i < rowsAboveFeet.Count; i++)
             {
                 // The head ends where the part that can be squashed begins.
-                var isHead = rowsAboveFeet[i] < pet.FirstSquashableRow;
+                var isHead = rowsAboveFeet[i] < pet.TopSquashableRow;
                 PaintRow(part, rowsAboveFeet[i], y: i + shiftDown, lean: isHead ? pose.Lean : 0);
             }
-            for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
+            for (var row = pet.TopRowOfFeet; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
             // A squashed body is also wider.
-            if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.FirstSquashableRow + shiftDown, top + pet.FirstFootRow);
+            if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.TopSquashableRow + shiftDown, top + pet.TopRowOfFeet);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
@@ -57,16 +57,16 @@ public static partial class PixelPets
         // Only the outer parts of the wings move.
         Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
         Part.Foot => (0, pet.FootLiftGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
-        Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashableRow ? pose.PropLean : 0), pose.PropY),
+        Part.Prop => (lean + pose.PropX + (row < pet.TopSquashableRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
 
     /// <summary>Returns the rows of the art that the body consists of. Squashing leaves some out, stretching repeats one.</summary>
     private static List<int> GetBodyRows(Pet pet, int squash)
     {
-        var rows = Enumerable.Range(0, pet.FirstFootRow).ToList();
-        if (squash > 0) rows.RemoveRange(pet.FirstSquashableRow, Math.Min(squash, rows.Count - pet.FirstSquashableRow));
-        else rows.InsertRange(pet.FirstSquashableRow, Enumerable.Repeat(pet.FirstSquashableRow, -squash));
+        var rows = Enumerable.Range(0, pet.TopRowOfFeet).ToList();
+        if (squash > 0) rows.RemoveRange(pet.TopSquashableRow, Math.Min(squash, rows.Count - pet.TopSquashableRow));
+        else rows.InsertRange(pet.TopSquashableRow, Enumerable.Repeat(pet.TopSquashableRow, -squash));
         return rows;
     }
 
@@ -154,9 +154,9 @@ public static partial class PixelPets
             ArtHeight = art.Rows.Length;
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
-            FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
+            TopRowOfFeet = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
             // When the pet crouches, the rows from here to the feet are squashed. Feet of the same group are lifted at the same time.
-            FirstSquashableRow = FindFirstSquashableRow();
+            TopSquashableRow = FindTopSquashableRow();
             FootLiftGroupByColumn = GetFootLiftGroupByColumn();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
             AttackDurationMs = Attack.Sum(static pose => pose.DurationMs);
@@ -173,11 +173,11 @@ public static partial class PixelPets
         public int ArtWidth { get; }
         public int ArtHeight { get; }
 
-        /// <summary>The first row of the feet. Pets that fly have no feet.</summary>
-        public int FirstFootRow { get; }
+        /// <summary>Rows are counted from the top. Pets that fly have no feet, so this is the end of their rows.</summary>
+        public int TopRowOfFeet { get; }
 
         /// <summary>The first of the rows that are left out when the body is squashed, or repeated when it is stretched. Those above it can lean.</summary>
-        public int FirstSquashableRow { get; }
+        public int TopSquashableRow { get; }
 
         public int FrameWidth => ArtWidth + 2 * PadX;
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
@@ -192,19 +192,19 @@ public static partial class PixelPets
 
         public Anchors RestAnchors { get; }
 
-        private int FindFirstSquashableRow()
+        private int FindTopSquashableRow()
         {
             // Only rows below the eyes can be squashed: about the lower half of those between the eyes and the feet, but at least three.
             var rowBelowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
-            var halfwayToFeet = (rowBelowEyes + FirstFootRow) / 2;
-            return Math.Min(FirstFootRow - 3, Math.Max(rowBelowEyes, halfwayToFeet));
+            var halfwayToFeet = (rowBelowEyes + TopRowOfFeet) / 2;
+            return Math.Min(TopRowOfFeet - 3, Math.Max(rowBelowEyes, halfwayToFeet));
         }
 
         public Part GetPart(int x, int row, char letter)
         {
-            if (row < FirstFootRow && Art.WingPixelLetters.Contains(letter)) return Part.Wing;
+            if (row < TopRowOfFeet && Art.WingPixelLetters.Contains(letter)) return Part.Wing;
             if (Art.IsHeldPropPixel(x, row)) return Part.Prop;
-            return row < FirstFootRow ? Part.Body : Part.Foot;
+            return row < TopRowOfFeet ? Part.Body : Part.Foot;
         }
 
         private int[] GetFootLiftGroupByColumn()
@@ -222,6 +222,6 @@ public static partial class PixelPets
             return groupByColumn;
         }
 
-        private bool IsFootColumn(int x) => Rows.Skip(FirstFootRow).Any(r => r[x] != Empty);
+        private bool IsFootColumn(int x) => Rows.Skip(TopRowOfFeet).Any(r => r[x] != Empty);
     }
 }

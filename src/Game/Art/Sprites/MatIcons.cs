@@ -65,7 +65,7 @@ public static class MatIcons
         {
             for (var x = 0; x < size; x++)
             {
-                var fromCenter = new Vector2(x + 0.5f, size - 1 - y + 0.5f) - new Vector2(size / 2f); // Y points down.
+                var fromCenter = new Vector2(x + 0.5f, size - 1 - y + 0.5f) - new Vector2(size / 2f); // Y points down, but up in the texture.
                 var distance = GetDistanceToRoundedSquare(fromCenter, width / 2f, radius);
                 var coverage = Math.Clamp(0.5f - distance, 0, 1);
                 var color = fill;

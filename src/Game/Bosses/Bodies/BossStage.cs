@@ -96,6 +96,7 @@ public sealed class BossStage : UiElement
         AddCamera(bossId == "slime" ? PlaceSlimeKing() : PlaceRigs(RigNamesByBoss[bossId]));
     }
 
+    /// <summary>Places the slime king. Returns the area that he covers, a little enlarged.</summary>
     private Rect PlaceSlimeKing()
     {
         var feet = new SceneObject("KingFeet", root);

@@ -85,6 +85,7 @@ public sealed partial class QueenBrain
 
     private void PaintGuardWarnings(BossPaint.Layer layer, BeeGuard guard)
     {
+        // A guard is a ring of bees around the queen. They fly off one by one, and the last ones together as a volley.
         foreach (var bee in guard.Bees)
             if (bee.IsTrembling) PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in guard.Shots)

@@ -64,7 +64,9 @@ public sealed partial class UserDataManager
         // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or the player did something
         // since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
-        var hasChosenSave = HasPlayerChosenThisSave(); // By playing for a minute, see UserDataManager.Messages.cs.
+        // Another computer's save may have replaced the main file. By playing for a minute, the player chooses this session's save,
+        // which then becomes the main file again.
+        var hasChosenSave = HasPlayerChosenThisSave();
         Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;
         lastWriteAttemptTime = Clock.RealTime;
@@ -142,7 +144,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
-    private void WarmUpWriting()
+    private void PrepareFirstWrite()
     {
         // The first write is slow, because the code isn't compiled yet. So do everything except for writing the file now, and not in the middle of a fight.
         // This also remembers what was loaded, so that the next write can skip the file if nothing has changed.

@@ -67,7 +67,7 @@ public sealed partial class UserDataManager
                 Data = saved;
                 // "The save is loaded. It was last written at ..."
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                WarmUpWriting();
+                PrepareFirstWrite();
                 return true;
             }
             // Another program has locked the file, probably only for a moment. False tells the caller to try again.

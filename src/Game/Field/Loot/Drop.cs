@@ -7,6 +7,7 @@ public sealed class Drop
 {
     public const string GearKey = "gear";
 
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public string Key = "";
     public int N; // 1 for gear.
     public Vector2 Pos;
@@ -20,7 +21,6 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // These properties give clear names to the fields above. Tests use the short ones.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

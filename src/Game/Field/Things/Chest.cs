@@ -62,9 +62,9 @@ public sealed partial class Chest : BreakableObject
 
     public override float HitRadius => 20 * CellsPerPx;
 
-    // These properties give clear names to some of the fields above.
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
+    // Two values have two names: a short one, kept for compatibility, and a clear one below.
     private bool IsInHouse => House;
     private bool IsWaitingForHeroToLeave { get => Wait; set => Wait = value; }
 

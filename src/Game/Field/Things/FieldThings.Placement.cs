@@ -139,7 +139,7 @@ public sealed partial class FieldThings
             {
                 var position = new CellPos(thing.X, thing.Y).Center;
                 var isMonster = thing.Ch is EliteMonster or OrdinaryMonster;
-                // Monsters are placed elsewhere, and things in other chunks later.
+                // MonsterSpawner creates the monsters. Things in other chunks are placed when those chunks are loaded.
                 if (isMonster || GetChunk(position) != chunk) continue;
                 if (thing.Ch == MonsterNest)
                 {

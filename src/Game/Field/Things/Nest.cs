@@ -25,6 +25,7 @@ public sealed partial class Nest : BreakableObject
 
     private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
 
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public RegionId Region;
 
     public bool Bee;
@@ -47,7 +48,6 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
-    // These properties give clear names to two of the fields above.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 

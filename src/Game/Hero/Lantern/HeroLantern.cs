@@ -29,7 +29,7 @@ public sealed class HeroLantern : Component
     /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
     private const float IceBrightness = 0.25f, HellBrightness = 0.4f;
     private const float BrightnessFadeRate = 6;
-    private const float CampfireRadiusCells = 5;
+    private const float CampfireLightRadiusCells = 5;
 
     private HeroAnimator? animator;
     private HeroHealth? health;
@@ -125,7 +125,7 @@ public sealed class HeroLantern : Component
         groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShiftTowardsLamp * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += GetFollowShare(dt, BrightnessFadeRate) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
-        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);
+        var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireLightRadiusCells, 0.3f, 1);
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * animationTime.GetWave(3)));
     }
 

@@ -71,8 +71,7 @@ internal sealed class Pet
 
     /// <summary>Remaining cooldown of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
-
-    // The code of the companions uses these clear names for the values above, and for those of the skill.
+    // A clear name for Cd. The short one is kept for compatibility.
     public float SkillCooldownLeft => Cd;
     /// <summary>What this means depends on the skill. For most of them, it is a share.</summary>
     public float SkillStrength => Info.V;

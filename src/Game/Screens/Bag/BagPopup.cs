@@ -51,7 +51,7 @@ public sealed partial class BagPopup : PixelPopup
         // The bubble with the description is beside the selected item's cell. The cells are drawn again now, so find out which one contains the item.
         itemSelection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
-        ShowTabs(stacks.Count);
+        UpdateTabs(stacks.Count);
         if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
         itemSelection.FinishRedraw(selectedTab == 0 ? TryDescribeMaterial : TryDescribeStoredItem);
@@ -78,9 +78,9 @@ public sealed partial class BagPopup : PixelPopup
     private static void ExplainBagPass() =>
         Toast(IapService.HasPaymentService ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
 
-    private void ShowTabs(int stackCount)
+    private void UpdateTabs(int usedSlotCount)
     {
-        tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stackCount, Inventory.MatSlots));
+        tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), usedSlotCount, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
         // While the storage is locked, its name begins with a space. A lock is drawn there.
         tabs[1].SetText(CanUseStorageAnywhere

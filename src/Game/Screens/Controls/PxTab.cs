@@ -28,7 +28,7 @@ public sealed class PxTab : TappableElement
         }
         if (fill != null) fill.Color = isSelected ? PixelUi.BoxFill : PixelUi.TabFill;
         if (edge != null) edge.Color = isSelected ? PixelUi.Accent : PixelUi.BoxEdge;
-        // Some tabs have a bevel, which makes them look raised. The selected one is flat.
+        // A bevel makes a tab look raised. With flatWhenSelected, it is hidden on the selected tab.
         if (!flatWhenSelected || bevel == null) return;
         bevel.IsEnabled = !isSelected;
         bevel.Color = PixelUi.ShallowBevel;

@@ -18,9 +18,9 @@ public sealed class ProfileCell : TappableElement
     /// <summary>On: the portrait is in use. AwaitsSecondTap: the first tap has asked whether to buy it, and the next one buys it.</summary>
     public enum State { Unlocked, On, Locked, AwaitsSecondTap }
 
+    /// <param name="note">For example, how to unlock the portrait.</param>
     public void Set(string name, string? note, string? progress, State state, Action tap)
     {
-        // The note says, for example, how to unlock the portrait.
         (edge.Color, fill.Color) = state switch
         {
             State.On => (Hex(0xF08A3C), Hex(0xFFF1E4)),

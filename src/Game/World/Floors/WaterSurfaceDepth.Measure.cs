@@ -95,7 +95,7 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void SpreadShoreDistanceDown(Span<byte> twoRows, int rowLength, int left, int right)
     {
-        // The second pass: compare each sample with its neighbours above, then with the one to the right.
+        // The second pass: compare each sample with its neighbours above, then with the one to the right. The first of the two rows is the lower one.
         var row = twoRows[..rowLength];
         var finishedRow = twoRows[rowLength..];
         SpreadShoreDistance(finishedRow, row, left, right);

@@ -77,7 +77,7 @@ public sealed partial class FieldDarkness
         }
     }
 
-    /// <param name="fogRow">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
+    /// <param name="fogRow">The strip lies between the centres of this row of fog pixels and the next one above.</param>
     /// <param name="areaSoFar">Area of all openings so far. The result is the area that also contains the new ones.</param>
     private Rect AddFogFreeOpenings(HolesInDarkness openings, int fogRow, float bottom, float left, float right, Rect areaSoFar)
     {

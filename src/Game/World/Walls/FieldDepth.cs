@@ -13,7 +13,10 @@ public static class FieldDepth
     /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
     private const float HeightHiddenByWall = 0.85f;
 
-    // Offsets within a row of cells. GetSortY explains them.
+    // The sorting position is the row of cells plus an offset. Higher positions are drawn first, so the others cover them. These are the offsets:
+    //   0.5 to 1    figures behind a wall
+    //   0.45        the wall that covers them
+    //   0 to 0.4    figures on open ground
     private const float OpenGroundMaxSortOffset = 0.4f, WallSortOffset = 0.45f, BehindWallMinSortOffset = 0.5f;
 
     /// <summary>Returns the sorting position of a wall. A wall covers figures in the row above its own.</summary>
@@ -22,10 +25,6 @@ public static class FieldDepth
     /// <summary>Returns the sorting position of a figure. Lower values are drawn in front.</summary>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
-        // The result is the row of cells plus an offset. Higher results are drawn first, so the others cover them. These are the offsets in each row:
-        //   0.5 to 1    figures behind a wall
-        //   0.45        the wall that covers them
-        //   0 to 0.4    figures on open ground
         var row = MathF.Floor(feet.Y);
         var heightInRow = feet.Y - row;
         // A figure whose feet are inside a wall is sorted as if it stood behind this wall, so in the next row up.
@@ -43,7 +42,9 @@ public static class FieldDepth
     public static float GetFlyerSortOffset(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
-        return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundMaxSortOffset;
+        var heightInRow = ground.Y - row;
+        // Subtract the sorting position that GetSortY would return on open ground.
+        return GetSortY(world, ground) - row - heightInRow * OpenGroundMaxSortOffset;
     }
 
     /// <summary>Whether the wall in front of a figure covers its feet.</summary>

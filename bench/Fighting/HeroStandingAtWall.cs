@@ -6,7 +6,7 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>Leans against one wall of the arena for a moment, then stands still and lets the hero strike. He must lose.</summary>
 /// <param name="directionToWall">The direction from the middle of the arena to the wall.</param>
-internal sealed class HeroAtWall(Vector2 directionToWall)
+internal sealed class HeroStandingAtWall(Vector2 directionToWall)
 {
     private const float SecondsOfWalkingAgainstWall = 1;
 

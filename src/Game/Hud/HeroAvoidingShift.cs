@@ -6,7 +6,7 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>Moves a message of the HUD up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
-internal struct ShiftAwayFromHero
+internal struct HeroAvoidingShift
 {
     /// <summary>Speed at which a message approaches its new position. It starts fast and becomes slower.</summary>
     private const float SlideRatePerSecond = 14;
