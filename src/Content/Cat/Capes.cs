@@ -121,8 +121,7 @@ public static class Capes
             o.Canvas.Translate(-3, 2.5f);
             PaintPattern(o, cape);
         }).ShadeAndOutline(shadeWidth: 1, light: 0, dark: .2f);
-        // The left half of the cape. Its lower edge has the shape of the hem. The right half is its mirror image. The lines are a fold, the trim along the
-        // hem, and the trim along the opening in the middle.
+        // The left half of the cape, with a fold, and with trim along the hem and along the opening. The right half is its mirror image.
         string leftHalf = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",

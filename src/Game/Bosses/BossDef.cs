@@ -15,8 +15,6 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard.</summary>
 public sealed record BossDef
 {
-    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
-
     public const int Normal = 1, Hard = 2;
 
     /// <summary>Factors for hit points and attack by difficulty.</summary>
@@ -24,6 +22,7 @@ public sealed record BossDef
 
     public static readonly ImmutableArray<string> DiffNameKeys = ["bossname_diff_none", "bossname_diff_normal", "bossname_diff_hard"];
 
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public string? Id { get; init; }
     public string? NameKey { get; init; }
     public string? AreaKey { get; init; }

@@ -64,8 +64,7 @@ public sealed partial class UserDataManager
         // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or the player did something
         // since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
-        // Another computer's save may have replaced the main file. By playing for a minute, the player chooses this session's save,
-        // which then becomes the main file again.
+        // If another computer's save has replaced the main file, the player can choose this session's save by playing for a minute.
         var hasChosenSave = HasPlayerChosenThisSave();
         Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;

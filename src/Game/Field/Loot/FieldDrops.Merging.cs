@@ -11,8 +11,7 @@ public sealed partial class FieldDrops
 
     private void MergeNearestStacks()
     {
-        // Merge the two nearest stacks of one material, until few enough are left. The smaller one moves to the larger one, because
-        // that is the one for which the player comes back.
+        // Merge the two nearest stacks of one material, until few enough are left. The player comes back for the larger one, so it keeps its place.
         var stackCount = 0;
         foreach (var drop in drops)
             if (CountsTowardsCap(drop)) stackCount++;
