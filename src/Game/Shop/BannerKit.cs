@@ -34,7 +34,7 @@ internal static class BannerKit
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top says "permanent" or "only once", or that the pack can't be bought here, which is longer.
+            // The note at the top says "Yours forever" or "One per player", or else "Not available in this version", which needs more width.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, canBuy ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),

@@ -21,7 +21,7 @@ public static partial class IapService
     private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
-    /// <summary>Transaction id, or else product id, of an earlier, unfinished order. If the store delivers that one, the purchase counts as restored.</summary>
+    /// <summary>Transaction id, or else product id, of an earlier, unfinished order. Goods of this order are logged as a restored purchase.</summary>
     private static string? unfinishedOrderKey;
 
     /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>
@@ -39,10 +39,9 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // OnPurchasesFetched will look for this order and grant its goods. But if it is an old order for another product, go on looking for the new one.
-        var isForOtherProduct = product.Id != boughtSku;
-        var isLookingForNewOrder = orderSkuToFind == boughtSku;
-        if (!isForOtherProduct || !isLookingForNewOrder) SetOrderToFind(product.Id);
+        // OnPurchasesFetched completes only one order. If the order for the bought product is expected, an old order for another product has to wait.
+        var hasToWait = orderSkuToFind == boughtSku && product.Id != boughtSku;
+        if (!hasToWait) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
 
@@ -72,7 +71,7 @@ public static partial class IapService
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
-        // Pending orders are paid, but not finished. Complete only the one to find. The others stay open until purchases are fetched again.
+        // Pending orders are paid, but not finished. If the game is looking for one of them, complete only that order now.
         var foundOrder = orderSkuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (foundOrder != null)
         {
@@ -80,7 +79,6 @@ public static partial class IapService
             CompletePurchase(GetFirstProduct(foundOrder)!, foundOrder);
             return;
         }
-        // If the game was looking for an order, it isn't among the purchases. End its purchase then.
         EndPurchaseOfMissingOrder();
         if (orders == null || mode == Mode.Buy) return;
         // The player isn't buying anything. Grant the permanent products of all orders.

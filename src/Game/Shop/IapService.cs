@@ -60,7 +60,7 @@ public static partial class IapService
     /// <summary>Returns the price as the store writes it, or null if the store hasn't sent one.</summary>
     public static string? Price(string sku) => FindPricedProduct(sku)?.PriceText;
 
-    /// <summary>Returns whether former prices can be shown beside the store's price. They are in won, so the store's price must be, too.</summary>
+    /// <summary>Returns whether the shown price is in Korean won. This is also the case before the store has sent its own price.</summary>
     public static bool ShowsWon(string sku) => FindPricedProduct(sku) is not { } product || product.Currency == "KRW";
 
     /// <summary>Starts a purchase. While another one is running, nothing happens and <paramref name="done"/> isn't called.</summary>

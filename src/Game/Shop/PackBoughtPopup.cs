@@ -36,7 +36,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds where the popup has shown an item.</param>
     public static void Open(string id, List<Chip>? receivedItems, Action<RewardAreaFinder> onClosed)
     {
-        // An earlier popup may be gone without having called its callback. Do that now.
+        // If an earlier popup is gone without having called its callback, call that callback now.
         NotifyWithoutPopup();
         (packId, itemsToShow, popupClosedCallback) = (id, receivedItems, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());

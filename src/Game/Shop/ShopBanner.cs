@@ -21,7 +21,7 @@ public sealed class ShopBanner : UiElement
     /// <summary>The price that is shown until the store sends its own, and the former price. Both are in won.</summary>
     public string priceText = "", wasText = "";
 
-    /// <summary>Localisation key of the note that says whether the pack is permanent or sold only once.</summary>
+    /// <summary>Localisation key of the note "Yours forever" or "One per player".</summary>
     public string availabilityKey = "";
 
     public Label? offText;
@@ -49,7 +49,7 @@ public sealed class ShopBanner : UiElement
     {
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
 
-        // The note says that the pack is owned, that it is permanent or sold only once, or that it can't be bought in this game.
+        // The note says "Owned", "Yours forever", "One per player" or "Not available in this version".
         var availableKey = IapService.HasPaymentService ? availabilityKey : IapService.NotForSaleKey;
         var availableFill = IapService.HasPaymentService ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);

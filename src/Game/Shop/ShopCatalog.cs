@@ -20,8 +20,8 @@ public static class ShopCatalog
     public const double AdCoolHours = 8;
 
     /// <summary>
-    /// Packs for later in the game. A pack appears when the player reaches its first crafted tier or camp level, and disappears
-    /// when they reach its last tier or level.
+    /// Packs for later in the game. A pack appears when the player has crafted gear of FromTier or the camp has reached FromLv. It disappears
+    /// at ToTier or ToLv.
     /// </summary>
     public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] PacksByProgress = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 

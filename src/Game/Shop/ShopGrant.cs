@@ -74,7 +74,7 @@ public static class ShopGrant
         else if (goods.Id == FeatherPackSku)
         {
             goods.Feathers = ShopCatalog.FeatherPack.Feathers;
-            Waypoints.Feathers += goods.Feathers;
+            Waypoints.Feathers += goods.Feathers; // Stored in Currency.Feathers.
         }
         else // Gems
         {
@@ -90,7 +90,7 @@ public static class ShopGrant
         {
             // Add the piece even if the bag is full. The shop checks for free slots before it sells.
             CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, staffGrade: 0));
-            // The popup shows the chips after the purchase.
+            // After the purchase, a popup shows a chip for each item.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
         if (perk.GoodsKey is not { } goodsKey) return;

@@ -20,7 +20,7 @@ public sealed partial class ShopPopup
 
     private void SetUpBuying()
     {
-        // The texts are set elsewhere. [NeedsTimeToRead] makes a button ignore clicks until the player has had time to read its price.
+        // The texts are set elsewhere.
         adButton.Set(text: null, WatchGemAd);
         adFeatherButton.Set(text: null, WatchFeatherAd);
         AdTvIcon.On(adButton);
@@ -29,6 +29,7 @@ public sealed partial class ShopPopup
         for (var i = 0; i < featherButtons.Length; i++)
         {
             var (button, offer) = (featherButtons[i], offers[i]);
+            // [NeedsTimeToRead] makes a button ignore clicks until the player has had time to read its price.
             button.Set(text: null, [NeedsTimeToRead] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)

@@ -83,7 +83,8 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             else
             {
                 order = new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows; // The last two fail later.
+                // FetchFails and ConfirmThrows are failures that happen after the payment.
+                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
                 if (isPaid) pending.Add(order);
             }
         }

@@ -27,12 +27,13 @@ public sealed partial class FieldShrines
         var isEntrance = sitePart == "in";
         var spiritCell = new Vector2(site.Ax, site.Ay);
         if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
-        // The entrance is the small room at the lower or upper edge of the site. Return the cell beside it that is farther inside, in the middle of its width.
-        // SpanX and SpanY are one less than the width and height of a room.
-        var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
-        var isAtUpperEdge = entrance.Y + entrance.SpanY + 1 == site.H;
-        var y = isAtUpperEdge ? entrance.Y - 0.5f : entrance.Y + entrance.SpanY + 1.5f;
+        // The entrance is the room at the lower or upper edge of the site. Return the point where the hero comes from there into the next room.
+        var entrance = Array.Find(site.Rooms, r => r.Y == 0 || GetTop(r) == site.H);
+        var isAtUpperEdge = GetTop(entrance) == site.H;
+        var y = isAtUpperEdge ? entrance.Y - 0.5f : GetTop(entrance) + 0.5f;
         return new(site.X0 + entrance.X + entrance.SpanX / 2f + 0.5f, site.Y0 + y);
+
+        static int GetTop(RoomRect room) => room.Y + room.SpanY + 1; // SpanY is one less than the room's height.
     }
 
     public string DebugState() =>

@@ -37,7 +37,7 @@ public sealed partial class FieldShrines : Component
     private HellSpirits spirits = null!;
     private GameField? field;
     private BossPaint painter = null!;
-    /// <summary>Null at the start.</summary>
+    /// <summary>Null before the first check.</summary>
     private RegionId? heroRegionAtLastCheck;
     private bool hasShownHeatHint, hasShownSandHint;
 
@@ -151,24 +151,24 @@ public sealed partial class FieldShrines : Component
     {
         var region = field!.Region.Id;
         if (region == heroRegionAtLastCheck) return;
-        // Show how to get protection from storms. The region's name appears above the hero, except at the start of the game, so the hint is below him.
-        var hintPosition = HeroPosition + new Vector2(0, heroRegionAtLastCheck == null ? HintCellsAboveHero : -HintCellsBelowHero);
+        var isFirstRegion = heroRegionAtLastCheck == null;
         heroRegionAtLastCheck = region;
-        ShowSandOrHeatHint(hintPosition);
+        // The hint about storms is below the hero, because the region's name appears above him. The name of the first region isn't shown.
+        ShowSandOrHeatHint(region, HeroPosition + new Vector2(0, isFirstRegion ? HintCellsAboveHero : -HintCellsBelowHero));
         // After the first visit to the forest, UnseenShrines returns its shrines, so that the player can find them.
         if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }
 
-    private void ShowSandOrHeatHint(Vector2 at)
+    private void ShowSandOrHeatHint(RegionId region, Vector2 at)
     {
-        if (heroRegionAtLastCheck == RegionId.Hell && !HeatProof && !hasShownHeatHint)
+        if (region == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {
             hasShownHeatHint = true;
             FieldText.Show(at, TextIcon.Heat + Loc.Get("shrine_heat_hint"), HeatHintColor, big: true);
         }
-        if (heroRegionAtLastCheck == RegionId.Desert && !SandProof && !hasShownSandHint)
+        if (region == RegionId.Desert && !SandProof && !hasShownSandHint)
         {
             hasShownSandHint = true;
             FieldText.Show(at, TextIcon.Sand + Loc.Get("shrine_sand_hint"), SandHintColor, big: true);

@@ -29,7 +29,6 @@ internal abstract partial class ShrineGate
     /// <summary>True when the gate has burst and only its pieces are left.</summary>
     protected bool HasBurst { get; private set; }
 
-    /// <summary>When the gate bursts, and when the last piece has disappeared.</summary>
     protected abstract float BurstAfterSeconds { get; }
 
     protected abstract float PiecesVanishAfterSeconds { get; }
@@ -62,7 +61,7 @@ internal abstract partial class ShrineGate
 
     public void StopBreaking() => SecondsSinceBreakingBegan = null;
 
-    /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
+    /// <summary>Tells the player that the gate is open. Cutscenes hide the HUD, so call this when the cutscene is over.</summary>
     public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), seconds: 3.2f);
 
     protected abstract void SetOpen();

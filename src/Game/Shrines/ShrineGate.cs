@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal abstract partial class ShrineGate(FieldShrines shrines, GameField field) : ShrinePuzzle(shrines, field)
 {
-    /// <summary>A hint appears when the hero comes near, and again after he was farther away than the second distance.</summary>
+    /// <summary>Within HintDistanceCells, a hint appears once. It can appear again after the hero was beyond HintResetDistanceCells.</summary>
     private const float HintDistanceCells = 4, HintResetDistanceCells = 8;
 
     private const int GateWidthInCells = 5;
@@ -34,6 +34,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
 
     public abstract int SolvedPuzzleCount { get; }
 
+    /// <summary>Also true when the boss behind the gate has been beaten.</summary>
     public abstract bool IsOpen { get; }
 
     /// <summary>Number of burning torches. A new torch doesn't burn before its cutscene has lit it.</summary>
@@ -105,7 +106,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             for (var x = LeftmostCell.X - 1; x <= LeftmostCell.X + GateWidthInCells; x++) Field.Sight?.MarkSeen(x, y);
     }
 
-    /// <summary>Opens the way after the game was loaded. A gate is also open if the boss behind it has been beaten.</summary>
+    /// <summary>Opens the way if the gate was already opened earlier, because the world is created with closed gates.</summary>
     protected void RestoreOpenState()
     {
         if (IsOpen) OpenWalls(Cells, reveal: false);

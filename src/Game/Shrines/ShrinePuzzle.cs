@@ -14,8 +14,8 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 namespace Lampwarren.Game.Shrines;
 
 /// <summary>
-/// A puzzle, or a group of puzzles that belong together, for example the shrines of the forest. Its progress is kept only in the cave's save and
-/// is written at once, so that a player who leaves in the middle can still finish it later.
+/// A puzzle, or a group of puzzles that belong together, for example the shrines of the forest. What the hero has solved is only stored in the
+/// cave's save, which is written at once. So a player who quits the game in the middle can go on from there.
 /// </summary>
 internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {

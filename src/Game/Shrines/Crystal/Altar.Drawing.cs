@@ -23,7 +23,7 @@ internal abstract partial class Altar
     private static readonly Color BrokenAltarMapColor = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
-    /// <summary>The text above the bar, and its hit points. It is reused, because a new text in each frame would be garbage.</summary>
+    /// <summary>The text above the bar, and the hit points that it shows. It is kept, so that memory is only allocated when they change.</summary>
     private (int Hp, string Text) hpText = (0, "");
 
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;

@@ -12,8 +12,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>
-/// A crystal altar in a room of its own. When the hero enters, it calls some monsters and fights, each kind in its own way. Every hit takes one hit point, no
-/// matter how strong it is. A broken altar lights a torch at the gate.
+/// A crystal altar in a room of its own. When the hero enters, it calls some monsters and fights. Each subclass has its own way to fight.
+/// Every hit takes one hit point, no matter how strong it is. A broken altar lights a torch at the gate.
 /// </summary>
 internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 {
@@ -25,7 +25,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
-    /// <summary>Owner of the monsters that the altar has called, by which the spawner finds them.</summary>
+    /// <summary>The object by which the spawner finds the monsters that the altar has called.</summary>
     private readonly object escortGroup = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
@@ -61,7 +61,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
-    /// <summary>Owner of further monsters that vanish when the altar breaks. Null if there are none.</summary>
+    /// <summary>The object by which the spawner finds further monsters that vanish when the altar breaks. Null if there are none.</summary>
     protected virtual object? GuardGroup => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));

@@ -95,7 +95,7 @@ internal sealed partial class CrystalGate
         if (crackOpacity > 0)
         {
             layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
-            // Light shines through the cracks. It flickers faster and faster while the gate breaks, because the offset of the wave grows as well.
+            // Light shines through the cracks. The offset grows while the gate breaks, which makes the light flicker faster and faster.
             var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, offset: 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
             var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
             foreach (var spot in CrackSpots)

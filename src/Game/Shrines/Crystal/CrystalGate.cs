@@ -84,13 +84,13 @@ internal sealed partial class CrystalGate : ShrineGate
 
     private void AddFortHazards()
     {
-        // The hazards are in the halls behind the gate. The first is a floor of 6 × 7 tiles. Its patterns come in pairs, and each tile strikes in one of the
-        // two: the two colours of a chessboard, every second row and the rows between them, and the left and right half.
+        // The hazards are in the halls behind the gate. The first is a floor of 6 × 7 tiles. One half of the tiles strikes, and then the other half:
+        // first the two colours of a chessboard, then every second row and the rows between them, then the left and the right side.
         AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in design pixels (86.4 for each
-        // cell). They are 6 design pixels away from the walls.
+        // Three beams cross the hall between its walls at x = 1344 and x = 1357. Their ends are 6 design pixels away from the walls. Unlike the other
+        // positions here, they are in design pixels, 86.4 for each cell.
         const float LeftEndPx = (float)(1344 * 86.4 + 6), RightEndPx = (float)(1357 * 86.4 - 6);
         for (var i = 0; i < 3; i++)
         {

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsUntilJump = 3;
-    /// <summary>The altar appears on its new pedestal this long after the start of the jump, and can be hit again after the second time.</summary>
+    /// <summary>Seconds from the start of a jump until the altar appears on its new pedestal, and until it can be hit again.</summary>
     private const float AppearSeconds = 0.8f, JumpSeconds = 1.1f;
     /// <summary>When crystals burst out of the ground, and when they are gone. In seconds since their warning appeared.</summary>
     private const float SpikeWarnSeconds = 0.6f, SpikeLifetimeSeconds = 1.8f;
@@ -60,16 +60,16 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         UpdateSpikes(dt);
     }
 
-    private void UpdateJump(Jump jumpNow, float dt)
+    private void UpdateJump(Jump currentJump, float dt)
     {
-        jumpNow.SecondsSinceJumpBegan += dt;
+        currentJump.SecondsSinceJumpBegan += dt;
         // In the middle of the jump, the altar disappears from its old pedestal and appears on the new one with a flash.
-        if (jumpNow.SecondsSinceJumpBegan >= AppearSeconds && pedestalIndex != jumpNow.TargetPedestalIndex)
+        if (currentJump.SecondsSinceJumpBegan >= AppearSeconds && pedestalIndex != currentJump.TargetPedestalIndex)
         {
-            pedestalIndex = jumpNow.TargetPedestalIndex;
+            pedestalIndex = currentJump.TargetPedestalIndex;
             FlashSecondsLeft = 0.2f;
         }
-        if (jumpNow.SecondsSinceJumpBegan >= JumpSeconds) jump = null;
+        if (currentJump.SecondsSinceJumpBegan >= JumpSeconds) jump = null;
     }
 
     private void UpdateSpikes(float dt)

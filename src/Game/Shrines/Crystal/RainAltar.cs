@@ -9,7 +9,7 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 
 namespace Lampwarren.Game.Shrines.Crystal;
 
-/// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. They fall faster when the altar is weak.</summary>
+/// <summary>An altar that lets jewels fall near the hero. A growing shadow warns of each jewel. The weaker the altar, the more jewels fall.</summary>
 internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 20)
 {
     /// <summary>When a jewel hits the ground, and when its remains are gone. In seconds since its shadow appeared.</summary>

@@ -24,7 +24,7 @@ internal sealed partial class ForestShrines
             if (IsVisible(shrine.Position)) Draw(painter, shrine);
     }
 
-    /// <summary>Adds a light above each shrine that is free or awake, because the spirit floats higher than the hero's lantern shines.</summary>
+    /// <summary>Adds a light above each shrine that is awake or free of bushes, because the hero's lantern doesn't reach up to the spirit.</summary>
     public override void AddLights()
     {
         foreach (var shrine in shrines)

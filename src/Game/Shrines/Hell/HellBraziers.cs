@@ -24,7 +24,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private const float PressCooldownSeconds = 0.3f;
     private const float FlashSeconds = 0.35f;
 
-    /// <summary>Pressing each of these braziers once solves the puzzle. Its start is made in the opposite way: light all fires, then press these.</summary>
+    /// <summary>Pressing each of these braziers once solves the puzzle, because Reset lights all fires and then presses the same braziers.</summary>
     private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),

@@ -25,15 +25,11 @@ internal sealed class HellDoors : ShrinePuzzle
     public HellDoors(FieldShrines shrines, GameField field) : base(shrines, field)
     {
         // The world is created with closed doors. Open those that the hero has already opened.
-        foreach (var site in HellSites)
+        foreach (var (site, group) in SaveKeys.Keys)
         {
-            foreach (var door in site.Doors)
-            {
-                if (!IsOpen(site, door.Group)) continue;
-                // A group of doors opens together. DoorCells fills the list with their cells.
-                DoorCells(site, door.Group, doorCells);
-                OpenWalls(doorCells, reveal: false);
-            }
+            if (!IsOpen(site, group)) continue;
+            DoorCells(site, group, doorCells); // Fills the list.
+            OpenWalls(doorCells, reveal: false);
         }
     }
 

@@ -70,6 +70,7 @@ internal sealed partial class HellGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
+        // The cracks appear while the progress rises from 35 % to 78 %, slowly at the beginning and at the end.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
         // The gate has a seal for each of the braziers in front of it. The seals of burning braziers glow until the cracks appear.
@@ -81,7 +82,7 @@ internal sealed partial class HellGate
         }
         if (crackOpacity <= 0) return;
         layer.StandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
-        // Light shines through the cracks. It flickers faster and faster while the gate breaks.
+        // Light shines through the cracks. The offset grows while the gate breaks, which makes the light flicker faster and faster.
         var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 8, offset: 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
         var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
         foreach (var spot in CrackSpots)

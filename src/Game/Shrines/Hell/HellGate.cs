@@ -60,6 +60,6 @@ internal sealed partial class HellGate : ShrineGate
 
     private bool IsAwake(int siteIndex) => Data.HellAwake.Contains(FieldShrineMaps.HellSites[siteIndex].Id);
 
-    /// <summary>Returns true if a brazier burns on the screen. A new fire doesn't burn before its cutscene has lit it.</summary>
+    /// <summary>Returns true if a site's brazier burns. After the spirit has woken up, the brazier stays dark until the cutscene lights it.</summary>
     private bool IsLit(int siteIndex) => IsAwake(siteIndex) && !(Cutscene is { IsTorchLit: false } cut && cut.TorchIndex == siteIndex);
 }

@@ -67,7 +67,7 @@ internal sealed class HellPacks : ShrinePuzzle
             else if (InRoom(site.Rooms[pack.RoomIndex], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !IsSpiritAwake)
             {
                 pack.IsSpawned = true;
-                foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
+                foreach (var (kind, x, y, elite) in pack.Monsters) spawner.SpawnRig(kind, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
                 GameSfx.Play("roar", volume: 1.3f);
             }
         }

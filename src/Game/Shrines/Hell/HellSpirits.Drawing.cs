@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core.Texts;
 using static Lampwarren.Game.Shrines.ShrineShapes;
@@ -105,19 +106,24 @@ internal sealed partial class HellSpirits
         // The cat's feet are at this height. Its middle is 55 pixels above them.
         var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(radiansPerSecond: 2.4f)) * risen;
         layer.Glow(x, foot + 55, radius: 130, glow, 0.42f * risen);
-        // Sparks rise around the cat.
-        for (var i = 0; i < 5; i++)
-        {
-            var progress = ownTime.GetCycleProgress(cyclesPerSecond: 0.7f, offset: i / 5f);
-            var radius = 3.2f - 2.2f * progress;
-            layer.Oval(x + ownTime.GetWave(radiansPerSecond: 1.8f, offset: 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
-                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * progress)));
-        }
+        DrawSparksAroundCat(layer, x, foot, siteIndex, ownTime, opacity: risen);
         layer.StandingSprite(AwakeSpriteNames[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
             rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
         if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
+    }
+
+    private static void DrawSparksAroundCat(BossPaint.Layer layer, float x, float foot, int siteIndex, Instant time, float opacity)
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            var progress = time.GetCycleProgress(cyclesPerSecond: 0.7f, offset: i / 5f);
+            var radius = 3.2f - 2.2f * progress;
+            var sway = time.GetWave(radiansPerSecond: 1.8f, offset: 2.1f * i) * (26 * progress + 10);
+            layer.Oval(x + sway, foot + 10 + 110 * progress, radius, 1.35f * radius,
+                HellFire.SparkColors[siteIndex].WithAlpha(0.75f * opacity * MathF.Sin(MathF.PI * progress)));
+        }
     }
 
     private void DrawPillarOfLight(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)

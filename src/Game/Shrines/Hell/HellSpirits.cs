@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// </summary>
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrinePuzzle(shrines, field)
 {
-    /// <summary>The hero wakes a spirit from a point this far below its altar, when he is nearer to the point than the second distance. In cells.</summary>
+    /// <summary>Distance from an altar down to the point where the hero wakes its spirit, and how near to that point he must be. In cells.</summary>
     private const float WakePointOffsetCells = 0.6f, WakeDistance = 1.9f;
     private const float ActionBubbleHeight = 205 / PxPerCell;
 
@@ -77,5 +77,5 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     private bool IsAwake(HellSite site) => Data.HellAwake.Contains(site.Id);
 
-    private bool IsPuzzleSolved(HellSite site) => site.Kind == "delving" ? doors.AreAllOpen(site) : braziers.IsSolved;
+    private bool IsPuzzleSolved(HellSite site) => site.Kind == "delving" ? doors.AreAllOpen(site) : braziers.IsSolved; // Delvings have doors.
 }
