@@ -17,15 +17,12 @@ namespace Lampwarren.Game.Camp;
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowSprite)
 {
     private const int FlatSpriteOrder = -60;
-    /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
-    private const float MinHeightForShadowCells = 20 / 43.2f;
-    /// <summary>Half the depth of the area that a decoration or resident blocks, and the distance of its middle from the decoration's lower edge.</summary>
+    private const float MinHeightForShadowCells = 40 / GameUnits.HtmlCellPx;
     private const float BlockedAreaHalfDepthCells = 0.17f, BlockedAreaOffsetCells = 0.1f;
     private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
 
-    /// <summary>Position of a lamp, measured from the foot of its post.</summary>
     private static readonly Vector2 LampOffset = new(0.14f, 0.85f);
     private static readonly Color DustColor = Color.FromBytes(210, 180, 150), LamplightColor = Color.FromBytes(255, 190, 96);
 

@@ -77,7 +77,7 @@ public sealed partial class CampSite
         return Act.None;
     }
 
-    /// <summary>Returns the world position of the speech bubble for an action.</summary>
+    /// <summary>Returns the world position of the action bubble, which offers this action to the player.</summary>
     public Vector2 Spot(Act act)
     {
         if (act == Act.Shrine) return field?.Shrines?.ShrineSpot ?? FireAt;
@@ -86,14 +86,14 @@ public sealed partial class CampSite
         return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
     }
 
-    /// <summary>Returns how much of the stations a rectangle would cover, in square cells.</summary>
+    /// <summary>Returns how many square cells of all stations this area would cover. The action bubble uses it to find a free position.</summary>
     public float GetCoveredStationArea(in Rect coveringArea)
     {
         var area = 0f;
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this)) continue;
-            // A station reaches from its foot up to its speech bubble. Spot returns the position of the bubble.
+            // A station reaches from its foot up to its action bubble. Spot returns the position of the bubble.
             var (foot, bubble) = (station.GetPosition(this), Spot(station.Act));
             var covered = coveringArea.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
             area += covered.Width * covered.Height;
@@ -101,7 +101,7 @@ public sealed partial class CampSite
         return area;
     }
 
-    /// <summary>Carries out an action. For a station, this opens its screen.</summary>
+    /// <summary>Carries out an action. A station opens its screen, and None only shows the message "coming soon".</summary>
     public void Press(Act act)
     {
         if (act == Act.Smith) RememberSmithVisit();

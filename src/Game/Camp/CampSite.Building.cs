@@ -20,6 +20,7 @@ public sealed partial class CampSite
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
+    /// <summary>Distances of the items from the middle of the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
     private const float TableTopHeightShare = 0.7f;
 
@@ -38,7 +39,7 @@ public sealed partial class CampSite
     private void BuildMissingParts()
     {
         var level = Level;
-        // While the scene loads, everything has been there for a long time, so that nothing plays its entrance.
+        // While the scene loads, pretend that everything appeared long ago, so that nothing plays its entrance.
         var isLoading = !isBuilt;
         var appearsAt = isLoading ? Instant.LongAgo : Clock.Time;
         if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, shadowPx: 34).Object.Parent;
@@ -55,7 +56,7 @@ public sealed partial class CampSite
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
             if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, count: 22);
         }
-        decorations!.AddUpToLevel(level, MakeCatTemplate, isLoading ? null : appearsAt);
+        decorations!.AddUpToLevel(level, MakeCatTemplate, appearsAt: isLoading ? null : appearsAt);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = level;
@@ -64,7 +65,6 @@ public sealed partial class CampSite
     private void BuildLanternCorner(int level, Instant appearsAt)
     {
         // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
-        // LanternNpcSpot and LanternTableSpot return the position that belongs to isLanternMakerAtHome.
         var isCampLargeEnough = level >= MinCampLevelForLanternMakerHome;
         if (lanternMaker != null && isLanternMakerAtHome != isCampLargeEnough)
         {
@@ -74,7 +74,7 @@ public sealed partial class CampSite
             (lanternMaker, lanternTableObject, lanternMakerLamp) = (null, null, null);
         }
         if (lanternMaker != null || level < LanternLv) return;
-        isLanternMakerAtHome = isCampLargeEnough;
+        isLanternMakerAtHome = isCampLargeEnough; // This changes LanternTableSpot and LanternNpcSpot, which are used below.
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, shadowPx: 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
@@ -87,7 +87,6 @@ public sealed partial class CampSite
     {
         if (table.Sprite == null) return;
         var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
-        // TableItemOffsets are shares of the table's width, and TableTopHeightShare is one of its height.
         for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsets.Length); i++)
         {
             var item = parent.AddPart("Item", lanternTableItems[i], order: 2);

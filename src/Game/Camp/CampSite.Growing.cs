@@ -21,7 +21,7 @@ public sealed partial class CampSite
 
     private static readonly Color LevelUpSparkColor = Color.FromBytes(255, 226, 122);
 
-    /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have been cleared.</summary>
+    /// <summary>Side length of the camp's safe area, which has a line around it. In cells. It grows with the rings that have been cleared.</summary>
     private float safeAreaSideCells;
 
     /// <summary>Raises the camp by one level and plays its growth, if the conditions are met and the player can pay, or if it is free.</summary>

@@ -88,7 +88,7 @@ public sealed partial class CampSite : Component
         if (field == null) return;
         var now = Clock.Time;
         fireView!.Update(now);
-        // Only the smith has news, until the hero has spoken to him.
+        // The smith has news until the player has visited him. The others never have any.
         smith?.Update(now, hasNews: SavedCamp is not { Talked: true });
         trainer?.Update(now, hasNews: false);
         potionSeller?.Update(now, hasNews: false);

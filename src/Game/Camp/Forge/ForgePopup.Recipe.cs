@@ -11,7 +11,6 @@ namespace Lampwarren.Game.Camp.Forge;
 // The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    /// <summary>Heights in the tooltip, in design pixels: above the description, of the description at least, and below it.</summary>
     private const float TooltipTextTopPx = 44, TooltipTextMinHeightPx = 46, TooltipBottomMarginPx = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
@@ -68,7 +67,7 @@ public sealed partial class ForgePopup
     {
         var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
-        // A click on this tile now has the opposite effect. So ignore the second click of a double click, which would undo the first one.
+        // Another click on this tile would undo this one. So ignore the second click of a double click.
         QuickClicks.BlockQuickClickOnChangedControl();
         if (wasOpen) return;
         tileWithTooltip = tile;
@@ -86,14 +85,15 @@ public sealed partial class ForgePopup
     {
         // The tooltip is centred above the tile, but stays inside the panel. Its tail points at the tile, but doesn't leave the tooltip.
         const float PanelMargin = 12, TailMargin = 16, TailLength = 13;
-        var tileArea = tile.Rect.GetRectIn(panel);
-        var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
+        var tileInPanel = tile.Rect.GetRectIn(panel);
+        var tileTop = new Vector2(tileInPanel.Center.X, tileInPanel.Max.Y);
         var halfWidth = materialTooltip.Width / 2;
-        // If the tooltip is too wide for the panel, it starts at the left margin. Math.Clamp would throw in that case.
         var (minX, maxX) = (panel.LocalRect.Min.X + halfWidth + PanelMargin, panel.LocalRect.Max.X - halfWidth - PanelMargin);
-        var x = MathF.Max(MathF.Min(tileTop.X, maxX), minX);
-        materialTooltip.Position = new Vector2(x, tileTop.Y + TailLength);
-        tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, TailMargin - halfWidth, halfWidth - TailMargin), 1);
+        // If the tooltip is too wide for the panel, minX is larger than maxX. Math.Clamp would throw then, and Max chooses the left margin.
+        var tooltipX = MathF.Max(MathF.Min(tileTop.X, maxX), minX);
+        materialTooltip.Position = new Vector2(tooltipX, tileTop.Y + TailLength);
+        var tileXInTooltip = tileTop.X - tooltipX;
+        tooltipTail.Position = new Vector2(Math.Clamp(tileXInTooltip, TailMargin - halfWidth, halfWidth - TailMargin), 1);
     }
 
     private void CloseTooltip()

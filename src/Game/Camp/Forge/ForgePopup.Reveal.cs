@@ -19,7 +19,7 @@ public sealed partial class ForgePopup
     private GearCategory revealedCategory;
     private bool isOnlyDemo;
 
-    /// <summary>Plays the reveal for a new piece of this tier without making it.</summary>
+    /// <summary>Plays the reveal for a piece of this tier that the player doesn't get.</summary>
     public void PreviewReveal(GearCategory category, int gearTier) => PreviewReveal(category, MakeGear(category, gearTier));
 
     public void PreviewReveal(GearCategory category, GearItem piece)

@@ -86,17 +86,17 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
 
     private void ShowTierCells()
     {
-        // The smith offers the tier above the player's best piece (NextTier). Pieces of higher tiers are only shown as silhouettes.
-        // UpgradeTier is the tier above the worn piece if the player can make it right now, otherwise 0.
+        // The smith offers the tier above the player's best piece. Higher tiers are silhouettes, except for pieces that the player owns.
         var offeredTier = NextTier(selectedCategory);
-        var craftableUpgradeTier = UpgradeTier(selectedCategory);
+        // A dot marks the tier above the worn piece if the player can make it right now. Otherwise, UpgradeTier returns 0.
+        var tierWithDot = UpgradeTier(selectedCategory);
         var tierCells = EnsureCells(cells, cellTemplate, MaxTier(selectedCategory));
         for (var i = 0; i < tierCells.Count; i++)
         {
             var cellTier = i + 1;
             var isSilhouette = cellTier > offeredTier && Owned(selectedCategory, cellTier) == 0;
-            var isCraftable = cellTier == craftableUpgradeTier;
-            tierCells[i].Set(GamePopup.GearSprite(selectedCategory, cellTier), cellTier, cellTier == selectedTier, isSilhouette, isCraftable, () =>
+            var hasDot = cellTier == tierWithDot;
+            tierCells[i].Set(GamePopup.GearSprite(selectedCategory, cellTier), cellTier, cellTier == selectedTier, isSilhouette, hasDot, () =>
             {
                 selectedTier = cellTier;
                 Refresh();
@@ -129,7 +129,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         art.Sprite = GamePopup.GearSprite(selectedCategory, selectedTier);
         art.Object.IsActive = art.Sprite != null;
-        // Chain returns the data of the forged piece of this tier. Only weapons have an aura.
+        // Only weapons have an aura. Chain finds the weapon of this tier among those that the smith makes.
         var weapon = selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier) : null;
         previewFx.SetKind(weapon?.aura);
         tierGlow.Color = TierColor(selectedTier).Fade(0.45f);

@@ -76,7 +76,7 @@ public sealed class ForgeScreen : ITemplate
             tile.border = RoundedArea(Color.White).FillParent(),
             tile.background = RoundedArea(Color.White, 13).FillParent(3),
             tile.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 8),
-            // The name has space for two lines, and all counts of a row are at the same height.
+            // The name has space for two lines.
             tile.nameText = Text(18, Muted, align: Align.MiddleCentre, wrap: true).Pin(Align.UpperCentre, 0, 72, TextWidth, 46),
             tile.countText = Text(21, Ink, align: Align.MiddleCentre).Pin(Align.LowerCentre, 0, 6, TextWidth, 26)).AddComponent(tile);
     }

@@ -16,8 +16,6 @@ public sealed partial class FurnacePopup
 {
     private const float SecondsToConfirmPurchase = 2;
 
-    private static UserDataManager SaveManager => UserDataManager.Instance;
-
     internal void StartSmelt(MaterialCatalog.Def ingot)
     {
         var slot = FreeSlot;
@@ -25,7 +23,7 @@ public sealed partial class FurnacePopup
         var neededOre = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
         if (slot < 0 || !Inventory.CanSpend(neededOre)) return;
         var secondsPerIngot = SecOf(ingot);
-        SaveManager.SaveTogether(() =>
+        UserDataManager.Instance.SaveTogether(() =>
         {
             Inventory.Spend(neededOre);
             Jobs[slot] = new SmeltJob { Ingot = ingot.Key, Count = batchSize, StartUtc = Now, Seconds = secondsPerIngot, Ratio = ingot.Ratio };
@@ -43,7 +41,7 @@ public sealed partial class FurnacePopup
         var finishedCount = Done(job);
         var hasChanged = finishedCount > 0 ? TryCollectIngots(slot, job, finishedCount) : TryStopJob(slot, job);
         if (!hasChanged) return;
-        // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
+        // Another click would stop what remains of the job. So ignore the second click of a double click.
         QuickClicks.BlockQuickClickOnChangedControl();
         Refresh();
     }
@@ -60,7 +58,7 @@ public sealed partial class FurnacePopup
             Toast(Loc.Get("furnace_cant_stop"));
             return false;
         }
-        SaveManager.SaveTogether(() =>
+        UserDataManager.Instance.SaveTogether(() =>
         {
             Inventory.AddMat(ore, returnedOre);
             Jobs[slot] = null;
@@ -78,7 +76,7 @@ public sealed partial class FurnacePopup
             Toast(Loc.Get("popup_bag_full"));
             return false;
         }
-        SaveManager.SaveTogether(() =>
+        UserDataManager.Instance.SaveTogether(() =>
         {
             Inventory.AddMat(job.Ingot, taken);
             job.Count -= taken;
@@ -132,9 +130,9 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // The first tap asks "Really buy it?", and the second one confirms if it comes soon enough. The second half of a double tap does neither. Armed is
-        // the action that waits for its second tap. In this popup, that can only be the purchase.
-        var wasAlreadyAsked = Armed != null;
+        // The first tap asks "Really buy it?", and the second one buys the slot. A second tap that comes too quickly is ignored, because the player
+        // can't have read the question yet.
+        var wasAlreadyAsked = ActionAwaitingSecondTap != null;
         var isConfirmed = TryConfirmWithSecondTap("slot", SecondsToConfirmPurchase);
         if (!isConfirmed)
         {
@@ -148,7 +146,7 @@ public sealed partial class FurnacePopup
         }
         LogParams.GemUse("furnace_slot", Slot3Gems);
         Data.Camp.FurnaceSlots = Math.Max(Data.Camp.FurnaceSlots, 3);
-        SaveManager.SaveImmediate();
+        UserDataManager.Instance.SaveImmediate();
         Refresh();
     }
 
@@ -166,7 +164,7 @@ public sealed partial class FurnacePopup
     {
         var runningJobs = Jobs.FindAll(IsJobRunning);
         foreach (var job in runningJobs) job!.StartUtc = getNewStart(job);
-        SaveManager.SaveImmediate();
+        UserDataManager.Instance.SaveImmediate();
         Toast(Loc.Get(runningJobs.Count > 0 ? messageKey : "furnace_nothing_making"));
         if (IsAlive) Refresh();
     }

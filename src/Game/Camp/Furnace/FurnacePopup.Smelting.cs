@@ -76,6 +76,7 @@ public sealed partial class FurnacePopup
     /// <summary>Returns an ingot's name without the word "ingot", for places with little space.</summary>
     public static string ShortName(string name)
     {
+        // Remove the Korean word wherever it is, because it may also be inside the name or have no space before it.
         var suffix = Array.Find(IngotSuffixes, word => name.EndsWith(word, StringComparison.Ordinal));
         return suffix != null ? name[..^suffix.Length] : name.Replace(IngotSuffixes[0][1..], "", StringComparison.Ordinal);
     }

@@ -89,7 +89,7 @@ public sealed partial class FurnacePopup : PixelPopup
         // The buttons already have their texts or icons, so only set what a tap does. Cap returns the largest possible batch.
         minusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
         plusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
-        // An ad shortens all jobs, and gems finish them. The button for the ad gets an icon that says so.
+        // An ad shortens all jobs, and gems finish them. AdTvIcon marks the button that shows an ad.
         adButton?.Set(text: null, AdCutAll);
         AdTvIcon.On(adButton);
         gemButton?.Set(text: null, GemFinishAll);
@@ -195,7 +195,8 @@ public sealed partial class FurnacePopup : PixelPopup
 
     private void ShowSpeedUpButtons()
     {
-        // Offer ads first. When today's ads are used up, offer gems instead. A layout may lack the buttons or the hint, so they may be null.
+        // While a job is running, a button covers the hint: the one for ads, or the one for gems when today's ads are used up.
+        // A layout may lack the buttons or the hint, so each of them may be null.
         var isAnyRunning = Jobs.Exists(IsJobRunning);
         var adsLeft = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);
         var offersGems = adsLeft < 1 && gemButton != null;
@@ -214,7 +215,6 @@ public sealed partial class FurnacePopup : PixelPopup
             gemButton.SetText(Loc.Get("furnace_finish_now", TextIcon.Gem + FormatNumber(GemPrice.FurnaceAt((float)LeftSec))));
         }
         if (smeltHint == null) return;
-        // The ad button covers the hint while a job is running.
         smeltHint.Object.IsActive = !isAnyRunning || adButton == null;
         smeltHint.Text = Loc.Get("furnace_tap_collect");
     }

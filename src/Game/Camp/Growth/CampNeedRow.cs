@@ -15,12 +15,12 @@ public sealed class CampNeedRow : UiElement
 
     public void Set(Sprite? sprite, bool isBoss, string name, string kind, bool isMet)
     {
-        // "lack" is shown until the requirement is met, then "done".
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         bossBox.IsActive = isBoss;
         nameText.Text = name;
         kindText.Text = kind;
+        // The end of the row says either what is missing (lack) or that the requirement is met (done).
         lack.IsActive = !isMet;
         done.IsActive = isMet;
         lackText.Text = Loc.Get(isBoss ? "camppop_unkilled" : "camppop_undiscovered");

@@ -23,6 +23,7 @@ public sealed class CampPopup : PixelPopup
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
     public Gauge lvBar = null!;
+    /// <summary>The next level's number, its improvements (newCard) and requirements (condCard), and the note at the last level (maxBox).</summary>
     public SceneObject nextLevelBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
     public GridLayout matGrid = null!;

@@ -20,7 +20,7 @@ public sealed class CampScreen : ITemplate
         var popup = new CampPopup
         {
             effectTemplate = BuildEffectChip, newTemplate = BuildImprovementRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
-            // One icon for each kind of improvement, in the order of CampLevels.Fx.
+            // One icon for each kind of improvement, in the order of the enum CampLevels.Fx. Furnace and Smelt have the same icon.
             icons = [.. new[]
             {
                 "icon-tab-attack", "btn-heart", "btn-furnace", "icon-tab-body", "icon-skill-power", "btn-furnace", "btn-map", "btn-camp",

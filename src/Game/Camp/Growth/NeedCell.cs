@@ -23,9 +23,8 @@ public sealed class NeedCell : UiElement
         icon?.Sprite = sprite;
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
-        // Some layouts show the recipe without boxes (flatRecipe). They have other colours for a sufficient amount.
-        var hasBox = !flatRecipe;
-        var (enoughTextColor, enoughEdgeColor) = hasBox ? (PixelUi.Ink, PixelUi.BoxEdge) : (PixelUi.Good, FlatRecipeEdgeColor);
+        // A flat recipe is one without boxes. It shows a sufficient amount in green.
+        var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatRecipeEdgeColor) : (PixelUi.Ink, PixelUi.BoxEdge);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;
         edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;
         check?.IsActive = enough;

@@ -6,7 +6,7 @@ using static Lampwarren.Game.Screens.Controls.PixelUi;
 
 namespace Lampwarren.Game.Camp.Lantern;
 
-/// <summary>A trade: the player gives two common materials of a region for its rare one. They are hidden until the hero has reached the region.</summary>
+/// <summary>A trade of two common materials of a region for its rare one. All three are hidden until the hero has reached the region.</summary>
 public sealed class ExchangeRow : UiElement
 {
     private static readonly Color OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, LockedArt = Color.Black.Fade(0.2f),

@@ -32,6 +32,7 @@ public sealed partial class LanternCraftReveal
         ShowLanternLight(animationSeconds - IgnitionTime);
         ShowMotes();
         ShowTexts();
+        ShowAbility();
         if (animationSeconds >= EndTime && !IsDone) SetDone(true);
     }
 
@@ -46,9 +47,8 @@ public sealed partial class LanternCraftReveal
 
     private void ShowIgnition(float secondsSinceIgnition)
     {
-        // The ember lights the lantern: a flash appears in it, a ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
-        var lanternFlash = pang;
-        ShowGrowingImage(lanternFlash, secondsSinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
+        // The ember lights the lantern: light flashes in it (pang), a ring grows, the whole screen flashes (flash), and sparks fly out (bursts).
+        ShowGrowingImage(pang, secondsSinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, secondsSinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = secondsSinceIgnition / 0.55f;
         if (UpdateVisibility(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
@@ -63,7 +63,7 @@ public sealed partial class LanternCraftReveal
 
     private void ShowLanternLight(float secondsSinceIgnition)
     {
-        // The lantern swells during the first 35 % of this time, and shrinks back during the other 65 %. It becomes bright while it swells.
+        // The lantern lights up: it swells while it becomes bright, then shrinks back. Together this takes LightUpSeconds.
         const float LightUpSeconds = 0.5f, GlowGrowSeconds = 1.1f, SwellShare = 0.35f, ShrinkShare = 0.65f;
         var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
@@ -120,17 +120,21 @@ public sealed partial class LanternCraftReveal
             shownBrightness = brightness;
             statText.Text = Loc.Get("lanterncraft_bright", brightness);
         }
+        actions.Alpha = GetFadeProgress(ButtonsStart);
 
+        float GetFadeProgress(float startSeconds) => Clamp01((animationSeconds - startSeconds) / 0.3f);
+    }
+
+    private void ShowAbility()
+    {
         // The ability's box pops up to slightly more than its size, then shrinks back. A shine crosses it from left to right.
         var progress = (animationSeconds - AbilityStart) / 0.45f;
         abilityGroup.Alpha = Clamp01(progress / 0.6f);
         var scale = progress < 0.6f ? 0.85f + 0.2f * Clamp01(progress / 0.6f) : 1.05f - 0.05f * Clamp01((progress - 0.6f) / 0.4f);
         abilityGroup.Object.Scale = new Vector2(scale);
-        var shineRange = abilityGroup.Area.Width / 2 + 80;
-        abilityShine.Position = new Vector2(shineRange * (2 * Clamp01((animationSeconds - AbilityStart - 0.05f) / 0.6f) - 1), 0);
-        actions.Alpha = GetFadeProgress(ButtonsStart);
-
-        float GetFadeProgress(float startSeconds) => Clamp01((animationSeconds - startSeconds) / 0.3f);
+        var shineEndX = abilityGroup.Area.Width / 2 + 80; // Outside of the box, because the shine has a width of 160.
+        var shineProgress = Clamp01((animationSeconds - AbilityStart - 0.05f) / 0.6f);
+        abilityShine.Position = new Vector2(shineEndX * (2 * shineProgress - 1), 0);
     }
 
     /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>Presents a new lantern: an ember falls into it, it lights up in its own colour, and small lights keep rising around it.</summary>
 public sealed partial class LanternCraftReveal : CraftReveal
 {
-    /// <summary>Brightness up to which a lantern has the smallest glow, and how much more it needs for the largest one.</summary>
+    /// <summary>Brightness up to which a lantern has the smallest glow, and the difference to the brightness with the largest glow.</summary>
     private const int LanternBrightnessAtMinGlow = 72, ExtraBrightnessForMaxGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
@@ -23,7 +23,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private float glowSize;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float animationSeconds;
-    /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
+    /// <summary>Like <see cref="animationSeconds"/>, but it doesn't stop at the end, because the small lights keep rising.</summary>
     private Instant moteAnimationTime;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
     private Instant glowAnimationTime;
@@ -41,7 +41,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         if (lanternPosition == null)
         {
             lanternPosition = ember.Area.Position;
-            emberStart = lanternPosition.Value with { Y = 20 };
+            emberStart = lanternPosition.Value with { Y = 20 }; // Just above the upper edge of the layout.
         }
         (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
         glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / ExtraBrightnessForMaxGlow));

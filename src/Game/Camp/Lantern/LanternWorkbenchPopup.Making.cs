@@ -57,14 +57,11 @@ public sealed partial class LanternWorkbenchPopup
         makeButton.Object.IsActive = visibleButton == makeButton;
         offButton.Object.IsActive = visibleButton == offButton;
         plainButton?.Object.IsActive = visibleButton == plainButton;
-        // The texts of hidden buttons don't matter.
-        makeButton.SetText(Loc.Get("workbench_make"));
-        if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
-        else offButton.SetText(Loc.Get("workbench_make"));
+        visibleButton.SetText(Loc.Get(stateKey ?? "workbench_make"));
         offButton.SetSub(missingText);
     }
 
-    /// <summary>Returns the localisation key of the state, or null if the lantern can be made, now or when the player has enough materials.</summary>
+    /// <summary>Returns the localisation key of what rules out making the lantern, or null. Missing materials don't rule it out.</summary>
     private static string? GetStateTextKey(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         if (lantern.Id == LanternBalance.WornId) return "common_equipped";

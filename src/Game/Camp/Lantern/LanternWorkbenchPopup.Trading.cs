@@ -43,11 +43,11 @@ public sealed partial class LanternWorkbenchPopup
             var isOpen = HasReachedRegion(region);
             var (haveFirst, haveSecond) = (Inventory.Total(first), Inventory.Total(second));
             var canTrade = isOpen && Math.Min(haveFirst, haveSecond) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
-            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
             exchangeRows[i].Set(region: Loc.Get(RegionNameKeys[i]),
                 PixelUi.MatSprite(first), GetMaterialName(first), haveFirst,
                 PixelUi.MatSprite(second), GetMaterialName(second), haveSecond,
                 PixelUi.MatSprite(rare), GetMaterialName(rare),
+                // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
                 need: pricePerMaterial, isOpen, canTrade, [NeedsTimeToRead] () => Exchange(row));
         }
     }

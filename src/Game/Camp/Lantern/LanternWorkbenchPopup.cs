@@ -16,7 +16,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
 {
     private const int LanternTabIndex = 0, AllRegionsFilter = -1;
 
-    /// <summary>Regions by which the list can be filtered, and the localisation keys of their short names.</summary>
+    /// <summary>All regions in the order of <see cref="LanternRecipes.Exchanges"/>, and the localisation keys of their short names.</summary>
     private static readonly ImmutableArray<string> RegionKeys = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell"],
         RegionNameKeys =
         [

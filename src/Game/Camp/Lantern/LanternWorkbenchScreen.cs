@@ -118,8 +118,9 @@ public sealed class LanternWorkbenchScreen : ITemplate
             .Configure(static r => r.tradeButton.label!.WithKey("workbench_tab_exchange"));
     }
 
-    private static UiRect BuildMaterial(Image icon, Label name, params ReadOnlySpan<UiNode> count) =>
-        Layer("Side").Size(130, 122).WithChildren(icon.Pin(Align.UpperCentre, 0, 4), name.Pin(Align.LowerCentre, 0, 0, 138, 40)).WithChildren(count);
+    private static UiRect BuildMaterial(Image icon, Label name, params ReadOnlySpan<UiNode> optionalCount) =>
+        Layer("Side").Size(130, 122).WithChildren(icon.Pin(Align.UpperCentre, 0, 4), name.Pin(Align.LowerCentre, 0, 0, 138, 40))
+            .WithChildren(optionalCount);
 
     private static Label BuildNameLabel() => Text(16, Ink, align: Align.MiddleCentre, wrap: true);
 

@@ -20,7 +20,7 @@ public sealed class PotionScreen : ITemplate
         var sheet = PopupSheet(popup, Title("potion-heal", "ui_potion_title"), gap: 14,
             NpcBox.Build(popup.npc = new NpcBox(), Hex(0xC9E2B4)),
             popup.rows = Column(gap: 10));
-        // The close button is a child of the panel. Add the awning of the stall and the number of gems there, outside of the panel's layout.
+        // The panel is the parent of the close button. Pin the stall's awning and the number of gems to its upper edge.
         var panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         var awning = Icon(FindSprite("stall-awning"), 702, 76).Pin(Align.UpperCentre, 0, -60).CatchTaps();
         var gemCounter = Row(gap: 6, pad: new Insets(Left: 10, Top: 0, Right: 14, Bottom: 0)).Height(44).FitContent(height: false)

@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampFurnace
 {
     private const float BodyWidthCells = 1.5f;
-    /// <summary>Scale of the shadow, fire, smoke and sparks.</summary>
-    private const float EffectScale = 0.90361446f;
+    /// <summary>Scale of the shadow, fire, smoke and sparks. Their numbers fit a furnace that is 1.66 cells wide.</summary>
+    private const float EffectScale = BodyWidthCells / 1.66f;
     private const int SmokeCount = 4;
     private const int SparkCount = 3;
 

@@ -91,7 +91,7 @@ public sealed class CampNpc
     {
         var figure = template.Create();
         var player = figure.GetInSelfOrChildren<RigView>()?.Player;
-        // Hide the parts that only the hero uses. The shadow is a sprite of its own.
+        // Hide the figure's own shadow, because Root has one, and the effects that only the hero uses.
         foreach (var node in player?.Nodes ?? [])
             if (node.Name == "Shadow" || node.Name.StartsWith("Emoji") || node.Name.StartsWith("Sweat") || node.Name.StartsWith("Fx_"))
                 node.IsActive = false;

@@ -18,7 +18,7 @@ public sealed partial class CampTotem
     private static readonly Color EdgeColor = Color.FromBytes(60, 31, 52), BodyColor = Color.FromBytes(95, 88, 115),
         HighlightColor = Color.FromBytes(141, 134, 160);
 
-    // Points in pixels from the centre of the sprite's foot, with y upwards.
+    // Points in pixels, with y upwards. They are measured from the middle of the pillar's foot, or from the centre of the crown.
     private static readonly Vector2[] PillarShape = [new(-30, 0), new(-22, 86), .. GetCurvePoints(new(-22, 86), new(0, 110), new(22, 86)), new(30, 0)],
         HighlightShape = [new(-23, 4), new(-17, 84), .. GetCurvePoints(new(-17, 84), new(-4, 100), new(6, 92)), new(2, 4)],
         CrownShape = [new(-11, -7), new(-11, 5), new(-5, -1), new(0, 8), new(5, -1), new(11, 5), new(11, -7)];

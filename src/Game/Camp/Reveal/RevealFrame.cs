@@ -13,14 +13,15 @@ public static class RevealFrame
 {
     private static readonly Color BackgroundColor = Hex(0x2A1C22);
 
-    /// <param name="doneKey">Localisation key of the first line.</param>
+    /// <param name="titleKey">Localisation key of the first line.</param>
     /// <param name="animation">Content above the texts.</param>
     /// <param name="details">Content between the texts and the buttons.</param>
-    public static T Build<T>(T reveal, string doneKey, UiNode animation, UiNode details, FlatButton confirm, FlatButton equip) where T : CraftReveal =>
+    public static T Build<T>(T reveal, string titleKey, UiNode animation, UiNode details, FlatButton confirm, FlatButton equip)
+        where T : CraftReveal =>
         Layer("Reveal").FillParent().WithChildren(
             reveal.skipArea = ColorArea(BackgroundColor).FillParent().MakeButton(),
             animation,
-            reveal.doneGroup = BuildTextLine(20, OutlinedText(52, Hex(0xFFD66E), TextRimColor, width: 6).WithKey(doneKey)),
+            reveal.doneGroup = BuildTextLine(20, OutlinedText(52, Hex(0xFFD66E), TextRimColor, width: 6).WithKey(titleKey)),
             reveal.nameGroup = BuildTextLine(-48, reveal.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
             reveal.statGroup = BuildTextLine(-102, reveal.statText = Text(40, Color.White, align: Align.MiddleCentre)),
             details,

@@ -49,22 +49,23 @@ public sealed class BossPopup : PixelPopup
         yield return new Reward(Ui("icon-staff-random"), FormatPercent(StaffBalance.DropBoss[difficulty]), Loc.Get("bosspop_staff"));
         if (boss.Acc != null)
         {
-            var isSure = BossBalance.IsAccessoryGuaranteed(boss);
-            var chance = isSure ? Loc.Get("bosspop_sure") : FormatPercent(BossBalance.AccChance(boss, difficulty));
+            var isGuaranteed = BossBalance.IsAccessoryGuaranteed(boss);
+            var chance = isGuaranteed ? Loc.Get("bosspop_sure") : FormatPercent(BossBalance.AccChance(boss, difficulty));
             yield return new Reward(Ui("acc-" + boss.Acc), chance, boss.AccName!)
             {
-                IsDropGuaranteed = isSure,
+                IsDropGuaranteed = isGuaranteed,
             };
         }
-        // The boss also drops materials from the walls of its region, and a smaller amount of the second one.
+        // The boss also drops the main material of its region's walls, and a smaller amount of their second material.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
-        yield return CreateWallReward(walls.Main, share: 1);
-        if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, share: BossBalance.WallSecond);
+        yield return CreateWallReward(walls.Main, amountFactor: 1);
+        if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, amountFactor: BossBalance.WallSecond);
 
-        Reward CreateWallReward(string key, float share)
+        Reward CreateWallReward(string key, float amountFactor)
         {
             // WallLo and WallHi are the smallest and largest amount for each difficulty.
-            var (min, max) = (MathF.Round(BossBalance.WallLo[difficulty] * share), MathF.Round(BossBalance.WallHi[difficulty] * share));
+            var min = MathF.Round(BossBalance.WallLo[difficulty] * amountFactor);
+            var max = MathF.Round(BossBalance.WallHi[difficulty] * amountFactor);
             return new Reward(PixelUi.MatSprite(key), $"{min}~{max}", MaterialCatalog.Get(key)?.Name ?? key);
         }
     }
@@ -117,7 +118,7 @@ public sealed class BossPopup : PixelPopup
         PopupManager.Instance.CloseAll();
         var hasFightStarted = BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true;
         if (hasFightStarted) return;
-        // If this boss can't be fought from here, take the hero to its lair instead, with full health.
+        // The fight can't start here. So heal the hero and take him to the boss's lair.
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
         Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[chosenDifficulty]));
@@ -163,7 +164,7 @@ public sealed class BossPopup : PixelPopup
 
     private void OnIconTapped(int index)
     {
-        // The tap moves the row. Otherwise the second click of a double click would choose the boss that is now at this position.
+        // The row moves, so another boss will be under the pointer. Ignore the second click of a double click, which would choose it.
         QuickClicks.BlockQuickClickOnChangedControl();
         Pick(index);
     }
@@ -180,7 +181,7 @@ public sealed class BossPopup : PixelPopup
                 continue;
             }
             var boss = Bosses[index];
-            // A quick click on a control that has just changed is ignored as a possible accident. [MovesOn] excepts this action, which only shows another boss.
+            // [MovesOn] lets the player tap again as soon as they have seen the next boss, because a tap costs nothing.
             icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
@@ -196,13 +197,12 @@ public sealed class BossPopup : PixelPopup
             hardPill.Hide();
             return;
         }
-        const BossPill.Look NotBeaten = BossPill.Look.Open, BeatenOnNormal = BossPill.Look.Normal, BeatenOnHard = BossPill.Look.Hard;
-        if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), NotBeaten);
-        else normalPill.Set(Loc.Get("bosspop_normal_done"), BeatenOnNormal);
-        // The player has to win on normal before hard is unlocked.
-        var hardLook = highestBeatenDifficulty < Normal ? BossPill.Look.Locked : NotBeaten;
-        if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"), hardLook);
-        else hardPill.Set(Loc.Get("bosspop_hard_done"), BeatenOnHard);
+        const BossPill.Look NotBeaten = BossPill.Look.Open;
+        var (hasBeatenNormal, hasBeatenHard) = (highestBeatenDifficulty >= Normal, highestBeatenDifficulty >= Hard);
+        if (hasBeatenNormal) normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
+        else normalPill.Set(Loc.Get("bosspop_normal"), NotBeaten);
+        if (hasBeatenHard) hardPill.Set(Loc.Get("bosspop_hard_done"), BossPill.Look.Hard);
+        else hardPill.Set(Loc.Get("bosspop_hard"), hasBeatenNormal ? NotBeaten : BossPill.Look.Locked); // A win on normal unlocks hard.
     }
 
     private void ShowRewards(BossBalance.Boss boss)
@@ -214,14 +214,14 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // This popup offers rematches, so a boss is locked until the hero has beaten it in the cave. "requirement" names another win that is needed first.
-        var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
-        var canFight = !isLocked && requirement == null;
+        // A boss is locked until the hero has beaten it in the cave. Blocked returns a text if another win at the totem is also missing.
+        var missingWinText = BossBalance.Blocked(boss.Id, chosenDifficulty);
+        var canFight = !isLocked && missingWinText == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;
         goHardButton.Object.IsActive = canFight && chosenDifficulty == Hard;
         offButton.Object.IsActive = !canFight;
         if (isLocked) offButton.Set(Loc.Get("bosspop_field_first_btn"), static () => Toast(Loc.Get("bosspop_field_first_toast")));
-        else if (!canFight) offButton.Set(Loc.Get("bosspop_blocked", requirement), null);
+        else if (!canFight) offButton.Set(Loc.Get("bosspop_blocked", missingWinText), null);
     }
 
     /// <summary>A reward that the player gets for beating a boss, with its amount or its chance.</summary>
