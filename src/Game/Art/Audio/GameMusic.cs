@@ -80,12 +80,12 @@ public sealed class GameMusic : Component
 
     private void SetWantedSong(string? key)
     {
-        // Ignore requests for a song while music can't play. When it can play again, OnUpdate continues with the interrupted song.
+        // Silence (null) is always possible. A song is ignored while music can't play: OnUpdate continues with the interrupted one later.
         if (key == wantedSongKey || (key != null && !CanPlay)) return;
         wantedSongKey = key;
     }
 
-    /// <summary>Returns the clip of the wanted song. While that one is still being rendered, it returns the old clip, so that there is no silence.</summary>
+    /// <summary>Returns the clip of the wanted song. Until it is rendered, returns the old clip, so that there is no silence.</summary>
     private AudioClip? GetWantedClip()
     {
         if (wantedSongKey == null || Jukebox.GetClip(wantedSongKey) is not { IsFaulted: false } song) return null;
@@ -118,8 +118,8 @@ public sealed class GameMusic : Component
         Source.Clip = song;
         Source.Volume = 0;
         Source.Play();
-        // A song that doesn't belong to a boss starts when the hero enters a region. Use this moment to free the sprites of the previous
-        // region and the memory that was needed to render the song. This takes longer than a frame, which would disturb a boss fight.
+        // The hero has entered a region, unless this is the song of a boss. Free the sprites of the previous region and the memory that was
+        // needed to render the song. This takes longer than a frame, which would disturb the start of a boss fight.
         if (!IsBossSong(song.Name)) AtlasManager.Instance.FreeMemory();
     }
 }

@@ -95,7 +95,7 @@ public static class GameSfx
         Play(name);
     }
 
-    /// <summary>Vibrates the gamepad for the sum of these milliseconds.</summary>
+    /// <summary>Vibrates the gamepad. It can't play a pattern such as (60, 40, 90) milliseconds, so it vibrates once for their sum.</summary>
     public static void Buzz(params ReadOnlySpan<int> milliseconds)
     {
         if (Options is { VibrationOn: false }) return;
@@ -111,7 +111,7 @@ public static class GameSfx
         source.Play();
     }
 
-    private static AudioSource TakeSource(Instant now)
+    private static AudioSource TakeSource(Instant startTime)
     {
         var index = Array.FindIndex(Pool, static s => !s!.IsPlaying);
         if (index < 0)
@@ -121,7 +121,7 @@ public static class GameSfx
             for (var i = 1; i < PoolSize; i++)
                 if (StartTimes[i] < StartTimes[index]) index = i;
         }
-        StartTimes[index] = now;
+        StartTimes[index] = startTime;
         return Pool[index]!;
     }
 

@@ -3,7 +3,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>Adds the sounds of the game's walls to <see cref="SfxSynth"/>, which knows nothing of walls.</summary>
+/// <summary>Chooses the sounds of walls. Callers write SfxSynth.WallSound, but <see cref="SfxSynth"/> itself knows nothing of walls.</summary>
 public static class WallSounds
 {
     extension(SfxSynth)

@@ -2,7 +2,7 @@ using Lampwarren.Game.Art.Particles;
 
 namespace Lampwarren.Game.Art.Auras;
 
-/// <summary>One kind of particle of an aura. Lengths are in design pixels, times in seconds. Ranges are limits for random values.</summary>
+/// <summary>One kind of particle. Lengths are in design pixels (see GameUnits), times in seconds. Ranges are limits for random values.</summary>
 public sealed class AuraPart
 {
     public required AuraTint Tint { get; init; }
@@ -12,6 +12,7 @@ public sealed class AuraPart
     public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) Size { get; init; }
 
+    /// <summary>The width of a particle is a random <see cref="Size"/> times this factor.</summary>
     public float SizeFactor { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>The kinds of particles that auras consist of, by name.</summary>
 public static class AuraParts
 {
-    // How size, opacity and colour change over a particle's life.
+    // How size, opacity and colour change over a particle's life. Ramps are pairs of a time, from 0 to 1, and a value.
     private static readonly Ramp GlintSize = new(0, 0.29f, 0.5f, 1, 1, 0.29f), ShineSize = new(0, 0.33f, 0.5f, 1, 1, 0.33f);
 
     private static readonly Ramp BlinkAlpha = new(0, 1, 0.15f, 0.35f, 0.3f, 0.95f, 0.48f, 0.3f, 0.65f, 0.7f, 0.82f, 0.2f, 1, 0),
@@ -53,7 +53,7 @@ public static class AuraParts
 
     public static AuraPart? Get(string name) => All.GetValueOrDefault(name);
 
-    /// <summary>Creates a kind of particle. Units are those of <see cref="AuraPart"/>, but drift speeds are world units per second.</summary>
+    /// <summary>Creates a kind of particle. Units are those of <see cref="AuraPart"/>. Only driftSpeed is in world units per second.</summary>
     private static AuraPart Create(
         AuraShape shape, AuraTint tint, (float, float) velocityX, (float, float) velocityY, (float, float) lifetime, (float, float) size,
         bool isAdditive = true, float sizeFactor = 2, float heightFactor = 1, float alpha = 1, float spin = 0, bool shouldFadeIn = true,

@@ -32,29 +32,30 @@ public static class AuraShapes
 
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        // fill is the share of the pixel that the shape covers, and rim the share that its coloured rim or glow covers. u and v are a position in the shape,
-        // from −1 to 1.
-        var (fill, rim) = (0f, 0f);
+        // Take samples at points (u, v) of the shape, to find out how much of the pixel its white and coloured parts cover. Only feathers and
+        // flakes have coloured parts.
+        var (white, colored) = (0f, 0f);
         for (var i = 0; i < SamplesPerPixel; i++)
         {
             var u = (x + (i % SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var v = (y + (i / SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var sample = SampleShape(shape, u, v);
-            (fill, rim) = (fill + sample.Fill / SamplesPerPixel, rim + sample.Rim / SamplesPerPixel);
+            (white, colored) = (white + sample.White / SamplesPerPixel, colored + sample.Colored / SamplesPerPixel);
         }
         // A pixel of pixel art is painted completely or not at all.
-        if (isPixelArt) (fill, rim) = (fill > 0.3f ? 1 : 0, rim > 0.4f ? 1 : 0);
+        if (isPixelArt) (white, colored) = (white > 0.3f ? 1 : 0, colored > 0.4f ? 1 : 0);
+        // The rim of a feather covers its white part, but the glow of a flake lies behind its white lines.
         return shape switch
         {
-            AuraShape.Feather when rim > 0 => FeatherRimColor.WithAlpha(1),
-            AuraShape.Flake when fill <= 0 => FlakeGlowColor.WithAlpha(0.35f * rim),
-            _ => Color.White.WithAlpha(fill),
+            AuraShape.Feather when colored > 0 => FeatherRimColor.WithAlpha(1),
+            AuraShape.Flake when white <= 0 => FlakeGlowColor.WithAlpha(0.35f * colored),
+            _ => Color.White.WithAlpha(white),
         };
     }
 
-    private static (float Fill, float Rim) SampleShape(AuraShape shape, float u, float v)
+    private static (float White, float Colored) SampleShape(AuraShape shape, float u, float v)
     {
-        // The shape's centre is (0, 0), its corners are at −1 and 1. Rim is the opacity of the coloured rim or glow, which most shapes lack.
+        // Returns the opacity of the shape's white and coloured parts at the point (u, v). The centre is (0, 0), the corners are at −1 and 1.
         var radius = MathF.Sqrt(u * u + v * v);
         switch (shape)
         {
@@ -65,13 +66,14 @@ public static class AuraShapes
             case AuraShape.Star:
                 // Four rays that become narrower outwards, and a square in the middle.
                 var ray = MathF.Pow(MathF.Abs(MathF.Cos(2 * MathF.Atan2(v, u))), 6);
-                return (MathF.Abs(u) + MathF.Abs(v) <= 0.45f || radius <= 0.95f * (0.28f + 0.72f * ray) ? 1 : 0, 0);
+                var (isInSquare, isInRay) = (MathF.Abs(u) + MathF.Abs(v) <= 0.45f, radius <= 0.95f * (0.28f + 0.72f * ray));
+                return (isInSquare || isInRay ? 1 : 0, 0);
             case AuraShape.Flake:
                 return SampleFlake(u, v);
             case AuraShape.Diamond:
                 return (MathF.Abs(u) / 0.45f + MathF.Abs(v) / 0.95f <= 1 ? 1 : 0, 0);
             case AuraShape.Feather:
-                // An ellipse with a coloured rim, and a coloured shaft in its middle.
+                // A feather is a white ellipse with a coloured rim, and a coloured shaft in its middle.
                 var relativeY = (v + 0.075f) / 0.875f;
                 var halfWidth = MathF.Abs(relativeY) < 1 ? 0.42f * MathF.Sqrt(1 - relativeY * relativeY) : 0;
                 var isVane = MathF.Abs(u) <= halfWidth;
@@ -86,8 +88,8 @@ public static class AuraShapes
         }
     }
 
-    /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
-    private static (float Fill, float Rim) SampleFlake(float u, float v)
+    /// <summary>Samples a snowflake: three white lines through the centre, with a coloured glow around them.</summary>
+    private static (float White, float Colored) SampleFlake(float u, float v)
     {
         const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.
@@ -98,7 +100,6 @@ public static class AuraShapes
             var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
             if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
-        // Other shapes have a rim instead of the glow, so the result is called Rim.
         var (isOnLine, isInGlow) = (nearest <= LineHalfWidth, nearest <= GlowHalfWidth);
         return (isOnLine ? 1 : 0, isInGlow ? 1 : 0);
     }

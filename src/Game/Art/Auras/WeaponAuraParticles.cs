@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>Emits the particles of an aura along a blade, and calculates the present colour and strength of its light.</summary>
 public sealed class WeaponAuraParticles
 {
-    private const float PxPerUnit = GameUnits.HtmlCellPx;
+    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit.
     private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
@@ -95,14 +95,14 @@ public sealed class WeaponAuraParticles
     /// <summary>Converts a colour from hue (in degrees), saturation and lightness (both 0 to 1).</summary>
     public static Color Hsl(float hue, float saturation, float lightness)
     {
-        // The usual formula: each channel is a wave around the colour circle, which has 12 steps. Green and blue are shifted by 8 and 4 of them.
+        // The usual formula. The colour circle has 12 steps, on which each channel rises and falls once. Green and blue are shifted.
         var amplitude = saturation * MathF.Min(lightness, 1 - lightness);
         return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
         float GetChannel(int shiftInSteps)
         {
             var hueStep = (shiftInSteps + hue / 30) % 12;
-            return lightness - amplitude * MathF.Max(-1, MathF.Min(MathF.Min(hueStep - 3, 9 - hueStep), 1));
+            return lightness - amplitude * Math.Clamp(MathF.Min(hueStep - 3, 9 - hueStep), -1, 1);
         }
     }
 
@@ -188,7 +188,8 @@ public sealed class WeaponAuraParticles
 
     private Color GetLightColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
 
-    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(speed: 220, 360) + Rand.Visuals.NextFloat(0, 140)) % 360, saturation: 1, 0.62f);
+    private Color GetRandomRainbowColor() =>
+        Hsl(hue: (Clock.GetWrappedDistance(speed: 220, period: 360) + Rand.Visuals.NextFloat(0, 140)) % 360, saturation: 1, lightness: 0.62f);
 
     private static float NextInRange((float Min, float Max) range) => Rand.Visuals.NextFloat(range.Min, range.Max);
 }

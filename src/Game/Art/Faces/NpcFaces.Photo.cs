@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Art.Faces;
 
-// Takes the photos: a copy of the figure poses on a stage of its own, and a camera renders it.
+// Turns a character's figure into a picture of the face: a copy of the figure poses on a stage of its own, and a camera takes a photo.
 public static partial class NpcFaces
 {
     private const int FramesUntilPosed = 6;
@@ -75,12 +75,13 @@ public static partial class NpcFaces
 
     private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        // The photo shows a square part of the figure at twice its size in pixels. TakePhoto shrinks it afterwards.
+        // The photo is twice as wide and high as the fit says. TakePhoto then shrinks it, if it is larger than a finished face.
         var (_, topAboveFeet, sideLength, pixelsPerUnit) = fit;
         var size = 2 * (int)MathF.Round(sideLength);
+        var (middleAboveFeet, halfHeight) = ((topAboveFeet - sideLength / 2) / pixelsPerUnit, sideLength / 2 / pixelsPerUnit); // In world units.
         using var target = new RenderTarget(size, size, stage.Name);
-        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (topAboveFeet - sideLength / 2) / pixelsPerUnit) };
-        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, sideLength / 2 / pixelsPerUnit)).RenderToTarget();
+        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, middleAboveFeet) };
+        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, halfHeight)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

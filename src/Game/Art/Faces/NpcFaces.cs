@@ -23,7 +23,8 @@ public static partial class NpcFaces
 
     private const float PixelsPerUnit = 100;
 
-    // In the finished face, each pixel of the figure covers 4 × 4 pixels, as in the painted faces. Figures with tall hats are placed lower.
+    // Canvas and ppu are chosen so that a pixel of the figure's art covers 4 × 4 pixels of the finished face, as in painted faces. The photo of
+    // "potion" begins higher above the feet, because of the tall hat.
     private static readonly Dictionary<string, Fit> PhotoCropsById = new()
     {
         //                            foot  canvas  ppu
@@ -73,7 +74,7 @@ public static partial class NpcFaces
         return null;
     }
 
-    /// <summary>Photographs a character for a developer tool, even if an atlas contains a painted face. The photo isn't used by <see cref="Get"/>.</summary>
+    /// <summary>Photographs a character for a developer tool, even if there is a painted face. <see cref="Get"/> doesn't use this photo.</summary>
     public static IEnumerator<Wait> Bake(string id, Action<Texture?> onDone)
     {
         if (GetFigure(id) is { } rig) return TakePhoto(id, rig, PhotoCropsById[id], onDone);

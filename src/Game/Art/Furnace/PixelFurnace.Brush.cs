@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Art.Furnace;
 
-// Tools that paint the furnace: areas say which pixels to fill, tone functions add light and shade, pattern functions add details.
+// Tools that paint the furnace: areas say which pixels to fill, tone functions add light and shade, colour functions add details.
 public static partial class PixelFurnace
 {
     private static readonly (int X, int Y)[] Neighbours = [(0, 1), (-1, 0), (1, 0), (0, -1)];
@@ -101,12 +101,11 @@ public static partial class PixelFurnace
         return pixels;
     }
 
-    /// <summary>
-    /// Returns the pixels that touch a shape from outside, also diagonally. Rows below <paramref name="maxY"/> are left out.
-    /// </summary>
-    private static List<(int X, int Y)> GetPixelsAround(InsideTest isInside, int maxY) => GetPixelsIn((x, y) =>
+    /// <summary>Returns the pixels that touch a shape from outside, also diagonally. Rows below lastRow are left out.</summary>
+    private static List<(int X, int Y)> GetPixelsAround(InsideTest isInside, int lastRow) => GetPixelsIn((x, y) =>
     {
-        if (y > maxY + 1 || isInside(x, y)) return false;
+        var lowerEdge = lastRow + 1;
+        if (y > lowerEdge || isInside(x, y)) return false;
         for (var i = 0; i < 9; i++)
             if (isInside(x + i % 3 - 1, y + i / 3 - 1)) return true;
         return false;

@@ -37,7 +37,7 @@ public static partial class PixelFurnace
     private static void PaintBody(PixelGrid grid, int tier, int[] trim)
     {
         var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        // For each pixel, this function turns a tone, an index from light to dark, into a colour. Some pixels are one tone darker, like rough iron.
+        // The iron looks rough, because some of its pixels are one tone darker.
         FillWithPillarShading(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, seed: 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
         // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
@@ -53,14 +53,14 @@ public static partial class PixelFurnace
 
     private static List<(int X, int Y)> PaintMouth(PixelGrid grid, int[] frameTones)
     {
-        // The mouth of the furnace is an arch with a frame of metal. The fire burns in the pixels that are returned. y grows downwards.
+        // The mouth is an arch with a frame of metal. Its pixels are returned, because the fire burns there.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame consists of all pixels around the arch, except for the diagonal ones above it. So it looks round there.
+        // The frame consists of the pixels beside, above and below the arch. It also has its lower corners, but not the upper ones, to look round.
         InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1)
             || arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
         Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
-        foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
+        foreach (var (x, y) in GetPixelsAround(archWithFrame, lastRow: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
         // Rivets in the corners.
         foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) SetPixel(grid, x, y, 0xd8dce8);
         var firePixels = GetPixelsIn(arch);

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Painting;
 
 // The items of the present frame: groups of triangles, sprites and texts. All layers share these arrays. The items of one layer form a
-// linked list, because layers may be painted in turns.
+// linked list, because a caller may switch between layers while it paints.
 public sealed partial class BossPaint
 {
     /// <summary>End of a linked list of items.</summary>
@@ -16,7 +16,7 @@ public sealed partial class BossPaint
     private PaintedItem[] items = new PaintedItem[64];
     private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
-    /// <summary>The layer whose last item is a group of shapes to which more shapes can be added. Null if there is none.</summary>
+    /// <summary>The next shape on this layer joins the layer's last group of shapes. All other shapes begin a new group.</summary>
     private Layer? openLayer;
 
     private enum Kind { Shapes, Sprite, Text }
@@ -29,7 +29,7 @@ public sealed partial class BossPaint
             if (pooledLayers[i] is { FirstItemIndex: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
-    /// <param name="part">Index of an item, or the bitwise complement of the index of a pooled layer, whose items are all drawn.</param>
+    /// <param name="part">What AddTo added: i stands for the item with this index, and ~i for all items of the pooled layer with this index.</param>
     protected override void Draw(DrawList list, int part)
     {
         var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);

@@ -47,7 +47,7 @@ public sealed partial class BossPaint
                 return;
             }
             var along = (to - from) / length;
-            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line begins.
+            // A dash and the gap after it are a pattern that repeats. The offset says where in this pattern the line begins.
             var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
@@ -98,26 +98,26 @@ public sealed partial class BossPaint
             Quad(from - half, from + half, to + half, to - half, color);
         }
 
+        /// <summary>Draws one segment of a dashed line. Returns where in the pattern the next segment begins.</summary>
+        /// <param name="patternPosition">Where in the pattern this segment begins. The pattern is a dash and the gap after it.</param>
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
-            // patternPosition says how far the line has already got in the pattern, a dash with the gap after it. Each step of the loop goes to the end of the
-            // present dash or gap, or to the end of the segment.
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
             var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).
             if (!hasLength) return patternPosition;
             var direction = (to - from) / length;
             var distance = 0f; // From the start of the segment.
+            // Each step draws a dash or leaves a gap, as far as it fits into the segment.
             for (var step = 0; step < MaxDashes && distance < length - MinLength; step++)
             {
                 var isDash = patternPosition < dash;
                 var partEnd = isDash ? dash : patternLength;
-                var hasGap = dash < patternLength;
-                var startOfNextPart = isDash && hasGap ? dash : 0; // 0 begins the pattern again.
                 if (partEnd - patternPosition < MinStep)
                 {
-                    // Only a tiny rest of this dash or gap is left, for example after rounding. Skip it.
-                    patternPosition = startOfNextPart;
+                    // Rounding has left a tiny rest of this dash or gap. Skip it: go on with the gap, or with the next dash.
+                    var hasGap = dash < patternLength;
+                    patternPosition = isDash && hasGap ? dash : 0;
                     continue;
                 }
                 var stepLength = MathF.Min(partEnd - patternPosition, length - distance);
@@ -126,7 +126,6 @@ public sealed partial class BossPaint
                 patternPosition += stepLength;
                 if (patternPosition >= patternLength - MinLength) patternPosition = 0;
             }
-            // The next segment of the line continues the pattern here.
             return patternPosition;
         }
 
@@ -137,10 +136,10 @@ public sealed partial class BossPaint
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
             // Cut the line off at the left, right, lower and upper edge in turn.
-            if (!TryClipLineAtEdge(approachToEdge: -along.X, startDistanceFromEdge: from.X - rect.Left, ref start, ref end) ||
-                !TryClipLineAtEdge(approachToEdge: along.X, startDistanceFromEdge: rect.Right - from.X, ref start, ref end) ||
-                !TryClipLineAtEdge(approachToEdge: -along.Y, startDistanceFromEdge: from.Y - rect.Bottom, ref start, ref end) ||
-                !TryClipLineAtEdge(approachToEdge: along.Y, startDistanceFromEdge: rect.Top - from.Y, ref start, ref end))
+            if (!TryClipLineAtEdge(lengthOutwards: -along.X, startDepth: from.X - rect.Left, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthOutwards: along.X, startDepth: rect.Right - from.X, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthOutwards: -along.Y, startDepth: from.Y - rect.Bottom, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthOutwards: along.Y, startDepth: rect.Top - from.Y, ref start, ref end))
                 return false;
             (from, to) = (from + along * start, from + along * end);
             return true;
@@ -148,13 +147,14 @@ public sealed partial class BossPaint
 
         /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
         /// <param name="startShare">Where the visible part begins, as a share of the line's length. It ends at <paramref name="endShare"/>.</param>
-        /// <param name="approachToEdge">How far the whole line goes towards this edge. Negative if it goes away from it.</param>
-        /// <param name="startDistanceFromEdge">How far inside of the edge the line starts. Negative if it starts outside.</param>
-        private static bool TryClipLineAtEdge(float approachToEdge, float startDistanceFromEdge, ref float startShare, ref float endShare)
+        /// <param name="lengthOutwards">How far the line goes outwards, at a right angle to this edge. Negative if it goes inwards.</param>
+        /// <param name="startDepth">How far inside of the edge the line starts. Negative if it starts outside.</param>
+        private static bool TryClipLineAtEdge(float lengthOutwards, float startDepth, ref float startShare, ref float endShare)
         {
-            if (MathF.Abs(approachToEdge) < 0.000001f) return startDistanceFromEdge >= 0;
-            if (approachToEdge < 0) startShare = MathF.Max(startShare, startDistanceFromEdge / approachToEdge);
-            else endShare = MathF.Min(endShare, startDistanceFromEdge / approachToEdge);
+            if (MathF.Abs(lengthOutwards) < 0.000001f) return startDepth >= 0;
+            var crossingShare = startDepth / lengthOutwards; // Where the line crosses the edge, as a share of its length.
+            if (lengthOutwards < 0) startShare = MathF.Max(startShare, crossingShare);
+            else endShare = MathF.Min(endShare, crossingShare);
             return startShare <= endShare;
         }
     }

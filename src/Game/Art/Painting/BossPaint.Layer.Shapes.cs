@@ -7,7 +7,7 @@ public sealed partial class BossPaint
     // Filled shapes. Shapes "on the ground" are lower than they are wide, because the ground is seen at an angle.
     public sealed partial class Layer
     {
-        /// <summary>Rings and clipped discs on the ground are cut off at this radius. What lies beyond it is outside of the screen.</summary>
+        /// <summary>Largest radius of rings and clipped discs on the ground. It reaches beyond the screen. Other discs can have any radius.</summary>
         private const float MaxZoneRadius = 1600;
         private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 
@@ -99,7 +99,7 @@ public sealed partial class BossPaint
             AddTriangle(first, first + 2, first + 3);
         }
 
-        /// <param name="notchShare">Distance of the notches between the tips from the centre, as a share of the radius of the tips.</param>
+        /// <param name="notchShare">How far the inner corners are from the centre, as a share of the radius.</param>
         /// <param name="rotation">Direction of the first tip. By default it points upwards.</param>
         public void Star(float x, float y, float radius, Color color, float notchShare = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {

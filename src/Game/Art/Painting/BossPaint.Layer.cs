@@ -14,8 +14,6 @@ public sealed partial class BossPaint
         private readonly int highestOrder;
         private int lastItemIndex = NoItem, usedDrawOrderCount;
         private bool isClipping;
-
-        /// <summary>True when the last item is a group of shapes. A group that directly follows it gets the same draw order.</summary>
         private bool isLastItemShapeGroup;
 
         internal Layer(BossPaint owner, int baseOrder, int highestOrder)
@@ -104,7 +102,8 @@ public sealed partial class BossPaint
 
         private void AddItem(PaintedItem item)
         {
-            // Later items have a higher draw order and cover earlier ones. Only groups of shapes that directly follow each other share an order.
+            // Each item gets the next draw order and covers the earlier ones. Groups of shapes in a row share an order. They are separate groups
+            // because clipping has changed, or shapes were painted on another layer in between.
             var isShapes = item.Kind == Kind.Shapes;
             if (!isShapes || !isLastItemShapeGroup) usedDrawOrderCount++;
             isLastItemShapeGroup = isShapes;

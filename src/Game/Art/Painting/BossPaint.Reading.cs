@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
-// Finds out what was painted at a point. Tests and automatic players use this.
+// Finds out what was painted at a point. Automatic players use this, and tests that check whether a warning covers the hit.
 public sealed partial class BossPaint
 {
     /// <summary>False when a shape was painted at an impossible position, such as NaN.</summary>
@@ -24,7 +24,6 @@ public sealed partial class BossPaint
     {
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
-            // Tests use this, for example to check that the red warning on the ground covers the place of a hit.
             for (var i = FirstItemIndex; i != NoItem; i = owner.items[i].NextItemIndex)
             {
                 ref var item = ref owner.items[i];

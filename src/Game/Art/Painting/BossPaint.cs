@@ -20,7 +20,7 @@ public sealed partial class BossPaint : Drawable
     /// <summary>Height of a circle on the ground, as a share of its width.</summary>
     public const float FloorY = GameUnits.GroundYScale;
 
-    private const float PxPerUnit = GameUnits.HtmlCellPx;
+    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit.
 
     // Figures have a higher order, so that they always cover the floor, however many items are painted there.
     private const int LastFloorOrder = -1;
@@ -45,7 +45,7 @@ public sealed partial class BossPaint : Drawable
 
     public Layer Over { get; }
 
-    /// <summary>Always empty, because painted shapes have their own positions, independent of this object's.</summary>
+    /// <summary>Isn't needed, because AddTo adds everything that was painted, without a check whether it is in the view.</summary>
     public override Rect LocalBounds => default;
 
     // A boss and its parts are sorted as one group. Its floor and overlay must stay out of it, so that they lie below and above all figures.

@@ -13,19 +13,19 @@ internal sealed class PaintText
     private Vector2 middle;
     private float scale;
 
-    /// <summary>Sets a text, which may contain tags. The position is that of its middle, and the size is the height of its letters. In design pixels.</summary>
-    public void Set(string text, Vector2 position, float sizePx, Color color, Rect? bounds = null)
+    /// <summary>Sets a text, which may contain tags, and the position of its middle. All lengths are in design pixels.</summary>
+    public void Set(string text, Vector2 position, float letterHeight, Color color, Rect? bounds = null)
     {
         // It takes long to arrange the letters of a text, so this is done only once for each text, with its first font size. Later sizes only scale
         // the result, because texts that grow or pulse change their size in each frame.
-        if (block.Text != text) (block.Text, block.FontSize) = (text, sizePx);
-        scale = sizePx / block.FontSize;
+        if (block.Text != text) (block.Text, block.FontSize) = (text, letterHeight);
+        scale = letterHeight / block.FontSize;
         block.Color = color;
         middle = position;
         if (bounds is not { } area) return;
         // Shrink texts that are wider than the bounds, and move them inside.
         scale *= MathF.Min(area.Width / MathF.Max(block.PreferredWidth * scale, 1), 1);
-        var half = new Vector2(block.PreferredWidth * scale, sizePx) / 2;
+        var half = new Vector2(block.PreferredWidth * scale, letterHeight) / 2;
         middle = Vector2.Clamp(position, area.Min + half, area.Max - half);
     }
 

@@ -3,8 +3,8 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Particles;
 
 /// <summary>
-/// Moves and draws all particles of one source. It isn't part of the scene: its owner draws it, in the world or on a screen. There it is
-/// clipped, faded and scaled like everything else.
+/// Moves and draws all particles of one source. A cloud isn't part of the scene. Its owner draws it, in the world or on a screen, so it is
+/// clipped, faded and scaled like its owner.
 /// </summary>
 public sealed class ParticleCloud
 {
@@ -73,12 +73,13 @@ public sealed class ParticleCloud
             var swayAngle = MathF.Tau * look.SwayCycles;
             var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
             velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
-            // The particle tilts by TiltWhileSwaying * sin. Add how much this angle changes in this frame, which is its derivative (cos).
-            particle.Rotation += particle.SwayDirection * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos * dt;
+            // The tilt is TiltWhileSwaying * sin. Its speed is the derivative of that.
+            var tiltPerSecond = particle.SwayDirection * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos;
+            particle.Rotation += tiltPerSecond * dt;
         }
         if (look.DriftSpeed > 0)
         {
-            // The direction depends on the position, so that neighbouring particles drift in similar directions, as if in a breeze.
+            // The direction depends on the position, so that neighbours drift in similar directions, as in a breeze. The factors make it irregular.
             var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
             velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
         }

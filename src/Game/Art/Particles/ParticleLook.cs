@@ -13,12 +13,12 @@ public sealed class ParticleLook
     /// <summary>Returns the sprite for a width in pixels.</summary>
     public required Func<int, Sprite> GetSprite { get; init; }
 
-    /// <summary>True when the sprite consists of visible pixels. It is then never stretched, and rotated only when it tilts.</summary>
+    /// <summary>Pixel art is never stretched, and rotated only if it tilts.</summary>
     public bool IsPixelArt { get; init; }
 
     public bool IsAdditive { get; init; }
 
-    // These multiply what the particle was emitted with.
+    // Factors for the width, height and alpha with which the particle was emitted.
     public Ramp WidthOverLife { get; init; } = AlwaysOne;
     public Ramp HeightOverLife { get; init; } = AlwaysOne;
     public Ramp AlphaOverLife { get; init; } = AlwaysOne;
@@ -28,7 +28,6 @@ public sealed class ParticleLook
 
     /// <summary>Greatest speed of swaying from side to side, in world units per second.</summary>
     public float SwaySpeed { get; init; }
-    /// <summary>How often the particle sways to and fro during its life.</summary>
     public float SwayCycles { get; init; }
     /// <summary>How far the particle leans while it sways, in degrees.</summary>
     public float TiltWhileSwaying { get; init; }

@@ -11,9 +11,9 @@ public sealed class Ramp(params float[] keys)
         return keys[^1];
     }
 
-    private float Interpolate(int key, float progress)
+    private float Interpolate(int start, float progress)
     {
-        var (startTime, startValue, endTime, endValue) = (keys[key], keys[key + 1], keys[key + 2], keys[key + 3]);
+        var (startTime, startValue, endTime, endValue) = (keys[start], keys[start + 1], keys[start + 2], keys[start + 3]);
         return float.Lerp(startValue, endValue, Math.Clamp((progress - startTime) / (endTime - startTime), 0, 1));
     }
 }

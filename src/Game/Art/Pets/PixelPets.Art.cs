@@ -62,7 +62,7 @@ public static partial class PixelPets
             ".....nnn..nnn........",
         ])
         {
-            // The pet holds up a paw with claws.
+            // The raised paw moves on its own, like a prop.
             IsHeldPropPixel = static (x, y) => x > 16 && y is >= 12 and <= 14,
         },
         new("queen", "fly", "sting", "1#fff6c0 2#ffb03a",
@@ -186,7 +186,7 @@ public static partial class PixelPets
 
         public string WingPixelLetters { get; init; } = "";
 
-        /// <summary>Returns true for the column and row of a pixel that belongs to the prop in the pet's hand.</summary>
+        /// <summary>Returns true for the column and row of a pixel of a prop, or of a raised paw that moves like one.</summary>
         public Func<int, int, bool> IsHeldPropPixel { get; init; } = static (_, _) => false;
 
         /// <summary>True if the art looks to the left. It is then mirrored, because all pets must look to the right.</summary>

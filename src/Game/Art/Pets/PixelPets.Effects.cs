@@ -122,7 +122,7 @@ public static partial class PixelPets
         var middle = left + 3;
         for (var i = 0; i < height; i++)
         {
-            // The icicle is five pixels wide at the ground, then three, and one at its tip.
+            // The icicle is five pixels wide at the ground, then three, and one in the last two rows.
             var halfWidth = i == 0 ? 2 : 1;
             if (i >= height - 2) halfWidth = 0;
             for (var x = -halfWidth; x <= halfWidth; x++) frame.SetPixel(middle + x, ground - i, x == 0 ? FirstColor : SecondColor, Part.Effect);

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// Makes the frames of the animations. The painted pet is divided into parts: wings, body, feet and the prop that it holds. A pose says how far each part moves.
+// Makes the frames of the animations. The painted pet is divided into wings, body, feet and prop. A pose says how far each part moves.
 public static partial class PixelPets
 {
     // Free space around the pet, for its movements and effects.
@@ -16,8 +16,8 @@ public static partial class PixelPets
 
     private static FrameGrid Compose(Pet pet, Pose pose)
     {
-        // The pet's art consists of the head, the body below it, and the feet in the last rows. In some poses, the head leans to one side. In some,
-        // the body is squashed: some of its rows are left out, and everything above them moves down.
+        // A pose can lean the head to one side, and squash the body between the head and the feet: then some rows of the art are left out, and
+        // everything above them moves down.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
         var rowsAboveFeet = GetBodyRows(pet, pose.RowsRemovedBySquash);
@@ -27,11 +27,11 @@ public static partial class PixelPets
         {
             for (var i = 0; i < rowsAboveFeet.Count; i++)
             {
-                // The head ends where the part that can be squashed begins.
-                var isHead = rowsAboveFeet[i] < pet.TopSquashableRow;
-                PaintRow(part, rowsAboveFeet[i], y: i + shiftDown, lean: isHead ? pose.Lean : 0);
+                var artRow = rowsAboveFeet[i];
+                var isHead = artRow < pet.TopSquashableRow;
+                PaintRow(part, artRow, y: i + shiftDown, lean: isHead ? pose.Lean : 0);
             }
-            for (var row = pet.TopRowOfFeet; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
+            for (var artRow = pet.TopRowOfFeet; artRow < pet.ArtHeight; artRow++) PaintRow(part, artRow, y: artRow, lean: 0);
             // A squashed body is also wider.
             if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.TopSquashableRow + shiftDown, top + pet.TopRowOfFeet);
         }
@@ -39,13 +39,13 @@ public static partial class PixelPets
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
         return frame;
 
-        void PaintRow(Part part, int row, int y, int lean)
+        void PaintRow(Part part, int artRow, int y, int lean)
         {
             for (var x = 0; x < pet.ArtWidth; x++)
             {
-                var letter = pet.Rows[row][x];
-                if (letter == Empty || pet.GetPart(x, row, letter) != part) continue;
-                var (dx, dy) = GetPartOffset(pet, pose, part, x, row, lean);
+                var letter = pet.Rows[artRow][x];
+                if (letter == Empty || pet.GetPart(x, artRow, letter) != part) continue;
+                var (dx, dy) = GetPartOffset(pet, pose, part, x, artRow, lean);
                 frame.SetPixel(left + x + dx, top + y + dy, letter, part);
             }
         }
@@ -160,7 +160,7 @@ public static partial class PixelPets
             FootLiftGroupByColumn = GetFootLiftGroupByColumn();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
             AttackDurationMs = Attack.Sum(static pose => pose.DurationMs);
-            // Effects of attacks need to know where the eyes and edges of the pet are when it stands still. So make a frame in which it does.
+            // Effects of attacks need to know where the eyes and edges of the pet are while it stands still. It does so in an empty pose.
             RestAnchors = new Anchors(Compose(this, new Pose()));
         }
 
@@ -176,13 +176,13 @@ public static partial class PixelPets
         /// <summary>Rows are counted from the top. Pets that fly have no feet, so this is the end of their rows.</summary>
         public int TopRowOfFeet { get; }
 
-        /// <summary>The first of the rows that are left out when the body is squashed, or repeated when it is stretched. Those above it can lean.</summary>
+        /// <summary>The first of the rows that squashing leaves out and stretching repeats. The rows above it are the head.</summary>
         public int TopSquashableRow { get; }
 
         public int FrameWidth => ArtWidth + 2 * PadX;
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
-        /// <summary>Group of the foot in each column, see <see cref="GetFootLiftGroupByColumn"/>. The numbers in columns without a foot aren't used.</summary>
+        /// <summary>For each column with a foot, the group of feet (0 or 1) that are lifted together.</summary>
         public int[] FootLiftGroupByColumn { get; }
 
         public Pose[] Walk { get; }

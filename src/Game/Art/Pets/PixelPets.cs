@@ -30,22 +30,27 @@ public static partial class PixelPets
     /// <summary>Returns the present frame of a pet, or null when there is no such pet.</summary>
     /// <param name="secondsSinceAttack">Seconds since the last attack began. Use a large number if there was none.</param>
     /// <param name="isWalking">Otherwise the pet stands and breathes.</param>
-    /// <param name="time">The present time of any clock. It controls the breathing.</param>
+    /// <param name="timeWalked">Chooses the frame of the walk.</param>
+    /// <param name="time">Chooses the frame of the breathing.</param>
+    /// <param name="seed">Shifts the breathing, so that several pets don't breathe together.</param>
     public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant timeWalked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
         var msSinceAttack = secondsSinceAttack * 1000;
         if (msSinceAttack < pet.AttackDurationMs)
         {
-            // Find the frame of the attack that is shown at this time.
-            var i = 0;
-            for (var end = pet.Attack[0].DurationMs; msSinceAttack >= end; end += pet.Attack[i].DurationMs) i++;
-            return GetFrame(pet, AttackAnimation, i);
+            var frameIndex = 0;
+            var frameEndMs = pet.Attack[0].DurationMs;
+            while (msSinceAttack >= frameEndMs)
+            {
+                frameIndex++;
+                frameEndMs += pet.Attack[frameIndex].DurationMs;
+            }
+            return GetFrame(pet, AttackAnimation, frameIndex);
         }
         // The frames of the walk and of the breathing repeat: the walk has four, the breathing two.
         const double WalkFramesPerSecond = 1000.0 / WalkFrameMilliseconds, BreathFramesPerSecond = 1000.0 / BreathFrameMilliseconds;
         if (isWalking) return GetFrame(pet, WalkAnimation, timeWalked.CountCycles(WalkFramesPerSecond) & 3);
-        // Each pet has another seed and begins at another time, so that they don't all breathe together.
         var breathingTime = time + seed * BreathFrameMilliseconds / 1000f;
         return GetFrame(pet, BreathAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
     }

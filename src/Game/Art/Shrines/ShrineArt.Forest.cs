@@ -70,15 +70,14 @@ public static partial class ShrineArt
 
     private static void PaintVine(Grid grid, int index, int row)
     {
-        // The index is the number of the vine. It only makes the vines look different from each other.
-        // A pixel gets a flower if its number can be divided by 11. Numbers of neighbours differ by 7, so that the flowers look scattered.
-        var pixelNumber = 3 * index + 63;
-        for (var x = 9; x <= 26; x++, pixelNumber += 7)
+        // The index of the vine only varies its look. Flowers grow where flowerSeed is a multiple of 11, which looks scattered.
+        var flowerSeed = 3 * index + 63;
+        for (var x = 9; x <= 26; x++, flowerSeed += 7)
         {
             var y = row + RoundHalfUp(MathF.Sin(1.7f * index + 0.7f * x) * 1.2f);
             grid.Dot(x, y, (index + x) % 4 == 0 ? VineLight : Vine);
             grid.Dot(x, y + 1, Vine);
-            if (pixelNumber % 11 == 0) grid.Dot(x, y - 1, Flower);
+            if (flowerSeed % 11 == 0) grid.Dot(x, y - 1, Flower);
         }
     }
 
@@ -143,7 +142,7 @@ public static partial class ShrineArt
         grid.Rect(30, 18, 2, 3, Glow);
     }
 
-    private static Action<Grid> PaintSpirit(bool frost) => grid =>
+    private static Action<Grid> PaintSpirit(bool isFrost) => grid =>
     {
         // The round body with its highlight.
         for (var y = 0; y < grid.H; y++)
@@ -154,7 +153,7 @@ public static partial class ShrineArt
         // The eyes.
         grid.Rect(5, 10, 1, 2, Eye);
         grid.Rect(11, 10, 1, 2, Eye);
-        if (frost)
+        if (isFrost)
         {
             // Three icicles.
             grid.Rect(5, 3, 1, 3, Icicle);

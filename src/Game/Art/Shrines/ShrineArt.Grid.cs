@@ -12,6 +12,7 @@ public static partial class ShrineArt
 
         public int W { get; } = w;
         public int H { get; } = h;
+        /// <summary>The pixels, by row and column.</summary>
         public char[,] G { get; } = new char[h, w];
 
         public void Rect(int x, int y, int ww, int hh, char ch)
@@ -27,7 +28,6 @@ public static partial class ShrineArt
         /// <summary>Draws an outline, one pixel thick, around everything and inside of holes.</summary>
         public void Outline()
         {
-            // G contains the pixels, H and W are the height and width of the grid.
             var outline = new List<(int X, int Y)>();
             for (var y = 0; y < H; y++)
                 for (var x = 0; x < W; x++)
@@ -39,7 +39,6 @@ public static partial class ShrineArt
         /// <summary>Returns the rows from the top. Empty pixels become ".".</summary>
         public string[] Rows()
         {
-            // G contains the pixels, H and W are the height and width of the grid.
             var rows = new string[H];
             for (var y = 0; y < H; y++)
                 rows[y] = string.Create(W, y, (row, rowIndex) =>

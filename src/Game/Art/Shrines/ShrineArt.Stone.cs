@@ -38,8 +38,7 @@ public static partial class ShrineArt
 
     private static void PaintHeart(Grid grid)
     {
-        // The heart is a cut jewel with four facets. It is widest in row 7, and ends in a point above and below. The colours go from a, the lightest,
-        // to d, the darkest.
+        // The heart of the frost shrine, a jewel with four facets. Its pixels are letters of the palette, from 'a' (lightest) to 'd' (darkest).
         for (var y = 0; y < 20; y++)
         {
             var halfWidth = y <= 7 ? RoundHalfUp(0.85f * y) : RoundHalfUp(0.58f * (19 - y));

@@ -4,8 +4,7 @@ using Lampwarren.Game.Art.Sprites;
 namespace Lampwarren.Game.Art.Shrines;
 
 /// <summary>
-/// Sprites for the puzzles at the shrines. Except for three icons, they are shown only when the atlas contains no painted sprite of the
-/// same name. Each is painted when it is first needed.
+/// Sprites for the puzzles at the shrines. They are shown where the atlas contains no painted sprite. Each is painted when it is first needed.
 /// </summary>
 public static partial class ShrineArt
 {
@@ -32,13 +31,13 @@ public static partial class ShrineArt
         ["shrine-touch"] = () => Make(36, 38, PaintShrine("touch"), ShrinePalette, WoodOutline),
         ["shrine-awake"] = () => Make(36, 38, PaintShrine("awake"), ShrinePalette, WoodOutline),
         ["rune"]         = () => Make(36, 38, PaintRune, "r#9dffb8"),
-        ["spirit"]       = () => Make(17, 19, PaintSpirit(frost: false), "b#b8ffcf B#7fe0a0 h#eafff2 e#123a22 g#3fae5a G#7ff09a", "#1c4a2c"),
+        ["spirit"]       = () => Make(17, 19, PaintSpirit(isFrost: false), "b#b8ffcf B#7fe0a0 h#eafff2 e#123a22 g#3fae5a G#7ff09a", "#1c4a2c"),
         ["stump"]        = () => Make(14, 6, PaintStump, "b#6a4a2a l#9a7448 g#3a7028", "#1e3a14"),
         ["leaf"]         = () => Make(12, 12, PaintSmallLeaf, "l#9dffb8 d#5fd07a"),
         ["pedestal"]     = () => Make(30, 16, PaintPedestal, "s#8fa6b8 S#647a8c l#c4d6e2 i#eaffff", "#1a2a3a"),
         ["heart-0"]      = () => Make(14, 20, PaintHeart, "a#c8d4dc b#93a8b8 c#6a8296 d#4a5e70", IceOutline),
         ["heart-1"]      = () => Make(14, 20, PaintHeart, "a#ffffff b#bfeeff c#7cc8ff d#3a8ad0", IceOutline),
-        ["frost-spirit"] = () => Make(17, 19, PaintSpirit(frost: true), "b#e2f6ff B#a9dcf0 h#ffffff e#1a3050 c#7cc8ff C#eaffff", "#1a3a5a"),
+        ["frost-spirit"] = () => Make(17, 19, PaintSpirit(isFrost: true), "b#e2f6ff B#a9dcf0 h#ffffff e#1a3050 c#7cc8ff C#eaffff", "#1a3a5a"),
         ["flake"]        = () => Make(11, 11, PaintFlake, "l#dff6ff d#7cc8ff"),
         ["altar"]        = () => Make(32, 42, PaintAltar, CrystalPalette, CrystalOutline),
         ["altar-broken"] = () => Make(32, 42, PaintBrokenAltar, CrystalPalette, CrystalOutline),
@@ -55,7 +54,7 @@ public static partial class ShrineArt
 
     public static Sprite Get(string key) => FxSprites.Get($"{SpriteNamePrefix}{key}", key, MakeSprite);
 
-    /// <param name="state">"sleep", "clean", "touch" or "awake".</param>
+    /// <param name="state">"sleep" (overgrown), "clean" (a few vines left), "touch" (no vines, ready to be woken) or "awake".</param>
     public static Sprite ShrineState(string state) => FxSprites.Get($"{SpriteNamePrefix}shrine-{state}", state, static s => MakeSprite("shrine-" + s));
 
     public static string SpriteName(string key) => SpriteNamePrefix + key;

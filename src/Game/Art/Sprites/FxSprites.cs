@@ -16,7 +16,7 @@ public static class FxSprites
     /// <summary>A white disc.</summary>
     public static Sprite Circle => Get("fx-circle", MakeCircle);
 
-    /// <summary>The area that a light clears in the darkness: opaque in the middle, transparent at the edge.</summary>
+    /// <summary>Mask with which a light cuts a hole into the darkness. The darkness disappears where the mask is opaque, in its middle.</summary>
     public static Sprite Hole => Get("fx-hole", MakeHole);
 
     /// <summary>Darkness around a transparent middle.</summary>
@@ -86,7 +86,7 @@ public static class FxSprites
 
     public static Sprite MakeSoftGlow() => Radial(128, static d => Clamp01(1 - d), Color.White);
 
-    /// <summary>Takes a sprite that isn't in the cache from the atlas, or makes it, and adds it to the cache.</summary>
+    /// <summary>Finds the sprite in an atlas, or makes it, and adds it to the cache.</summary>
     private static Sprite FindOrMake<T>(string name, T argument, Func<T, Sprite> make)
     {
         var found = AtlasManager.Instance.Find(name);

@@ -67,17 +67,17 @@ public static class MatIcons
             {
                 var fromCenter = new Vector2(x + 0.5f, size - 1 - y + 0.5f) - new Vector2(size / 2f); // Y points down, but up in the texture.
                 var distance = GetDistanceToRoundedSquare(fromCenter, width / 2f, radius);
-                var coverage = Math.Clamp(0.5f - distance, 0, 1);
+                var fillOpacity = Math.Clamp(0.5f - distance, 0, 1);
                 var color = fill;
                 // The highlight is a small bar at the upper left.
                 var isInHighlight = fromCenter.Y >= -10 * scale && fromCenter.Y < -6 * scale && fromCenter.X >= -9 * scale && fromCenter.X < 0;
                 if (hasHighlight && isInHighlight)
                 {
                     color = Color.Lerp(fill, Color.White, 0.35f);
-                    coverage += (1 - coverage) * 0.35f;
+                    fillOpacity += (1 - fillOpacity) * 0.35f;
                 }
-                var rim = Math.Clamp(stroke / 2 + 0.5f - MathF.Abs(distance), 0, 1);
-                texture[x, y] = Color.Lerp(color, Edge, rim).WithAlpha(rim + (1 - rim) * coverage).ToPixel();
+                var edgeOpacity = Math.Clamp(stroke / 2 + 0.5f - MathF.Abs(distance), 0, 1); // The edge covers the fill.
+                texture[x, y] = Color.Lerp(color, Edge, edgeOpacity).WithAlpha(edgeOpacity + (1 - edgeOpacity) * fillOpacity).ToPixel();
             }
         }
         return new Sprite("square", texture, new Vector2(0.5f), pixelsPerUnit);

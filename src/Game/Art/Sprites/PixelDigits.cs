@@ -53,28 +53,24 @@ public static class PixelDigits
     /// <param name="pixelSize">Size of one pixel in world units.</param>
     public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
-        // The texture contains a rim (below) and a digit (above) for each character. The lower part of a digit gets the colour itself, the upper part
-        // a lighter one.
+        // For each character, the texture contains a rim and, above it, a digit. The upper part of a digit gets a lighter colour than the lower part.
         var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
         var start = middle - new Vector2(GetWidth(text), DigitHeight) * (pixelSize / 2);
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
-        for (var pass = 0; pass < 2; pass++)
+        foreach (var isRim in (ReadOnlySpan<bool>)[true, false])
         {
-            var isRimPass = pass == 0;
             var x = start.X;
             foreach (var c in text)
             {
                 var index = Characters.IndexOf(c);
                 var width = Columns[index].Width;
                 var slotLeft = index * SlotWidth;
-                if (isRimPass)
+                if (isRim)
                 {
-                    // The rims are at the bottom of the texture.
                     DrawPart(slotLeft, 0, width + 2 * RimWidth, SlotHeight, x - RimWidth * pixelSize, start.Y - RimWidth * pixelSize, rimColor);
                 }
                 else
                 {
-                    // The digits are above them in the texture. Draw the lower part of the digit, and above it the lighter upper part.
                     const int DigitBottom = SlotHeight + RimWidth;
                     DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorRowCount, x, start.Y, color);
                     DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorRowCount, width, DigitHeight - LowerColorRowCount,

@@ -18,7 +18,7 @@ public static partial class PixelSprites
         return $"px-mound-{r:x2}{g:x2}{b:x2}-{key}";
     }
 
-    /// <summary>Returns a mound of earth. The height is 0 for a flat one and 1 for full height, or slightly more.</summary>
+    /// <summary>Returns a mound of earth. Its height goes from 0 (flat) over 1 (a normal mound) to 1.2.</summary>
     public static Sprite Mound(float height, Color earthColor, Color capColor)
     {
         var (r, g, b, _) = earthColor.ToPixel();
@@ -29,20 +29,19 @@ public static partial class PixelSprites
 
     public static Sprite MakeMound(float heightShare, Color earthColor, Color capColor)
     {
-        // A mound is a heap of earth. Lengths are in pixels, and y grows upwards. With a heightShare of 0, the mound is flat, and all its columns have
-        // the same height. With 1, its middle column is FullHeight higher than that.
-        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19, FreeRowsAbove = 9, FreeRowsBelow = 1, CapHeight = 5;
+        // With a heightShare of 1, the middle column of the mound is MiddleRise pixels higher than a flat mound. y grows upwards.
+        const int FlatHeight = 5, MiddleRise = 18, ColumnWidth = 6, MiddleColumnX = 19, FreeRowsAbove = 9, FreeRowsBelow = 1, CapHeight = 5;
         const float MoundPixelsPerUnit = 86.4f;
-        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(heightShare, 0.1f) * FullHeight + FlatHeight) + FreeRowsAbove);
-        // Seven columns of earth side by side. Each is a quarter of the height lower than its neighbour towards the middle.
+        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(heightShare, 0.1f) * MiddleRise + FlatHeight) + FreeRowsAbove);
+        // Seven columns of earth side by side. Each rises a quarter less than its neighbour towards the middle.
         for (var i = -3; i <= 3; i++)
         {
-            var quartersOfHeight = 4 - Math.Abs(i);
-            var columnHeight = (int)MathF.Round(quartersOfHeight * (FullHeight / 4f) * heightShare) + FlatHeight;
+            var quartersOfRise = 4 - Math.Abs(i);
+            var columnHeight = (int)MathF.Round(quartersOfRise * (MiddleRise / 4f) * heightShare) + FlatHeight;
             FillRect(texture, ColumnWidth * i + MiddleColumnX, FreeRowsBelow, ColumnWidth, columnHeight, earthColor);
         }
         // The top of the middle column has another colour. This cap also adds one row to the column.
-        var capBottom = (int)MathF.Round(FullHeight * heightShare) + FreeRowsBelow + 1;
+        var capBottom = (int)MathF.Round(MiddleRise * heightShare) + FreeRowsBelow + 1;
         FillRect(texture, MiddleColumnX, capBottom, ColumnWidth, CapHeight, capColor);
         // The sprite's pivot is at the height of a flat mound, so a higher one rises above the ground.
         const float GroundY = FreeRowsBelow + FlatHeight;

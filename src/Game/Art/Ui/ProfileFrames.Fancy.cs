@@ -15,7 +15,7 @@ public static partial class ProfileFrames
 
     private static void PaintRainbow(FramePainter frame)
     {
-        // A rainbow that rotates. Ring asks the function for the colour of each point, and passes it the rotation (argument) and the point's angle.
+        // A rainbow that rotates. The lambda returns the colour of the ring at an angle.
         frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.LengthUnit, argument: frame.Time.GetAngle(radiansPerSecond: 1.2f),
             static (rotation, angle, _) => UiPainter.Grad(RainbowGradient, WrapAngle(angle - rotation) / Tau));
         frame.Ring(width: 2, "#ffffffaa");
@@ -54,14 +54,14 @@ public static partial class ProfileFrames
             var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
             var foot = frame.GetPoint(angle, distance: 3);
-            var side = 5 * frame.LengthUnit * new Vector2(sin, -cos);
+            var halfFoot = 5 * frame.LengthUnit * new Vector2(sin, -cos);
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
             var tip = frame.GetPoint(angle, distance: 3 + length) - new Vector2(0, length * frame.LengthUnit / 2);
-            // The outline is a curve from one side of the foot over the tip to the other side. Quad adds its points.
+            // The outline is a curve from one end of the foot towards the tip and back to the other end.
             FlameOutline.Clear();
-            FlameOutline.Add(foot + side);
-            UiPainter.Quad(FlameOutline, start: foot + side, control: tip, end: foot - side);
+            FlameOutline.Add(foot + halfFoot);
+            UiPainter.Quad(FlameOutline, start: foot + halfFoot, control: tip, end: foot - halfFoot);
             frame.Painter.Fill(CollectionsMarshal.AsSpan(FlameOutline), argument: (Foot: foot, Along: tip - foot), GetFlameColor, centre: foot);
         }
         frame.Ring(width: 6, "#c4471c");
@@ -107,7 +107,7 @@ public static partial class ProfileFrames
     {
         frame.Ring(width: 7, "#2a5fc8");
         // Three lightning bolts jump to other positions 12 times a second. The seed changes with each jump. It decides where a bolt is, what
-        // it looks like, and whether it is skipped this time.
+        // it looks like, and whether it is left out this time, as two of five are.
         var jump = frame.Time.CountCycles(cyclesPerSecond: 12);
         Span<Vector2> bolt = stackalloc Vector2[6];
         for (var i = 0; i < 3; i++)
@@ -173,7 +173,7 @@ public static partial class ProfileFrames
 
     private static void PaintWings(FramePainter frame)
     {
-        // The left wing, then the right one, which are mirrored by the scale. Each has three feathers, and they flap a little.
+        // The left wing (side −1), which the scale mirrors, and the right one. Each has three feathers, and they flap a little.
         for (var side = -1; side <= 1; side += 2)
         {
             frame.Painter.Save();

@@ -13,17 +13,17 @@ public sealed partial class UiPainter
     public void Arc(float cx, float cy, float radius, float width, float startAngle, float endAngle, Func<float, Vector2, Color> getColor) =>
         Arc(cx, cy, radius, width, startAngle, endAngle, getColor, static (getColor, angle, p) => getColor(angle, p));
 
-    /// <summary>Draws a part of a ring. The radius is that of the middle of the ring. The colour depends on the angle and the point on the radius.</summary>
+    /// <summary>Draws a part of a ring. The radius ends in the middle of its width. The colour depends on the angle and on the point there.</summary>
     public void Arc<T>(float cx, float cy, float radius, float width, float startAngle, float endAngle, T argument, Func<T, float, Vector2, Color> getColor)
     {
         if (!(radius > 0 && width > 0)) return;
         var span = endAngle - startAngle;
         var steps = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetSegmentCount(radius + width) / MathF.Tau), 4);
-        // Each row has four vertices across the ring. A full circle ends with its first row.
-        var rows = MathF.Abs(span) >= AlmostFullCircle ? steps : steps + 1;
+        // The steps are between rows of four vertices across the ring. The last step of a full circle leads back to the first row.
+        var rowCount = MathF.Abs(span) >= AlmostFullCircle ? steps : steps + 1;
         var (halfWidth, halfEdge) = (width / 2, SoftEdgeWidth / 2);
         var first = mesh.Vertices.Length;
-        for (var i = 0; i < rows; i++)
+        for (var i = 0; i < rowCount; i++)
         {
             var angle = startAngle + span * i / steps;
             var (sin, cos) = MathF.SinCos(angle);
@@ -37,11 +37,11 @@ public sealed partial class UiPainter
         }
         for (var i = 0; i < steps; i++)
         {
+            var (row, nextRow) = (first + 4 * i, first + 4 * ((i + 1) % rowCount));
             for (var k = 0; k < 3; k++)
             {
-                var (here, next) = (first + 4 * i + k, first + 4 * ((i + 1) % rows) + k);
-                AddTriangle(here, here + 1, next + 1);
-                AddTriangle(here, next + 1, next);
+                AddTriangle(row + k, row + k + 1, nextRow + k + 1);
+                AddTriangle(row + k, nextRow + k + 1, nextRow + k);
             }
         }
     }

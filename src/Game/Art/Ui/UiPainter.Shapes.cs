@@ -2,8 +2,8 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// Filled shapes. Their colour may depend on the point. The function that calculates it gets its values through the parameter "argument",
-// so that it captures no variables and allocates no memory in each frame.
+// Filled shapes. "getColor" returns the colour of a point. It is called with "argument", so that it can be a static lambda, which allocates
+// no memory in each frame.
 public sealed partial class UiPainter
 {
     private const int MaxCornerSteps = 10;

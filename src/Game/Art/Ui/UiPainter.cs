@@ -25,7 +25,7 @@ public sealed partial class UiPainter
     public float Height => area.Height;
 
     /// <summary>Width of the soft edge in the painter's units. On the screen it is always 0.9 design pixels, whatever the scale.</summary>
-    private float SoftEdgeWidth => 0.9f / MathF.Max(MathF.Sqrt(MathF.Abs(transform.A * transform.D - transform.B * transform.C)), 0.05f);
+    private float SoftEdgeWidth => 0.9f / MathF.Max(transform.LengthFactor, 0.05f);
 
     /// <summary>Starts a new drawing. The area is in the mesh's coordinates, and the tint multiplies all colours.</summary>
     public void Begin(Mesh targetMesh, Rect targetArea, Color targetTint)
@@ -87,6 +87,9 @@ public sealed partial class UiPainter
     private record struct Transform(float A, float B, float C, float D, float E, float F)
     {
         public static readonly Transform Identity = new(1, 0, 0, 1, 0, 0);
+
+        /// <summary>How much longer a line becomes, on average over all directions.</summary>
+        public readonly float LengthFactor => MathF.Sqrt(MathF.Abs(A * D - B * C));
 
         public readonly Vector2 Apply(float x, float y) => new(A * x + C * y + E, B * x + D * y + F);
     }
