@@ -7,7 +7,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// On hard, the boss summons crystals. They stay until the hero breaks them. During a judgement from the sky they don't attack.
+// On hard difficulty, the boss summons crystals. They attack until the hero breaks them, but pause while the boss is in the sky.
 public sealed partial class SanctuaryBrain
 {
     private const int MaxNewCrystals = 4;
@@ -113,7 +113,6 @@ public sealed partial class SanctuaryBrain
             if (crystal.SecondsUntilAttack > 0) return;
             if (crystal.ShootsLaser)
             {
-                // Begin to aim at the hero. SecondsSinceAimBegan was negative until now.
                 crystal.SecondsSinceAimBegan = 0;
                 crystal.LaserAngle = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
                 GameSfx.Play("beamCharge", volume: 0.5f);

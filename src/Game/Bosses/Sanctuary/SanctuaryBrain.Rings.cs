@@ -31,7 +31,6 @@ public sealed partial class SanctuaryBrain
 
     private void BeginRingCast()
     {
-        // Choose the directions of the gaps, in which the hero will be safe.
         var first = Rand(0, MathF.Tau);
         nextGapAngles = new float[Tuning.GapCount];
         // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps each angle below a full turn.

@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// Paints the judgement from the sky: the dark floor with its nine cells, the light of the strikes, and the memory card above the hero's head.
+// Paints the judgement from the sky: the floor with its nine cells, the light of the strikes, and the card that shows the safe cells.
 public sealed partial class SanctuaryBrain
 {
     private const float MemoryCardSizePx = 186, MemoryCardCellSizePx = 50, MemoryCardMarginPx = 18, HeroHeightPx = 118;
@@ -68,7 +68,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
-        // The night falls while the boss disappears ("skyOut"). The attack itself, and with it "sky", begins only afterwards.
+        // The night already falls while the boss disappears. The field "sky" is still null then, because the safe cells are chosen afterwards.
         if (sky != null || Boss.State == "skyOut") PaintNight(layer);
         if (sky == null) return;
         if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
@@ -101,26 +101,30 @@ public sealed partial class SanctuaryBrain
         var height = MathF.Min(age / 0.12f, 1) * (CellHeight + HeightAboveBackOfCell);
         var widthShare = 1 - 0.25f * age / StrikeLightSeconds;
         var progress = age / StrikeLightSeconds;
-        var opacity = 1 - progress * progress;
-        var (foot, body, top) = (Color.White.Fade(0.95f * opacity), PillarColor.Fade(0.55f * opacity), Color.White.Fade(0));
         for (var x = 0; x < 3; x++)
         {
             // Paint the back row first, because the pillars in front cover it.
             for (var y = 2; y >= 0; y--)
             {
                 if ((x, y) == safeCell) continue;
-                // The pillar has a bright lower part, and an upper part that fades out.
-                float left = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2, right = left + widthShare * CellWidth;
-                float bottom = Area.Bottom + y * CellHeight, middle = bottom + 0.35f * height;
-                FillGradientQuad(layer, new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), foot, foot, body, body);
-                FillGradientQuad(layer, new(left, middle), new(right, middle), new(right, bottom + height), new(left, bottom + height), body, body, top, top);
-                FillRect(layer, left - 10, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
-                FillRect(layer, right, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
+                var left = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2;
+                PaintPillar(layer, left, Area.Bottom + y * CellHeight, widthShare * CellWidth, height, 1 - progress * progress);
             }
         }
         // At first, a white flash covers the view, and a red one that lasts longer.
         FillView(layer, Color.White.Fade(0.9f * MathF.Max(1 - age / 0.22f, 0)));
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
+    }
+
+    private static void PaintPillar(BossPaint.Layer layer, float left, float bottom, float width, float height, float opacity)
+    {
+        // The pillar has a bright lower part, and an upper part that fades out.
+        float right = left + width, middle = bottom + 0.35f * height, top = bottom + height;
+        var (foot, body, tip) = (Color.White.Fade(0.95f * opacity), PillarColor.Fade(0.55f * opacity), Color.White.Fade(0));
+        FillGradientQuad(layer, new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), foot, foot, body, body);
+        FillGradientQuad(layer, new(left, middle), new(right, middle), new(right, top), new(left, top), body, body, tip, tip);
+        FillRect(layer, left - 10, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
+        FillRect(layer, right, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
     }
 
     private void PaintSafeCellCard(BossPaint.Layer layer, SkyState state)
@@ -136,28 +140,33 @@ public sealed partial class SanctuaryBrain
         var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
         FillRoundRect(layer, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, lineWidth: 4, CardRimColor);
-        var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
+        var (left, bottom) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            layer.Line(left + i * MemoryCardCellSizePx, low, left + i * MemoryCardCellSizePx, low + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
-            layer.Line(left, low + i * MemoryCardCellSizePx, left + 3 * MemoryCardCellSizePx, low + i * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
+            var offset = i * MemoryCardCellSizePx;
+            layer.Line(left + offset, bottom, left + offset, bottom + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, bottom + offset, left + 3 * MemoryCardCellSizePx, bottom + offset, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * MemoryCardCellSizePx, low + (cell.Y + 0.5f) * MemoryCardCellSizePx);
-            var strikeIndex = Array.IndexOf(state.SafeCells, cell);
-            if (strikeIndex < 0)
-            {
-                // This cell is never safe. Mark it only with a small star that has four tips.
-                layer.Star(x, y, radius: 7, GridColor.Fade(0.4f), notchShare: 0.45f, tipCount: 4);
-                continue;
-            }
-            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(radiansPerSecond: 8, strikeIndex)), CardGlowColor.Fade(0));
-            layer.Sprite(starSprite, x, y, 47, Color.White, anchorY: 0.5f);
-            layer.Text((strikeIndex + 1).ToString(), x + 14, y + 10, 24, Color.White);
+            var (x, y) = (left + (cell.X + 0.5f) * MemoryCardCellSizePx, bottom + (cell.Y + 0.5f) * MemoryCardCellSizePx);
+            PaintCardCell(layer, x, y, Array.IndexOf(state.SafeCells, cell));
         }
         layer.Alpha = 1;
+    }
+
+    /// <param name="strikeIndex">Index of the strike for which the cell is safe, or −1 if it is never safe.</param>
+    private void PaintCardCell(BossPaint.Layer layer, float x, float y, int strikeIndex)
+    {
+        if (strikeIndex < 0)
+        {
+            layer.Star(x, y, radius: 7, GridColor.Fade(0.4f), notchShare: 0.45f, tipCount: 4);
+            return;
+        }
+        layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(radiansPerSecond: 8, strikeIndex)), CardGlowColor.Fade(0));
+        layer.Sprite(starSprite, x, y, 47, Color.White, anchorY: 0.5f);
+        layer.Text((strikeIndex + 1).ToString(), x + 14, y + 10, 24, Color.White);
     }
 
     private static void FillView(BossPaint.Layer layer, Color color) => FillRect(layer, -3000, -3000, 9000, 9000, color);

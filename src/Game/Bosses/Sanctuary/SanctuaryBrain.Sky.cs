@@ -33,9 +33,10 @@ public sealed partial class SanctuaryBrain
 
     private static readonly float CellWidth = Area.Width / 3, CellHeight = Area.Height / 3;
 
+    // The present judgement from the sky, or null.
     private SkyState? sky;
 
-    // The camera then follows only the hero, so that the card with the safe cells above his head is completely visible.
+    // While the boss is out of sight, the camera follows only the hero, so that the card above his head is completely visible.
     public override bool IsOutOfSight() => Boss.State is "skyOut" or "sky";
 
     private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * FootprintRadii.X);
@@ -120,7 +121,6 @@ public sealed partial class SanctuaryBrain
     {
         var secondsLeft = GetStrikeTime(state.StrikesDone) - state.Age;
         var number = (int)MathF.Ceiling(secondsLeft);
-        // Play a tick whenever the countdown shows a new number.
         if (state.Age >= SecondsBeforeCountdown && number != state.LastCountdownNumber)
         {
             state.LastCountdownNumber = number;

@@ -82,9 +82,9 @@ public sealed partial class SanctuaryBrain
         foreach (var star in stars)
         {
             if (star.Age < StarWarningSeconds - StarFallSeconds) continue;
-            // The star falls from the upper right. Its tail points back to where it came from.
-            var height = Clamp((StarWarningSeconds - star.Age) / StarFallSeconds, 0, 1);
-            var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
+            // The star begins 146 pixels to the right of its target and 746 above it. Its tail points back to where it came from.
+            var remainingShare = Clamp((StarWarningSeconds - star.Age) / StarFallSeconds, 0, 1);
+            var head = new Vector2(star.X + 146 * remainingShare, star.Y + 746 * remainingShare);
             var layer = painter.Actor(star.X, star.Y);
             // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.
             Vector2 tipLeft = new(head.X + 63, head.Y + 324), tipRight = new(head.X + 67, head.Y + 324);
@@ -110,7 +110,7 @@ public sealed partial class SanctuaryBrain
 
     private void GatherSparks(float x, float y, int count)
     {
-        // With this speed, a spark has almost reached the point at the end of its lifetime.
+        // The sparks appear around the position and fly towards it. With this speed, they almost reach it during their lifetime.
         const float Spread = 195, LifetimeSeconds = 0.45f, DistancesPerSecond = 2.2f;
         for (var i = 0; i < count; i++)
         {

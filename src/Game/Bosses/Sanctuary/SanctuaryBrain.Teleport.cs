@@ -52,7 +52,6 @@ public sealed partial class SanctuaryBrain
         Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
-        // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
         Boss.HiddenShare = 1;
         (Boss.X, Boss.Y) = (teleportTarget.X, teleportTarget.Y);

@@ -54,7 +54,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         steps.Enqueue(BeginRingSeries);
         if (IsHard) steps.Enqueue(SummonCrystals);
         steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
-        // As soon as the boss has had its first rage, one more beam follows after the rest.
+        // After the boss's first rage, each normal round ends with one more beam.
         if (Boss.Phase == 2) steps.Enqueue(() => BeginBeamSeries(1));
         BeginNextStep();
     }

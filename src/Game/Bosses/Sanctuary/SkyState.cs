@@ -3,13 +3,14 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 /// <summary>State of the judgement from the sky: three strikes, each on the whole floor except one cell. Times are seconds since it began.</summary>
 internal sealed class SkyState
 {
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public float T { get; set; }
     public float Age { get => T; set => T = value; }
     public float Fired { get; set; } = -9;
     public float LastStrikeTime { get => Fired; set => Fired = value; }
     public float SecondsSinceStrike => T - Fired;
 
-    /// <summary>Time at which the boss will land. It is 0 until the third strike has come, because only this strike decides it.</summary>
+    /// <summary>Time at which the boss will land. It is 0 until the last strike, which sets it.</summary>
     public float LandAt { get; set; }
     public float LandingTime { get => LandAt; set => LandAt = value; }
     public bool IsLandingPlanned => LandAt > 0;

@@ -31,6 +31,6 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 
     private float Angle => BossBrain.GetAngle(At.X, At.Y, To.X, To.Y);
 
-    /// <summary>Length with the round ends.</summary>
+    /// <summary>Length including the half circles at both ends.</summary>
     private float Length => GroundGeometry.GetDistance(At, To) + 2 * HitRadius;
 }

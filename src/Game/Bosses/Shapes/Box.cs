@@ -17,7 +17,7 @@ public readonly record struct Box(Rect Area) : IShape
 
     public Vector2 At => Area.Center;
 
-    /// <summary>Creates a box across the whole floor. Its height is measured on the screen, not on the ground.</summary>
+    /// <summary>Creates a box across the whole floor. Its height is measured on the screen, where the ground looks flattened.</summary>
     public static Box Row(float middleY, float halfHeight) => new(new Rect(BossBrain.FloorArea.Left, middleY - halfHeight, BossBrain.FloorArea.Width, 2 * halfHeight));
 
     /// <summary>Creates a box from the lower to the upper edge of the floor.</summary>

@@ -23,7 +23,7 @@ public sealed partial class SlimeBrain
     {
         if (IsWarning || IsFlying)
         {
-            // After a hop, thorns will grow around the spot where the king lands. A progress of 0 marks their area without showing when they come.
+            // After a hop, thorns will grow around the king. Only mark their area: the area in which he lands already fills as a countdown.
             if (jumpKind == Hop) PaintWarning(layer, ThornArea, progress: 0);
             PaintWarning(layer, LandingArea, progress: IsFlying ? 1 : WarningProgress);
         }

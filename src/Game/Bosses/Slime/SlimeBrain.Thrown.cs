@@ -127,7 +127,6 @@ public sealed partial class SlimeBrain
         ThrowAtTargets(blobs, from: new Vector2(Boss.X, Boss.Y + 0.3f * Boss.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
-            // The minions appear around the king, spread roughly evenly.
             var angle = i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f);
             var at = GetPointAt(Boss.X, Boss.Y, angle, distance: 260);
             CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
@@ -220,6 +219,7 @@ public sealed partial class SlimeBrain
         public float SecondsSinceThrow;
         public bool HasMinionInside;
 
+        // Only seeds damage the hero when they land.
         public readonly Disc HitArea => new(LandingSpot, SeedRadiusPx);
     }
 

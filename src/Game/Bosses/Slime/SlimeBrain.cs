@@ -50,7 +50,6 @@ public sealed partial class SlimeBrain : BossBrain
 
     private bool IsFlying => Boss.State == jumpKind.State;
 
-    /// <summary>Area that the king hits when he lands.</summary>
     private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * FootprintRadii.X);
 
     public override BossDef Def() => new()
@@ -128,7 +127,6 @@ public sealed partial class SlimeBrain : BossBrain
         if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
-        // LandState is the short pause after a landing.
         else if (Boss.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
@@ -165,15 +163,18 @@ public sealed partial class SlimeBrain : BossBrain
         if (IsWarning)
         {
             // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
-            var crouch = Clamp(1 - StateSecondsLeft / (isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f)), 0, 1);
-            (stretchX, stretchY) = isBig ? (1 + 0.24f * crouch, 1 - 0.28f * crouch) : (1 + 0.16f * crouch, 1 - 0.2f * crouch);
+            var crouchSeconds = isBig ? warningSeconds : MathF.Min(warningSeconds, 0.45f);
+            var crouch = Clamp(1 - StateSecondsLeft / crouchSeconds, 0, 1);
+            var (widening, lowering) = isBig ? (0.24f, 0.28f) : (0.16f, 0.2f);
+            (stretchX, stretchY) = (1 + widening * crouch, 1 - lowering * crouch);
         }
         else if (IsFlying)
         {
             // He is stretched at the beginning of the flight, and has his usual shape again after its first half.
             var flightProgress = 1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds;
             var rise = MathF.Max(0, 1 - 2 * flightProgress);
-            (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
+            var (narrowing, lengthening) = isBig ? (0.14f, 0.26f) : (0.1f, 0.18f);
+            (stretchX, stretchY) = (1 - narrowing * rise, 1 + lengthening * rise);
         }
         else if (!isWobbling && Boss.State is SwellingForSeedsState or SwellingForGooState)
         {
@@ -221,11 +222,10 @@ public sealed partial class SlimeBrain : BossBrain
         Boss.Ring(Boss.X, Boss.Y);
         Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.SmokePuffCount, jumpKind.SmokePuffSize);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
-        // Each kind of jump leaves something else: thorns after a hop, goo after a big jump, and nothing after a normal one. A big jump is the only one
-        // of its round, so there is nothing to count.
         if (jumpKind == Hop) GrowThorns();
         if (jumpKind == BigJump) SplashGoo();
-        else jumpsLeft--;
+        // A big jump is the only jump of its round, so there is nothing to count.
+        if (jumpKind != BigJump) jumpsLeft--;
         SetState(jumpKind.LandState, jumpKind.PauseAfterLandingSeconds);
     }
 

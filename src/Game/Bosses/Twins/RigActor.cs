@@ -8,7 +8,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-/// <summary>Shows the figure of one twin. Call <see cref="Place"/> in each frame.</summary>
+/// <summary>Shows the figure of a twin, the bat or the dragon. Call <see cref="Place"/> in each frame.</summary>
 internal sealed class RigActor
 {
     private readonly SceneObject root;
@@ -18,13 +18,13 @@ internal sealed class RigActor
 
     public RigActor(string rig, SceneObject parent)
     {
-        // The child "Flip" is mirrored when the figure turns around.
         root = new SceneObject("Twin", parent);
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.FindByRig(rig);
         if (boss == null) return;
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play("Idle");
+        // Place mirrors only this child when the figure turns around.
         view = new SceneObject("Flip", root).Add<RigView>(v => v.Player = player);
         flash = new RigFlash(view);
     }

@@ -5,12 +5,12 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Bosses.Twins;
 
 /// <summary>Values of a twin that never change. Lengths are pixels of the arena.</summary>
-/// <param name="Hp">Hit points before the factor of the difficulty.</param>
-/// <param name="Foot">Half of the width and height of the ellipse that the figure covers on the ground.</param>
+/// <param name="Hp">Hit points before they are multiplied by the factor of the difficulty.</param>
+/// <param name="Foot">Half the width and half the height of the ellipse that the figure covers on the ground.</param>
 internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig);
 
 /// <summary>The bat or the dragon: its position, its hit points and its present state.</summary>
-internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
+internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max)
 {
     /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
     public const float MaxHeightToBeHitPx = 49;
@@ -22,8 +22,9 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
 
-    public TwinDef D => d;
-    public TwinDef Def => d;
+    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
+    public TwinDef D => def;
+    public TwinDef Def => def;
     public RigActor Body => body;
 
     /// <summary>Position before the fight.</summary>
@@ -32,7 +33,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Point on the ground below the twin.</summary>
     public Vector2 Position { get; set; }
 
-    public Disc GroundArea => new(Position, d.Foot.X);
+    public Disc GroundArea => new(Position, def.Foot.X);
     public float X => Position.X;
     public float Y => Position.Y;
 
@@ -64,13 +65,12 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Opacity. It drops to 0 after death.</summary>
     public float Fade { get; set; } = 1;
 
-    /// <summary>True when the dead twin has faded completely.</summary>
     public bool Gone => Dead && Fade <= 0;
 
     /// <summary>True after the other twin has died.</summary>
     public bool Enraged { get; private set; }
 
-    /// <summary>Name above the health bar. An enraged twin has a symbol behind its name.</summary>
+    /// <summary>Name above the health bar. A symbol follows the name of an enraged twin.</summary>
     public string Title
     {
         get
@@ -82,7 +82,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
         }
     }
 
-    /// <summary>True when the twin is low enough for the hero to hit it.</summary>
     public bool Grounded => Z < MaxHeightToBeHitPx;
 
     public void SetState(string state, float seconds) => (State, StateSecondsLeft) = (state, seconds);
@@ -94,7 +93,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
         animation = name;
     }
 
-    /// <summary>Starts an animation from its beginning, even if it is already playing.</summary>
     public void RestartAnimation(string name, float speed = 1)
     {
         animation = "";

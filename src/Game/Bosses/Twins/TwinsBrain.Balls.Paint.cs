@@ -22,7 +22,6 @@ public sealed partial class TwinsBrain
                 if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
-            // A meteor is larger than other fireballs and flies higher.
             var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
             var progress = shot.Age / shot.FlightTime;
             var (at, ground) = (GetFireballPosition(shot, progress, arcHeight), Vector2.Lerp(shot.ThrowStart, shot.LandingSpot, progress));
@@ -50,14 +49,14 @@ public sealed partial class TwinsBrain
             var sparkProgress = progress - 0.036f * n;
             if (sparkProgress <= 0) continue;
             var (spark, size) = (GetFireballPosition(shot, sparkProgress, arcHeight), (0.19f - 0.032f * n) * radius);
-            layer.Oval(spark.X, spark.Y, size, size,
-                BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
+            var flicker = 0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age);
+            layer.Oval(spark.X, spark.Y, size, size, BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * flicker));
         }
-        // The rock points in the direction in which it flies: first up, then down. The arc adds arcHeight * sin(π * progress) to its height, so speedY
-        // contains the slope of this arc. The rock also trembles a little.
+        // The rock points in the direction in which it flies, and trembles a little. speedY contains the slope of the arc in GetFireballPosition.
         var way = shot.LandingSpot - shot.Mouth;
         var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
-        var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);
+        var tremble = 0.07f * MathF.Sin(39 * shot.Age);
+        var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + tremble;
         var width = (3.2f + 0.15f * MathF.Sin(31 * shot.Age)) * radius;
         layer.Sprite(sprite, at.X, at.Y, width, Color.White, rotation, anchorX: 0.49f, anchorY: 0.27f);
     }

@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // If a roar interrupts a meteor round, this method is called again for the same round. The bat then dives instead of calling a second meteor.
+        // When the boss roars, all attacks end, and the bat begins its round again. It doesn't call a second meteor then, but dives.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {

@@ -7,7 +7,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// During an eclipse, blood drops from the bat into its own shadow. The pools slow the hero down, so that it is harder to stay there.
+// During an eclipse, the hero is safe only in the bat's shadow. Blood drops from the bat into this shadow, and the pools slow the hero down.
 public sealed partial class TwinsBrain
 {
     private const float BloodDropIntervalSeconds = 0.75f;
@@ -35,7 +35,6 @@ public sealed partial class TwinsBrain
 
     private void UpdateBlood(float dt)
     {
-        // Each drop leaves a pool of blood where it lands.
         foreach (ref var drop in CollectionsMarshal.AsSpan(groundEffects.BloodDrops))
         {
             drop.Age += dt;

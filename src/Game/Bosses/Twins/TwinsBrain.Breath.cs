@@ -84,14 +84,13 @@ public sealed partial class TwinsBrain
             PaintSweepPreview(layer, breath);
             return;
         }
-        // A progress of 1 shows that the flames are there.
+        // With a progress of 1, the warning flickers: the flames are there now.
         PaintWarning(layer, GetBreathArea(breath.Angle), progress: 1);
         PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
 
     private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
     {
-        // Fill the area in which the breath will begin.
         ClipToFloor(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         EndClip(layer);

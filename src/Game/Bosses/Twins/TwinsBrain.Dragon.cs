@@ -139,8 +139,8 @@ public sealed partial class TwinsBrain
             Boss.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
-        // The dragon waits until all fireballs have landed.
         var ballCount = ThrowFireballs(Tuning.FireballCount + (Dragon.Enraged ? 1 : 0));
+        // The dragon waits until all fireballs have landed.
         Dragon.SetState("balls", ballCount * FireballIntervalSeconds + FireballFlightSeconds + 0.4f);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class TwinsBrain
         Dragon.Play("Move", speed: 1.6f);
     }
 
-    /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
+    /// <summary>Moves the gliding dragon down towards the middle of the arena. Returns true when it has landed.</summary>
     private bool TryFinishGlide(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;

@@ -51,20 +51,19 @@ public sealed partial class TwinsBrain
 
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        // The sun first grows and then pulls in rays of light. In the last half second before the burst, it shrinks to a white spark. Just before the
-        // burst, everything outside of the bat's shadow gets dark.
+        // The sun grows. SunChargeSeconds before its burst, it begins to pull in rays of light, and half a second before the burst to shrink to a
+        // white spark. During the last BlackoutSeconds, everything outside of the bat's shadow is dark.
         const float ShrinkStart = 0.5f;
         var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        var isBlackout = secondsLeft < BlackoutSeconds;
-        var isPullingInRays = !isBlackout && secondsLeft < SunChargeSeconds;
-        if (isBlackout)
+        if (secondsLeft < BlackoutSeconds)
         {
             FillOutsideShadow(layer, eclipse.ShadowPosition, BlackoutColor);
             layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 7, BlackoutRimColor);
         }
-        if (isPullingInRays) PaintRays(layer, x, y, size, 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
+        else if (secondsLeft < SunChargeSeconds)
+            PaintRays(layer, x, y, size, charge: 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
         // The sun is a disc with a halo around it. Both have a gradient.
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);

@@ -114,7 +114,7 @@ public sealed partial class TwinsBrain
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
         else if (eclipse.ElapsedSeconds > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
-        // Only this shadow protects the hero from the sun. It waits at first, and is slower while it announces a turn, so that he can stay in it.
+        // The shadow waits while the sun rises. It is slower before a turn, so that the hero can stay in it.
         var speed = ShadowPxPerSecond;
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
@@ -130,11 +130,10 @@ public sealed partial class TwinsBrain
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
-        // At the edge of its area, the shadow will move roughly towards the middle of the arena, otherwise roughly back.
+        // If the shadow is at the edge of its area, it will turn roughly towards the middle of the arena, otherwise roughly back the way it came.
         eclipse.NextShadowAngle = isLeavingArea
             ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowAngle + MathF.PI + Rand(-0.7f, 0.7f);
-        // The bat screeches as a warning, and the shadow turns a moment later.
         Bat.RestartAnimation("Skill", speed: 1.6f);
         GameSfx.Play("batScreech", volume: 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
@@ -187,7 +186,7 @@ public sealed partial class TwinsBrain
         public Vector2 ShadowPosition;
         public float ShadowAngle, NextShadowAngle;
 
-        /// <summary>The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        /// <summary>Time from the bat's screech until the shadow turns. 0 or less while no turn is announced.</summary>
         public float SecondsUntilDirectionChange;
 
         public float SecondsUntilNextBatScreech, SecondsUntilNextDrop = 1.4f;

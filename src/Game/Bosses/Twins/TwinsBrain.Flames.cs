@@ -19,7 +19,7 @@ public sealed partial class TwinsBrain
     /// <summary>Number of puffs that are due, including the fraction of the next one.</summary>
     private float duePuffCount;
 
-    /// <summary>The breath as it is, or as it was when it ended. The point on the ground is below the dragon.</summary>
+    /// <summary>Origin and direction of the present breath, or of the last one. Ground is the point on the ground below the dragon.</summary>
     private (Vector2 Ground, Vector2 MouthOffset, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>

@@ -51,17 +51,21 @@ public sealed partial class TwinsBrain
             }
             if (mark.IsMeteorThrown || mark.Age < mark.FollowHeroSeconds + LockedMeteorMarkSeconds) continue;
             mark.IsMeteorThrown = true;
-            if (Dragon.Dead) continue;
-            GameSfx.Play("fireShot", volume: 1.2f);
-            Dragon.RestartAnimation("Skill");
-            Dragon.FaceTo(mark.Position.X);
-            ThrowFire(mark.Position, startAge: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
+            if (!Dragon.Dead) ThrowMeteor(mark.Position);
         }
         var landedMeteors = attacks.MeteorMarks.RemoveAll(static mark => mark.HasMeteorLanded);
         if (landedMeteors == 0) return;
         // There is only one meteor at a time, so the attack is over. Let the dragon attack again soon.
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, State: "rest" }) Dragon.StateSecondsLeft = MathF.Min(Dragon.StateSecondsLeft, 0.8f);
+    }
+
+    private void ThrowMeteor(Vector2 to)
+    {
+        GameSfx.Play("fireShot", volume: 1.2f);
+        Dragon.RestartAnimation("Skill");
+        Dragon.FaceTo(to.X);
+        ThrowFire(to, startAge: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
     }
 
     private void PaintMeteorMarks(BossPaint.Layer layer)
@@ -72,7 +76,6 @@ public sealed partial class TwinsBrain
             var (color, width) = mark.IsTargetLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
             var impact = new Disc(mark.Position, MeteorRadiusPx);
             impact.Fill(layer, DangerColor);
-            // The rim is dashed while the mark follows the hero.
             impact.DashOutline(layer, width, color, dash: mark.IsTargetLocked ? 0 : 16, gap: 9.7f);
             layer.Line(x - MeteorRadiusPx / 2, y, x + MeteorRadiusPx / 2, y, width, color);
             layer.Line(x, y - MeteorRadiusPx / 2 * GroundYScale, x, y + MeteorRadiusPx / 2 * GroundYScale, width, color);

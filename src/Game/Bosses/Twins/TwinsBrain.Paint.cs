@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
         PaintFirePools(layer);
         PaintScorch(layer);
         PaintEclipseShadow(layer);
-        // During an eclipse, the hero is safe only in the bat's shadow. Paint the pools of blood above it, so that he can avoid them.
+        // During an eclipse, the hero has to stay in this shadow. Paint the pools of blood on top of it, so that he can avoid them.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
     }
@@ -38,7 +38,7 @@ public sealed partial class TwinsBrain
         PaintBloodWarnings(layer);
         PaintFinalDiveWarning(layer);
         PaintRainWarnings(layer);
-        // Paint the green spots after the warnings of the rain, so that they cover them: the hero is safe there.
+        // The hero is safe from the rain on the green spots, so paint these spots on top of the rain's warnings.
         PaintSafeSpots(layer);
         PaintDiveWarnings(layer);
         PaintLandingWarnings(layer);
@@ -55,10 +55,14 @@ public sealed partial class TwinsBrain
     {
         // During a fight, the method Under paints the twins' shadows. It isn't called while they sleep or return home, so paint the shadows here.
         if (Boss.IsIgnoringHero) PaintTwinShadows(painter.Floor);
-        // A twin in front of the hero is transparent around him, so that he stays visible.
         foreach (var twin in twins)
-            twin.Body.Place(Boss.ArenaToWorld(new(twin.X + Boss.BaseJitter, twin.Y)), ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
-                Boss.FlashWhite, Boss.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
+        {
+            var ground = Boss.ArenaToWorld(new(twin.X + Boss.BaseJitter, twin.Y));
+            // A twin in front of the hero is transparent around him, so that he stays visible.
+            var canCoverHero = HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y;
+            twin.Body.Place(ground, ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
+                Boss.FlashWhite, Boss.FlashRed, canCoverHero);
+        }
         PaintPoolFlames(painter);
         PaintShots(painter);
         PaintSmallBats(painter);

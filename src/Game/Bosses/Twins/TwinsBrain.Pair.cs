@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
     // When the bat damages the hero, it regains this share of the damage as hit points.
     private const float BatHealShareOfDamage = 0.5f, EnragedBatHealShareOfDamage = 1;
 
-    /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
+    /// <summary>When a twin flees, a text appears this far below it and the hero. The text rises, and must not cover them.</summary>
     private const float TwinEscapeTextBelowFeetPx = 190;
 
     private const float TwinEscapeTextHalfHeightPx = 56;
@@ -37,7 +37,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the twins while they sleep or return home.</summary>
     private void UpdateOutsideFight(float dt)
     {
-        // Boss is an invisible body that both twins share. It walks home after a fight. Each twin is as far from its own home as Boss is from its start.
+        // Boss is an invisible body that both twins share. It walks home after a fight, and each twin moves to its own home beside it.
         const float BossStartX = 608, BossStartY = 1464, SleepAnimationSpeed = 0.45f;
         var offsetFromStart = new Vector2(Boss.X - BossStartX, Boss.Y - BossStartY);
         foreach (var twin in twins)
@@ -106,7 +106,7 @@ public sealed partial class TwinsBrain
         return nearest;
     }
 
-    /// <summary>Damages a hero who touches the other twin. For the target twin, the body of the boss itself does this.</summary>
+    /// <summary>Damages a hero who touches the twin that isn't his target. The boss's body is at the target twin and does the same there.</summary>
     private void DamageHeroOnTouch()
     {
         if (Boss.Over || Boss.WakeT > 0 || HeroDash.Dashing) return;
@@ -149,13 +149,11 @@ public sealed partial class TwinsBrain
 
     private void UpdateTwins(float dt)
     {
-        // An enraged bat darkens the arena, except around the hero.
         darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var twin in twins)
         {
             twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
-            // A twin that fights alone flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
@@ -179,7 +177,6 @@ public sealed partial class TwinsBrain
         secondsSinceEscape += dt;
         if (secondsSinceEscape > TakeOffSeconds)
         {
-            // The twin flies faster and faster.
             var secondsOfFlight = secondsSinceEscape - TakeOffSeconds;
             if (!twin.IsPlaying("Move")) twin.Play("Move", speed: 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;

@@ -52,22 +52,26 @@ public sealed partial class TwinsBrain
     private void UpdateRain(float dt)
     {
         Dragon.Z = RainHeightPx;
-        // All drops must have landed when the dragon lands, because the safe spots disappear then. A new drop needs RainWarningSeconds until it
-        // lands. The dragon lands GlideSeconds after the end of this state.
+        // The safe spots disappear when the dragon lands, GlideSeconds after the end of this state. Begin no drop that would land later.
         const float MinSecondsLeftForDrop = RainWarningSeconds - GlideSeconds;
         secondsUntilNextRainDrop -= dt;
         while (secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop)
         {
             secondsUntilNextRainDrop += RainIntervalSeconds;
-            for (var tries = 0; tries < 20; tries++)
-            {
-                var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
-                if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
-                attacks.RainDrops.Add(new RainDrop { Position = spot });
-                break;
-            }
+            AddRainDrop();
         }
         if (Dragon.StateSecondsLeft <= 0) BeginGlide("rainDown");
+    }
+
+    private void AddRainDrop()
+    {
+        for (var tries = 0; tries < 20; tries++)
+        {
+            var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
+            if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
+            attacks.RainDrops.Add(new RainDrop { Position = spot });
+            return;
+        }
     }
 
     private void UpdateRainDrops(float dt)
@@ -77,7 +81,6 @@ public sealed partial class TwinsBrain
             drop.Age += dt;
             if (drop.HasLanded || drop.Age < RainWarningSeconds) continue;
             drop.HasLanded = true;
-            // Only some of the drops raise smoke.
             if (RandForVisuals(0, 1) < 0.3f) Boss.Puff(drop.Position.X, drop.Position.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", volume: 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);

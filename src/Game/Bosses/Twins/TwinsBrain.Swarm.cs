@@ -59,7 +59,7 @@ public sealed partial class TwinsBrain
 
     private void AddBatRow()
     {
-        // Look for a spot outside of any of the four sides that isn't too close to the hero. If there is none, the row comes from the left.
+        // The row begins outside of the arena, on a random side, but not too close to the hero. If no such spot is found, it comes from the left.
         const int Below = 0, Right = 1, Above = 2, Left = 3, SideCount = 4;
         var from = GetSpotOutside(Left);
         for (var i = 0; i < 30; i++)
@@ -91,7 +91,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Returns a step of one pixel on the ground as it looks on the screen. Steps up or down look shorter there.</summary>
+    /// <summary>Returns the movement on the screen for each pixel that a bat flies over the ground. The screen shows the ground flattened.</summary>
     private static Vector2 GetDirectionOnScreen(Vector2 offsetToHero)
     {
         var groundStep = GroundGeometry.Unsquash(offsetToHero);
@@ -111,7 +111,6 @@ public sealed partial class TwinsBrain
                 GameSfx.Play("batSwarm");
             }
             row.Position = row.StartPosition + row.DirectionOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
-            // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
             {
                 var batArea = new Disc(row.Position - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx);
@@ -147,7 +146,6 @@ public sealed partial class TwinsBrain
                 var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
                 var at = row.Position - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
-                // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(radiansPerSecond: 9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
                 smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The dragon's tail. It hits everything around the dragon, but not a hero who is right below it.
+// The dragon's tail. It hits everything around the dragon, but not a hero who is under its belly.
 public sealed partial class TwinsBrain
 {
     private const float TailDustRadiusPx = 373;

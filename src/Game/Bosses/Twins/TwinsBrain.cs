@@ -20,8 +20,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 {
     private const float EndlessSeconds = 1e9f;
 
-    private static readonly TwinDef BatDef = new(37500, 341, new Vector2(101, 73), "Character_Monster_Delving_01"),
-        DragonDef = new(52500, 519, new Vector2(156, 114), "Character_Monster_Delving_02");
+    private static readonly TwinDef BatDef = new(Hp: 37500, Height: 341, Foot: new(101, 73), Rig: "Character_Monster_Delving_01"),
+        DragonDef = new(Hp: 52500, Height: 519, Foot: new(156, 114), Rig: "Character_Monster_Delving_02");
 
     private static readonly DifficultyValues Normal = new()
     {
@@ -71,7 +71,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
             NormalHpFactor = 0.85f,
-            // The rage begins when one twin dies, not at a share of the hit points. It begins only once.
+            // The rage begins when a twin dies, not at a share of the hit points (0). After that, all rounds are normal ones (99).
             HasRageByDifficulty = [true, true, true],
             RageHpShare = 0,
             HardRageHpShare = 0,
