@@ -14,7 +14,9 @@ public static class CaveSeeds
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
-    /// <summary>Places that the player must reach. The last two lairs are left out, because they lie behind gates that open from the plazas.</summary>
+    /// <summary>
+    /// Places that the player must reach. The last two lairs lie behind closed gates, so the plazas in front of these gates are included instead.
+    /// </summary>
     private static readonly CellPos[] RequiredPlaces =
     [
         .. from lair in FieldLairs.All
@@ -65,7 +67,7 @@ public static class CaveSeeds
     }
 
     /// <summary>
-    /// Whether the cell is open ground or a wall that the region's own pick breaks. Ore doesn't count, because some of it needs a better pick.
+    /// Whether the cell is open ground or a breakable wall. Ore doesn't count, because some of it needs a better pick than the walls around it.
     /// </summary>
     private static bool IsPassable(CellData cell) => cell.IsSolid ? cell.IsBreakable && !cell.IsOre : !cell.IsPool;
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-/// <summary>A rectangle of cells: X ≤ x &lt; X + W, Y ≤ y &lt; Y + H.</summary>
+/// <summary>A rectangle of cells: X ≤ x &lt; X + Width, Y ≤ y &lt; Y + Height.</summary>
 public readonly record struct CellRect(int X, int Y, int Width, int Height)
 {
     public bool Contains(int x, int y) => x >= X && x < X + Width && y >= Y && y < Y + Height;

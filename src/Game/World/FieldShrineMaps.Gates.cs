@@ -32,7 +32,7 @@ public static partial class FieldShrineMaps
     public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
     public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
 
-    /// <summary>Whether a cell is in a door of a hell site or in a gate's row of rock. These open when a puzzle is solved or a boss is beaten.</summary>
+    /// <summary>Whether a cell is in a door of a hell site, or in the row of rock above a plaza, which contains the gate.</summary>
     public static bool IsGateOrDoor(int x, int y) =>
         y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W

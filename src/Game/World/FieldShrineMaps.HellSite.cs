@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World;
 public static partial class FieldShrineMaps
 {
     /// <summary>A walled place in hell. Its rooms, doors and points are relative to its lower left corner.</summary>
-    /// <param name="Kind">"delving" or "puzzle".</param>
+    /// <param name="Kind">"delving" if the hero must open all doors, "puzzle" if he must light all braziers.</param>
     public sealed record HellSite(string Id, string Kind, int X0, int Y0, int W, int H)
     {
         public string NameKey { get; } = "shrine_site_" + Id;

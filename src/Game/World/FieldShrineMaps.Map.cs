@@ -3,10 +3,10 @@ namespace Lampwarren.Game.World;
 public static partial class FieldShrineMaps
 {
     /// <summary>A place that was drawn by hand, cell by cell.</summary>
-    /// <param name="Kind">Layout of the puzzle, or the power that an altar grants.</param>
-    /// <param name="X0">World cell of the lower left corner, with <paramref name="Y0"/>.</param>
+    /// <param name="Kind">For a shrine, the layout of its puzzle ("A" or "B"). For an altar, the power that it grants.</param>
+    /// <param name="X0">X of the lower left cell in the world. <paramref name="Y0"/> is its Y.</param>
     /// <param name="Rows">Characters of the cells, top row first; see <see cref="ShrineMapRows"/>.</param>
-    /// <param name="Lx">Position of the shrine or altar relative to the corner, with <paramref name="Ly"/>.</param>
+    /// <param name="Lx">X of the shrine or altar, counted from the lower left corner. <paramref name="Ly"/> is its Y.</param>
     public sealed record Map(string Id, string Kind, int X0, int Y0, string[] Rows, float Lx, float Ly)
     {
         public int W => Rows[0].Length;

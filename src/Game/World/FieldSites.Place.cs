@@ -35,7 +35,7 @@ public sealed partial class FieldSites
     {
         var center = new Vector2(plan.X0 + plan.W * 0.5f, plan.Y0 + plan.H * 0.5f);
         region = WorldRegions.At(noise, (int)center.X, (int)center.Y);
-        // The outermost cells of the world are rock. Sites keep two more cells away from its edges.
+        // At least three cells lie between a site and the edge of the world: the outermost one, which is always rock, and two more.
         const int FirstCell = WorldGenerator.WorldMin + 3, EndCell = WorldGenerator.WorldMax - 3;
         // From the centre of a lair, sites keep this distance plus half of their own size.
         const int LairGapCells = 17;
@@ -64,9 +64,9 @@ public sealed partial class FieldSites
             if (site.IsCloserThan(MinDistanceCells, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
         // Three cells stay free to the left of the fort and below it, but only two on its other sides. This must not change, because it would change
         // the caves of existing saves.
-        var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3
+        var isNearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3
             && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.Height > FieldShrineMaps.FortY0 - 3;
-        return !nearFort;
+        return !isNearFort;
 
         bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(MinDistanceCells, new(map.X0, map.Y0, map.W, map.H));
     }

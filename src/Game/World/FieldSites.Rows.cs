@@ -42,20 +42,19 @@ public sealed partial class FieldSites
                 if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
-        // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The index only selects a random number.
-        // The monsters use 0 to 9, so the nests need others.
+        // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle.
         var monsterCount = (int)(noise.Hash(slotX, slotY, channel: 514) * 5) + 6;
-        for (var i = 0; i < monsterCount; i++) PlaceObject(randomIndex: i, 'o');
-        PlaceObject(randomIndex: 20, 'n');
-        if (noise.Hash(slotX, slotY, channel: 515) < 0.5) PlaceObject(randomIndex: 21, 'n');
+        for (var i = 0; i < monsterCount; i++) PlaceObject('o', channel: 520 + i);
+        PlaceObject('n', channel: 540);
+        if (noise.Hash(slotX, slotY, channel: 515) < 0.5) PlaceObject('n', channel: 541);
         rows[midRow][midColumn] = 'c';
         return JoinRows(rows);
 
-        void PlaceObject(int randomIndex, char ch)
+        void PlaceObject(char ch, int channel)
         {
             if (spots.Count == 0) return;
             // Remove the chosen spot from the list, so that no other object is placed there.
-            var index = (int)(noise.Hash(slotX, slotY, channel: 520 + randomIndex) * spots.Count);
+            var index = (int)(noise.Hash(slotX, slotY, channel) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);
@@ -94,8 +93,8 @@ public sealed partial class FieldSites
 
     private static string[] CreateDenRows(Rect rect)
     {
-        // Fill the den with rock (X), then cut out its rooms (.), and last add what stands in them. The outermost cells of the rectangle don't belong to
-        // the den. On the left, these are two columns, because the entrance leads through them.
+        // Fill the den with rock (X), then cut out its rooms (.), and last add the objects in them. One row or column stays blank on each side of the
+        // rock, but two on the left: there the first room, which is the entrance, sticks out of the rock.
         const int FirstRow = 1, FirstColumn = 2;
         var rows = CreateBlankRows(rect.W, rect.H);
         for (var row = FirstRow; row <= rect.H - 2; row++)

@@ -24,7 +24,7 @@ public sealed partial class FieldSites
 
     public sealed class Site
     {
-        private const string ObjectChars = "oEnJCcB";
+        private const string ObjectChars = "oEnJCcB"; // explained at Obj
 
         internal Site(Rect plan, int slotX, int slotY, RegionId region, string[] rows)
         {

@@ -29,14 +29,14 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     public Site? SiteOf(int x, int y)
     {
-        // The world is a grid of slots with at most one site each, which SiteAt returns. A site may reach into the neighbouring slots, so look there, too.
+        // The world is a grid of slots with at most one site each, which SiteAt returns. All sites fit into their slots today. In case larger ones
+        // are added, also look into the neighbouring slots, and prefer a den where two sites overlap.
         Site? owner = null;
         int slotX = GetSlotCoordinate(x), slotY = GetSlotCoordinate(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
             {
                 if (SiteAt(slotX + dx, slotY + dy) is not { } site || !site.Has(x, y)) continue;
-                // Two sites may overlap. Then the cell belongs to the den.
                 if (owner == null || site.Type == Kind.Den) owner = site;
             }
         return owner;

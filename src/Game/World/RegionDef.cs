@@ -17,9 +17,9 @@ public sealed class RegionDef
     public double Mix { get; init; }
     /// <summary>Tier of the weakest pick that breaks the region's ordinary walls.</summary>
     public int Need { get; init; }
-    /// <summary>Tier of the region's ore; 0 means none.</summary>
+    /// <summary>Tier of the region's ordinary ore, up to <see cref="DeepStart"/>; 0 means none.</summary>
     public int OreOuter { get; init; }
-    /// <summary>Tier of the ore in the region's farther part; 0 means the same as everywhere.</summary>
+    /// <summary>Tier of the better ore beyond <see cref="DeepStart"/>; 0 means that there is only the ordinary ore.</summary>
     public int OreDeep { get; init; }
     /// <summary>Depth from which walls hold <see cref="OreDeep"/>: 0 is the region's inner border, 1 the outer one.</summary>
     public double DeepStart { get; init; }

@@ -20,9 +20,9 @@ public sealed partial class WorldGenerator
 
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
+        if (IsIce(x, y, region)) return true;
         // Jelly lies in pools around a point near the camp, and in small splashes farther away from it.
         const int PoolRadius = 36, SplashRadius = 100;
-        if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
         var distance = Math.Sqrt(dx * dx + dy * dy);
         // The farther away a cell is, the higher the noise must be: from 0.58 to 0.78 for pools, and from 0.74 to 0.86 for splashes.

@@ -8,9 +8,7 @@ public sealed partial class WorldGrid
 {
     /// <summary>Cells along each side of a chunk. Shift and Mask split a cell's coordinate into its chunk and its place there.</summary>
     public const int ChunkSize = 32, Shift = 5, Mask = 31;
-    /// <summary>
-    /// To make a key, the second coordinate is multiplied by this factor, and the first one is added. Never change the factors, because saves contain the keys.
-    /// </summary>
+    /// <summary>Factors of Y in <see cref="CellKey"/> and <see cref="ChunkKey"/>. Never change them, because saves contain these keys.</summary>
     public const int KeyCells = 4096, KeyChunks = 128;
     /// <summary>The first and the last chunk in each direction.</summary>
     public const int ChunkMin = 15, ChunkMax = 46;
@@ -132,7 +130,7 @@ public sealed partial class WorldGrid
 
     private CellData CreateCell(int x, int y) => brokenCellKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
-    // Such rock is opened by progress in the game, not by breaking it, so it is always closed when a game is loaded.
+    // Such cells stay closed when a game is loaded, even if they were saved as broken. The shrines then open the gates and doors that were open.
     private static bool IsGateOrBossWall(int x, int y) => FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
     // Bosses raise walls in their arenas. Breaking these isn't remembered, because the cave itself is open there.

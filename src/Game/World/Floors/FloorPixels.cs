@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>Shows floors that were painted with one texel for each art pixel. The art pixels stay sharp at any size of the window.</summary>
+/// <summary>Shows painted floors. Each pixel of their pixel art (art pixel) is one texel, and stays sharp at any size of the window.</summary>
 internal static class FloorPixels
 {
     /// <summary>Art pixels across a cell, as in the painted tiles.</summary>

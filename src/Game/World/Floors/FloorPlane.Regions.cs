@@ -13,7 +13,7 @@ public sealed partial class FloorPlane
 
     private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
     private Texture? regionBlendTexture0, regionBlendTexture1;
-    private int areaX, areaY, areaWidth, areaHeight;
+    private int areaX, areaY, areaWidth, areaHeight; // the cells that the blend textures cover
     private bool hasRegionBlendArea;
 
     private Vector256<float>[] regionShares = [], blurredRows = [];
@@ -24,8 +24,8 @@ public sealed partial class FloorPlane
         // Near a border, the grounds of two regions blend. UpdateRegionBlendTextures calculates how much of each region there is in each cell, but only for
         // an area around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
-        // On each side, the area is larger than the view: by the squares of ground that are painted in advance (margin), by the cells that the blur needs
-        // (blurRadius), and by the cells that the camera may move before the next calculation (slack).
+        // On each side of the view, the area needs some more cells: "margin" for ground that is painted before it comes into view, "blurRadius"
+        // for the blur, and "slack" because the camera moves before the next calculation.
         var blurRadius = (int)MathF.Ceiling(3 * blurCells) + 1;
         var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;

@@ -16,7 +16,7 @@ public sealed partial class FloorPlane : Drawable
     public required Material material;
     public required WallStreamer walls;
 
-    /// <summary>Cells around the view whose regions are known. Squares are painted as a whole, even if they are only partly in view.</summary>
+    /// <summary>Cells around the view whose regions must be known, because squares that are partly in view are painted as a whole.</summary>
     public int margin = GroundSquares.CellsPerSide + 2;
 
     /// <summary>How softly regions fade into each other, in cells.</summary>
@@ -25,7 +25,7 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>Cells the camera may move before the regions are looked up again.</summary>
     public int slack = 4;
 
-    /// <summary>The ground reaches this far below the walls, because these are transparent at edges and round corners. In cells.</summary>
+    /// <summary>The ground continues this far behind the walls, which are transparent at their edges and round corners. In cells.</summary>
     private const float EdgeOverlap = 0.08f;
 
     private readonly ShaderValues shaderValues = new();

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Tells the floors how far ice has grown in each cell of an arena. It covers one rectangle of cells at a time; outside of it, all ice is complete.
+/// Tells the floors how far ice has grown in each cell of an arena. Outside of the recorded cells, all ice is complete.
 /// </summary>
 public static class IceFrostMap
 {
@@ -18,7 +18,7 @@ public static class IceFrostMap
 
     public static bool Active => texture != null;
 
-    /// <summary>Starts to record the frost in these cells. None of them has any yet. Ends the recording of other cells.</summary>
+    /// <summary>Starts to record the frost in these cells, which have none yet. Ends the recording of all others.</summary>
     public static void Begin(CellRect cells)
     {
         End();

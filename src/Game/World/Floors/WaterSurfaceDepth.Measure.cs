@@ -19,7 +19,7 @@ public sealed partial class WaterSurfaceDepth
         texture ??= new Texture(measuredArea.Width * SamplesPerCell, measuredArea.Height * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
         var rowLength = texture.Width;
-        // Left and bottom are the first column and row with water, right and top the first ones behind it.
+        // All water lies in the columns from left to right - 1, and in the rows from bottom to top - 1.
         var (left, right, bottom, top) = MarkAllWater(depth, rowLength);
         // Leave out the samples at the edges of the texture, because each sample is compared with its neighbours.
         left = Math.Max(left, 1);
@@ -31,7 +31,7 @@ public sealed partial class WaterSurfaceDepth
         //   2 2 2
         //   1 x 2
         //   1 1 1
-        // Include one dry row above and below the water.
+        // The highest row of the texture has no neighbours above, so only the first pass includes it. Only the second pass includes the lowest row.
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);

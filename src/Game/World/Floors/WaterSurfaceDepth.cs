@@ -4,7 +4,7 @@ using Lampwarren.Game.World.Walls;
 
 namespace Lampwarren.Game.World.Floors;
 
-/// <summary>A texture that contains the distance from each point of the visible water to its shore: 0 on dry ground, 255 from one cell on.</summary>
+/// <summary>A texture with the distance from each point of the visible water to its shore: 0 on dry ground, 255 at one cell or more.</summary>
 public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
@@ -31,7 +31,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         isWetFunction = IsWet;
         foreach (var variant in variants)
         {
-            // Slot 0 means that there is no shape. The shape tells which samples of a cell are under water.
+            // A variant's surfaceSlot is the place of its shape in the mask, or 0 if it has none.
             if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadWetSamples(mask, variant.surfaceSlot) is { } underWater)
                 shapesByNeighbourMask[variant.mask] = underWater;
         }
@@ -70,13 +70,13 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Returns which samples of a cell are under water if the pool has the shape in this slot of the texture.</summary>
     private static bool[]? ReadWetSamples(Texture mask, int poolShapeSlot)
     {
-        // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
-        // 64 × 64 pixels and a border of one pixel. Two more pixels separate it from the next slot.
+        // The texture contains eight slots in each row, numbered from 1 at the upper left. Each slot contains a shape of 64 × 64 pixels with a
+        // border of one pixel. Two more pixels separate it from the next slot.
         const int ShapeSize = 64 + 2, SlotSize = ShapeSize + 2, SlotsPerRow = 8;
         int slotLeft = SlotSize * ((poolShapeSlot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((poolShapeSlot - 1) / SlotsPerRow);
         var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
         if (!isInTexture) return null;
-        // Take every fourth pixel in both directions. Row 0 is the lowest one.
+        // Take every fourth pixel, counted from the upper left corner of the slot. The samples begin with the lowest row.
         const int SampleDistance = 4;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;

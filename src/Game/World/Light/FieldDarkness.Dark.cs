@@ -64,7 +64,7 @@ public sealed partial class FieldDarkness
         DrawViewTints(list, view);
         darknessTarget.End();
 
-        // The quad shows the finished texture over the whole view.
+        // Show the finished texture over the whole view.
         quad.Object.WorldPosition = camera.Object.WorldPosition;
         quad.Object.Scale = view.Size;
     }
@@ -90,7 +90,7 @@ public sealed partial class FieldDarkness
         list.Material = null;
     }
 
-    /// <summary>Lights cut holes into this part of the night. It has its own texture, otherwise they would brighten dusk and fog as well.</summary>
+    /// <summary>Draws the night with a hole for each light. In a texture of its own, so that the lights cut no holes into dusk and fog.</summary>
     private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
         var list = nightTarget!.Begin(view, Color.Clear);
@@ -167,14 +167,12 @@ public sealed partial class FieldDarkness
 
     private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
-        // An area minus the rectangle in its middle consists of four parts: below, above, left and right. Their corners are calculated like those of a light's
-        // sprite, so that no gap opens between them and the sprite in the middle.
-        var (left, bottom) = (middle.X, middle.Y);
-        var (right, top) = (left + middle.Width, bottom + middle.Height);
-        parts[0] = new Rect(area.Left, area.Bottom, area.Width, bottom - area.Bottom);
-        parts[1] = new Rect(area.Left, top, area.Width, area.Top - top);
-        parts[2] = new Rect(area.Left, bottom, left - area.Left, middle.Height);
-        parts[3] = new Rect(right, bottom, area.Right - right, middle.Height);
+        // An area minus the rectangle in its middle consists of four parts: below, above, left and right. Those on the left and right get exactly the
+        // height of the middle, because a rounding error would leave a gap.
+        parts[0] = new Rect(area.Left, area.Bottom, area.Width, middle.Bottom - area.Bottom);
+        parts[1] = new Rect(area.Left, middle.Top, area.Width, area.Top - middle.Top);
+        parts[2] = new Rect(area.Left, middle.Bottom, middle.Left - area.Left, middle.Height);
+        parts[3] = new Rect(middle.Right, middle.Bottom, area.Right - middle.Right, middle.Height);
     }
 
     private void CutLightsIntoNight(DrawList list)

@@ -25,7 +25,7 @@ public sealed partial class FieldDarkness
 
     private readonly float[] fogAlpha = new float[FogSizeCells * FogSizeCells], blurredFogRows = new float[FogSizeCells * FogSizeCells];
     private readonly Texture fogTexture = new(FogSizeCells, FogSizeCells, "FieldFog");
-    private CellPos fogCorner = new(int.MinValue / 2, 0);
+    private CellPos fogCorner = new(int.MinValue / 2, 0); // far away, so that the first update counts as a teleport
     private bool isFogOutdated = true, isGateCutscene;
     private float fogUpdateDelay;
     private FieldLairs.Lair? fogFreeLair;
@@ -56,7 +56,7 @@ public sealed partial class FieldDarkness
         var hasMoved = corner != fogCorner || lair != fogFreeLair;
         var isUpdateDue = isFogOutdated && fogUpdateDelay <= 0;
         if (!hasMoved && !isUpdateDue) return;
-        // What the hero sees after a teleport is known only a moment later. Then the fog has to be updated again at once, without the usual delay.
+        // After a teleport, the hero's new surroundings aren't marked as seen yet. So the next update must come without the usual delay.
         var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogMoveStepCells;
         fogCorner = corner;
         fogFreeLair = lair;

@@ -21,7 +21,8 @@ public sealed partial class FieldDarkness
         // Much of the view is plain black, and nothing needs to be drawn there. An opening is a rectangle in which something can be seen.
         var openings = camera!.HolesInDarkness;
         openings.IsEnabled = true;
-        // What has a lower order than DarknessOrder is drawn only in the openings. This includes the darkness, unless it contains a tint for the whole view.
+        // Whatever has a lower order than DarknessOrder is drawn only in the openings. This includes the darkness itself, except while it contains a
+        // tint, which must be seen in the whole view.
         var hasTint = viewTints.Count > 0;
         openings.DarknessOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
@@ -33,8 +34,8 @@ public sealed partial class FieldDarkness
     /// <summary>Looks for openings in each strip of the view. Returns the area that contains all of them.</summary>
     private Rect AddOpenings(HolesInDarkness openings, Rect view)
     {
-        // The fog has one pixel for each cell, and changes evenly from the centre of one pixel to that of the next. So count the strips from the centres of
-        // its lowest row. The fog lies on the tops of the walls, which are higher than their cells by WallHeightCells.
+        // The fog has one pixel for each cell, and is blended between the centres of its pixels. Begin the strips at the centres of its lowest row,
+        // so that each strip lies between two rows of centres. The fog covers the tops of the walls, which are WallHeightCells above the ground.
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeightCells + 0.5f;
         var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / DarknessStripHeightCells);
@@ -82,7 +83,7 @@ public sealed partial class FieldDarkness
     private Rect AddFogFreeOpenings(HolesInDarkness openings, int fogRow, float bottom, float left, float right, Rect areaSoFar)
     {
         // An opening is a part of the strip that the fog doesn't hide. Go from left to right in pieces that reach from the centre of one cell to that of the
-        // next, because the fog changes evenly between them.
+        // next, because the fog is blended between them.
         float? openingStart = null;
         var firstCenter = fogCorner.X + 0.5f;
         var column = (int)MathF.Floor(left - firstCenter);
@@ -102,7 +103,7 @@ public sealed partial class FieldDarkness
             if (openingStart is not { } start) return;
             openingStart = null;
             var opening = Rect.FromEdges(start, bottom, end, bottom + DarknessStripHeightCells);
-            // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
+            // The darkness is a small texture that is enlarged and smoothed, so its clear areas reach one texel beyond the opening.
             openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
             areaSoFar = areaSoFar.IsEmpty ? opening : areaSoFar.Union(opening); // UpdateDarknessOpenings enlarges this area as a whole.
         }

@@ -33,7 +33,7 @@ public sealed partial class FieldDarkness : Component
     private GameField field = null!;
     private Camera? camera;
 
-    // Settings of the night around the hero: whether there is one, the radius without it, the radius from which it is complete, and its opacity.
+    // Settings of the night around the hero: whether there is one, the radius of the clear area, the radius from which it is black, and its opacity.
     public static bool VigOn { get; set; } = true;
     public static float VigR0 { get; set; } = DefaultClearRadius;
     public static float VigR1 { get; set; } = DefaultDarkRadius;

@@ -70,7 +70,7 @@ public sealed class HeroXray : Component
 
     public void Init(GameField gameField)
     {
-        // A second camera draws only the hero into a texture, and a quad shows this texture over everything else.
+        // A second camera draws only the hero into a texture, and a rectangle shows this texture over everything else.
         field = gameField;
         fieldCamera = gameField.FieldCamera?.Camera ?? Camera.Main;
         var shader = Shader.Find("Lampwarren/HeroXray");
@@ -117,7 +117,7 @@ public sealed class HeroXray : Component
 
     private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
-        // The hero's camera takes an image that contains only him, and the quad shows it over everything else. This is needed in three cases: a wall
+        // The hero's camera takes an image of him alone, and a rectangle shows it over everything else. This is needed in three cases: a wall
         // covers him, a monster covers him, or he blinks after a hit, which means that he is invisible again and again for a moment.
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
@@ -132,8 +132,8 @@ public sealed class HeroXray : Component
         var heroCenter = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
-        // While he is invisible, the camera would take an empty image. HeroBlink hides him later in this frame, so take a last image now, and show it until he
-        // is back.
+        // While the hero is invisible, show his last image, because a new one would be empty. Take it in the first frame in which he is invisible:
+        // HeroBlink hides him only after this method.
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         if (isInvisible && !wasInvisible) KeepLastImage();

@@ -20,7 +20,7 @@ public static class CaveSkin
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
-    /// <summary>The tile of floors without a sprite.</summary>
+    /// <summary>The tile of pools and boards whose own sprites are missing.</summary>
     public static readonly Tile PlainFloorTile = new(White, Color.FromBytes(92, 74, 66));
 
     public static FieldSkin Create()
@@ -89,11 +89,11 @@ public static class CaveSkin
 
     private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
     {
-        // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. They get a texture of their own, because their
-        // pixels are read during the game. On the graphics card, this texture may still be packed into an atlas.
+        // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. Copy them out of the atlas, because
+        // WaterSurfaceDepth reads their pixels during the game.
         var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
         CopyPixels(shapes).CopyTo(texture.Bytes);
-        // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
+        // Upload it now, even if the first pool is far away. A texture this large finds room on a shared page more easily before the small ones.
         texture.UploadSoon();
         skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
         {
@@ -118,7 +118,7 @@ public static class CaveSkin
         Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, namePattern, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
-        // Sprites share large textures, the pages. Only shaders read this texture, so it doesn't belong there.
+        // This texture isn't drawn as a sprite, but passed to a shader. So it needs no room on the pages that sprites share.
         return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, namePattern)
         {
             IsKeptOffSharedPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
@@ -143,7 +143,7 @@ public static class CaveSkin
 
     private static Texture CreateRepeatingTexture(Sprite sprite)
     {
-        // A texture can only repeat if it is alone, not on a page that it shares with others.
+        // A texture can't repeat on a page that it shares with others.
         return StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
         {
             IsKeptOffSharedPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
@@ -166,7 +166,8 @@ public static class CaveSkin
         return cut;
     }
 
-    private static Sprite?[] FindVariants(string name, int count) => [.. Enumerable.Range(0, count).Select(i => FindSprite(string.Format(null, name, i)))];
+    private static Sprite?[] FindVariants(string namePattern, int count) =>
+        [.. Enumerable.Range(0, count).Select(i => FindSprite(string.Format(null, namePattern, i)))];
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 

@@ -38,12 +38,12 @@ public static class FieldDepth
     /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
     public static bool IsInFront(WorldGrid world, Vector2 first, Vector2 second) => GetSortY(world, first) <= GetSortY(world, second);
 
-    /// <summary>Returns how much farther forward a flying figure must be sorted, so that no wall cuts it off.</summary>
+    /// <summary>Returns what must be subtracted from the sorting position of a flying figure, so that no wall cuts it off.</summary>
     public static float GetFlyerSortOffset(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
         var heightInRow = ground.Y - row;
-        // Subtract the sorting position that GetSortY would return on open ground.
+        // This is the difference to the sorting position on open ground.
         return GetSortY(world, ground) - row - heightInRow * OpenGroundMaxSortOffset;
     }
 

@@ -33,7 +33,7 @@ public sealed partial class FieldSkin
     public Sprite?[] frontOutlines = new Sprite?[4];
 
     /// <summary>
-    /// A strip with a ragged edge, with which the material of a neighbouring wall reaches a little over the border. It is painted for the right edge of a wall.
+    /// A strip with a ragged edge. Beside a wall of another material, a wall shows it in that material's colour. It is painted for the right edge.
     /// </summary>
     public Sprite? blendEdge;
 

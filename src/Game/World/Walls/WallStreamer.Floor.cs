@@ -10,7 +10,7 @@ public sealed partial class WallStreamer
     private const int BlockSize = WorldGrid.ChunkSize;
     private const byte JellyTileCode = 17, LavaTileCode = 47, IceTileCode = 79;
 
-    /// <summary>The tile for kinds of floor without a sprite.</summary>
+    /// <summary>The tile for pools and boards whose own tiles are missing.</summary>
     public Tile? floorTile;
 
     /// <summary>Blocks of tiles that are kept around the view, in each direction.</summary>
@@ -39,8 +39,8 @@ public sealed partial class WallStreamer
 
     private void PrepareFloor()
     {
-        // Pools have tiles, which depend on the neighbouring cells. These functions tell to which kind of pool a cell belongs. Get and Peek return the same
-        // cell, but don't exchange them: Get also loads the cell's chunk, which is then filled with monsters and things.
+        // Pools have tiles, which depend on the neighbouring cells. These functions tell to which kind of pool a cell belongs. Unlike Peek, Get also
+        // loads the cell's chunk and fills it with monsters and things. Don't exchange the two, otherwise monsters would appear at other times.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
@@ -77,10 +77,10 @@ public sealed partial class WallStreamer
     {
         var canDrawPool = material?.Has(neededProperty) == true;
         if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
-        // All pools have the shapes of water. A tile depends on which of the eight neighbours belong to the pool. ConnectedFloorMask returns a number for each
-        // combination.
+        // All pools have the shapes of water. ConnectedFloorMask returns a number for each combination of neighbours that belong to the pool.
         var tiles = new Tile?[256];
-        // The shader reads the colour of the tile as data: red is the combination of neighbours, green the mark of a pool, and blue the kind of pool.
+        // The shader reads the colour of the tile as data: green is the mark of a pool, and blue the kind of pool. Red is the combination of
+        // neighbours, because jelly without neighbours is drawn as a puddle.
         const byte PoolMarkGreen = 239;
         foreach (var variant in skin.waterVariants)
         {
@@ -152,14 +152,14 @@ public sealed partial class WallStreamer
     {
         if (floor == null) return;
         for (var dy = -1; dy <= 1; dy++)
-            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, poolsOnly: dx != 0 || dy != 0);
+            for (var dx = -1; dx <= 1; dx++) RefreshFloorTile(x + dx, y + dy, onlyIfPool: dx != 0 || dy != 0);
     }
 
-    private void RefreshFloorTile(int x, int y, bool poolsOnly)
+    private void RefreshFloorTile(int x, int y, bool onlyIfPool)
     {
         if (!tiledBlocks.Contains(WorldGrid.GetChunkPosition(x, y))) return;
         var kind = grid!.Get(x, y).FloorKind;
-        if (poolsOnly && GetPoolTiles(kind).Tiles == null) return;
+        if (onlyIfPool && GetPoolTiles(kind).Tiles == null) return;
         floor![x, y] = ChooseFloorTile(x, y, kind);
     }
 

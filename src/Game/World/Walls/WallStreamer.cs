@@ -75,7 +75,7 @@ public sealed partial class WallStreamer : Component
         }
         UpdateWaterDepth(visible);
         unloadTimer += Clock.Delta;
-        // Unload nothing while the field is frozen, because the camera may only show another place and come back.
+        // Unload nothing while the field is frozen: the camera might show another place for a moment and then come back.
         if (unloadTimer > UnloadIntervalSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;

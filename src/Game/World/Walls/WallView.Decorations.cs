@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World.Walls;
 // number from 0 to 1, and each decision has a channel of its own. Positions are design pixels from the upper left corner of the top face, downwards.
 public sealed partial class WallView
 {
-    // Positions at the edges of the top face. Icicles are on the front face, slightly above its lower edge.
+    // Positions just inside the edges of the top face, both across and down. Icicles are on the front face, slightly above its lower edge.
     private const float TopFaceEndPx = 83.4f, TopFaceStartPx = 3, IcicleYOnWallPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
@@ -53,15 +53,16 @@ public sealed partial class WallView
 
     private void AddMoss()
     {
-        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. GetRandomShare returns a fixed number for each channel.
-        // There is room for three blobs on the upper edge, one beside the other, but a quarter of the places stay empty.
+        // Blobs of moss grow on the edges of the top face where no other wall adjoins. The numbers from 110 to 145 are channels of GetRandomShare.
+        // Upper edge: room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Above) && GetRandomShare(110 + i) > 0.25f)
                 AddMossBlob(px: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), py: TopFaceStartPx, radius: 6 * GetRandomShare(116 + i) + 6);
-        // On the lower edge, there are always three.
+        // Lower edge: always three blobs.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Below))
                 AddMossBlob(px: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), py: TopFaceEndPx, radius: 6 * GetRandomShare(123 + i) + 7);
+        // Left and right edge: at most one blob each.
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
             AddMossBlob(px: TopFaceStartPx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)

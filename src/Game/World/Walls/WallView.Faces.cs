@@ -45,8 +45,8 @@ public sealed partial class WallView
 
     private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int closedSides)
     {
-        // Only open sides have an outline. The middle of its sprite is transparent, so add only strips. Those at the bottom and top contain the corners, so
-        // those on the left and right are shorter. AddStrip takes the edges of a strip in art pixels of the sprite.
+        // Add a strip of the outline for each open side. The strips at the bottom and top contain the corners, so those on the left and right only
+        // fill the space between them, from low to high. Lengths are art pixels of the sprite.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
@@ -109,7 +109,8 @@ public sealed partial class WallView
         // Where a wall adjoins, the front continues for half an art pixel underneath it, so that no gap is seen between them.
         void ExtendUnderNeighbours()
         {
-            // A negative cut makes the face longer. The cut at the other end takes away the whole face, so that only the extension is left.
+            // The face itself has been added already. To add only the extension, make the face longer at one end (a negative cut), and cut off its
+            // whole width from the other end.
             const float Extension = -0.5f, WholeFace = ArtPixelsPerCell;
             var aboveRoundCorners = CornerCutsInArtPixels.Length;
             if (left == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: Extension, cutRight: WholeFace);

@@ -33,7 +33,7 @@ public sealed partial class WallView
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeightCells + 0.55f);
         foreach (var end in CrackEnds)
         {
-            // The cracks become longer with the damage. Undamaged walls have none, so this method isn't called for them.
+            // The cracks become longer with the damage. Their length is never 0, because this method is called only for damaged walls.
             var crack = damageShare / PxPerCell * new Vector2(end.X, -end.Y);
             var length = crack.Length();
             // Rotate a horizontal bar into the direction of the crack, and move it to the point where the cracks meet.

@@ -11,7 +11,7 @@ public sealed partial class WallView
 
     private const float SparklePeriodSeconds = 3;
 
-    /// <summary>Height from which a drop of honey falls. In design pixels.</summary>
+    /// <summary>Distance that a drop of honey falls. In design pixels.</summary>
     private const float HoneyDropHeightPx = 46;
 
     private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
@@ -108,7 +108,7 @@ public sealed partial class WallView
     /// <summary>Returns the index of the image that a sparkle shows now, or −1 while it isn't seen.</summary>
     private static int GetSparkleFrame(in Part part)
     {
-        // The sparkle shines in the first quarter of its period. The offset only has to differ between sparkles.
+        // The sparkle shines in the first quarter of its period. The offset may be anything that differs between sparkles.
         var progress = 4 * Clock.Time.GetCycleProgress(1.0 / SparklePeriodSeconds, part.AnimationOffsetSeconds / 2.4f);
         return progress > 1 ? -1 : Math.Min((int)(MathF.Sin(progress * MathF.PI) * part.FrameCount), part.FrameCount - 1);
     }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.World.Walls;
 /// </summary>
 public sealed partial class WallView : Drawable, IPoolable
 {
-    /// <summary>Width of a cell, and height of a front face, in design pixels.</summary>
+    /// <summary>Width of a cell, and height of a wall, in design pixels.</summary>
     private const float PxPerCell = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
     /// <summary>Height of the top face above the ground, in cells.</summary>
