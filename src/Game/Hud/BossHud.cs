@@ -48,8 +48,7 @@ public sealed class BossHud : UiElement
     protected override void OnUpdate()
     {
         var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
-        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show. While it wakes up, a card with its name introduces it.
-        // WakeT is the time until it is awake.
+        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show.
         if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
@@ -81,16 +80,17 @@ public sealed class BossHud : UiElement
     {
         // When the fight begins, the bar slides into the view and fills up: quickly at first and then more slowly.
         var fillProgress = boss.HudFill;
-        group.Alpha = MathF.Min(3 * fillProgress, 1);
-        barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
-        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
         var remaining = 1 - fillProgress;
         var fillShare = 1 - remaining * remaining * remaining;
+        group.Alpha = MathF.Min(3 * fillProgress, 1);
+        barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
+        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, areaMiddleShare: 0.75f, areaSizeShare: 0.4f);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
         ShowHp(boss, fillShare);
         // The marker shows at how many hit points the second phase of the fight begins.
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
-        marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + 4 };
+        const float BorderWidth = (W - FullBarWidth) / 2;
+        marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + BorderWidth };
     }
 
     /// <param name="fillShare">How far the bar has filled up. Less than 1 only at the beginning of the fight.</param>
@@ -113,7 +113,7 @@ public sealed class BossHud : UiElement
 
     private void ShowNameCard(float secondsUntilAwake)
     {
-        // The card appears 0.6 seconds after the boss begins to wake. It needs a quarter of a second, and shrinks to its normal size.
+        // 0.6 seconds after the boss begins to wake, the card fades in and shrinks to its normal size. Both take a quarter of a second.
         var appearProgress = 4 * (BossCore.WakeDuration - secondsUntilAwake - 0.6f);
         card.Alpha = secondsUntilAwake > 0 ? Math.Clamp(MathF.Min(appearProgress, secondsUntilAwake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - appearProgress, 0));
@@ -135,7 +135,7 @@ public sealed class BossHud : UiElement
 
     private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        // The area that the text covers in its usual position, at the top of the view. Areas in the field are measured in cells.
+        // The part of the field behind the text's usual position. It is measured in cells, to compare it with the area of the hero.
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);

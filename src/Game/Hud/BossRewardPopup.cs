@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Hud;
 
 /// <summary>
 /// Shows the contents of a chest. The player can take a boss's chest as it is or double it; other chests are opened by an ad.
-/// Each request gets exactly one answer, even if the screen can't be shown. The caller then pays out the reward.
+/// The caller gets the player's decision exactly once, even if the screen can't be shown, and then pays out the reward.
 /// </summary>
 public sealed class BossRewardPopup : PixelPopup
 {
@@ -48,13 +48,13 @@ public sealed class BossRewardPopup : PixelPopup
     public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
         Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
 
-    /// <summary>Answers "no" if the screen isn't shown. Otherwise all other chests would wait for ever.</summary>
+    /// <summary>Answers "no" if the screen isn't shown. Otherwise other chests would wait for ever, because only one can ask at a time.</summary>
     public static void AnswerNoIfPopupNotShown()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
     }
 
-    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
+    /// <summary>Drops the request without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
     public static void DiscardRequest() => pendingRequest = null;
 
     public override void Refresh()
@@ -172,7 +172,7 @@ public sealed class BossRewardPopup : PixelPopup
         }
     }
 
-    /// <param name="N">The amount as text.</param>
+    /// <summary>One item of a chest. N is its amount as text.</summary>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
     private sealed record Request(Action<bool> OnAnswer)

@@ -33,8 +33,7 @@ public sealed class BossRewardScreen : ITemplate
             // The ribbon with the word "victory" is on the upper edge of the panel.
             popup.win = SlicedImage(FindSprite("ui-banner-gold")).Pin(Align.UpperCentre, 0, -22, 618, 88).WithChildren(
                 OutlinedText(38, Color.White, TextRimColor).WithKey("hud_boss_victory").FillParent((74, 0, 74, 20))).Area);
-        // The screen opens while the player may still be fighting, so ignore early taps. It is also shown for chests that an ad opens, and closing it
-        // means that the player declines such a chest.
+        // The player may still be fighting when the screen opens. So ignore early taps, which could take the reward undoubled or decline a chest.
         screen.Get<UiRect>()!.WithChildren(EarlyTapBlocker.Create());
         return screen;
     }

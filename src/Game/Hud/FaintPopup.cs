@@ -13,7 +13,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Asks what happens to the bag of a hero who has fainted. Each request gets exactly one answer, even if the screen can't be shown.</summary>
+/// <summary>Asks what happens to the bag of a fainted hero. The caller gets exactly one answer, even if the screen can't be shown.</summary>
 public sealed class FaintPopup : PixelPopup
 {
     /// <summary>Seconds of invincibility after the hero was revived on the spot.</summary>
@@ -60,7 +60,7 @@ public sealed class FaintPopup : PixelPopup
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }
 
-    /// <summary>Drops the request without an answer, because the field and the caller no longer exist.</summary>
+    /// <summary>Drops the request without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
     public static void DiscardRequest() => pendingRequest = null;
 
     public override void Refresh()

@@ -116,7 +116,7 @@ public sealed partial class FieldHud
         // This is "ease-out" as in CSS: a cubic Bézier curve with the control points (0, 0) and (0.58, 1). A point (x, y) on the curve means: at time
         // x, the progress is y.
         const float ControlX = 0.58f;
-        // t is how far a point is along the curve. Find the point whose x is the time. Each step halves the range that contains its t.
+        // Find the point whose x is the time by bisection. t is how far a point is along the curve, and each step halves the range of t.
         var (low, high, t) = (0f, 1f, 0f);
         for (var i = 0; i < 12; i++)
         {

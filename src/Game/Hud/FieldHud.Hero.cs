@@ -73,14 +73,14 @@ public sealed partial class FieldHud
     private void ShowPortrait(string icon)
     {
         if (avatarIcon == null) return;
-        // The smith's icon has no sprite in the table, because it is his face. ProfileFrames.Icon finds it.
+        // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
+        // The smith's icon has no sprite in the table, because his face comes from NpcFaces.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
         var isFace = true;
         Sprite? sprite = null;
         if (hasChosenIcon) sprite = ProfileFrames.Icon(icon, out isFace);
         if (icon == shownIcon && sprite == shownIconSprite) return;
         (shownIcon, shownIconSprite) = (icon, sprite);
-        // If the player hasn't chosen an icon, show the hero's own face instead.
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = sprite != null;
         avatarIcon.Sprite = sprite;

@@ -18,7 +18,7 @@ public sealed partial class FieldHud
     /// <summary>The toast moves up by this distance while it fades in.</summary>
     private const float ToastRisePx = 10;
 
-    /// <summary>During a boss fight the toast moves down, because the boss's name is shown in its usual position.</summary>
+    /// <summary>During a boss fight the toast moves down, because the boss's name is shown where the toast usually is.</summary>
     private const float ToastShiftInFightPx = -100;
 
     /// <summary>Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.</summary>
@@ -111,15 +111,7 @@ public sealed partial class FieldHud
         // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
-        // The button and the gap beside it take space from the text.
-        var buttonSpace = 0f;
-        if (hasButton)
-        {
-            toastButtonText!.Text = label!;
-            var buttonWidth = toastButtonText.PreferredWidth + ToastButtonPaddingPx;
-            toastButton!.Area.Size = new(buttonWidth, ToastButtonHeightPx);
-            buttonSpace = buttonWidth + ToastButtonGapPx;
-        }
+        var buttonSpace = hasButton ? WriteToastButtonAndGetSpace(label!) : 0;
         toastText.Text = text;
         var maxTextWidth = (hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace;
         var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
@@ -128,6 +120,15 @@ public sealed partial class FieldHud
         toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastSidePaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
+    }
+
+    /// <summary>Writes the toast's button. Returns the width that the button and the gap beside it take from the text.</summary>
+    private float WriteToastButtonAndGetSpace(string label)
+    {
+        toastButtonText!.Text = label;
+        var buttonWidth = toastButtonText.PreferredWidth + ToastButtonPaddingPx;
+        toastButton!.Area.Size = new(buttonWidth, ToastButtonHeightPx);
+        return buttonWidth + ToastButtonGapPx;
     }
 
     private void OnToastButton()
@@ -177,14 +178,14 @@ public sealed partial class FieldHud
     }
 
     /// <summary>
-    /// Shows news about the save as a toast, when no other toast is shown and no boss fight is running. News that was cut short by
-    /// another toast or by a fight is shown again later.
+    /// Shows news about the save, such as "Saving works again", as a toast when no other toast is shown and no boss fight is running.
+    /// News that was cut short by another toast or by a fight is shown again later.
     /// </summary>
     private void ShowNewsAboutSave()
     {
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
         if (HasToast || GameField.Frozen) return;
-        // No toast is visible any more. If the last one was news, it has been shown for its full time.
+        // The last toast has ended. If isShowingNews is still true, it was news that neither another toast nor a fight has cut short.
         if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
         if (!BossFight.Fighting) ShowNextNews();
@@ -202,11 +203,11 @@ public sealed partial class FieldHud
     {
         if (!UserDataManager.Instance.UnreadMessages.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsToastSec);
-        // If the HUD has no controls for toasts, the news isn't shown.
+        // Toast does nothing if the HUD has no controls for toasts.
         isShowingNews = HasToast;
     }
 
-    /// <summary>Shows the news again in the new language. Other messages disappear soon anyway.</summary>
+    /// <summary>Ends a toast with news, so that the news is shown again in the new language. Other messages disappear soon anyway.</summary>
     private void ShowNewsInNewLanguage()
     {
         if (isShowingNews) (isShowingNews, toastDuration) = (false, 0);

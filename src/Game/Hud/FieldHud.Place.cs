@@ -90,8 +90,9 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
         var wall = FindNextWall(hero?.Get<HeroController>(), miner);
-        // If the wall has just been broken, leave the name as it is: in the next frame, the hero turns to another wall.
-        if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
+        // Keep the name of a wall that has just been broken: in the next frame, the hero turns to another wall.
+        var isAlreadyBroken = wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y);
+        if (isAlreadyBroken) return;
         var wasStripHidden = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Moves a message of the HUD up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
 internal struct HeroAvoidingShift
 {
-    /// <summary>Speed at which a message approaches its new position. It starts fast and becomes slower.</summary>
+    /// <summary>At this rate, a message covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideRatePerSecond = 14;
 
     private float shift;

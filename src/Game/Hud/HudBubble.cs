@@ -11,9 +11,9 @@ namespace Lampwarren.Game.Hud;
 public sealed class HudBubble : UiElement
 {
     private const float BobCycleSec = 1.4f, BobHeightPx = 8, RingCycleSec = 1.1f, GrowthPerSecond = 4, PopStartScale = 0.4f;
-    /// <summary>Speed at which the bubble moves out of the hero's way. It starts fast and becomes slower.</summary>
+    /// <summary>At this rate, the bubble covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideRatePerSecond = 14;
-    /// <summary>When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.</summary>
+    /// <summary>Cost of moving the bubble aside by one cell. Covering one square cell of another station costs 1.</summary>
     private const float ShiftPenaltyPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148"),
@@ -63,15 +63,20 @@ public sealed class HudBubble : UiElement
         var shiftIntoView = OverlayLayout.GetNearestCenterInView(box) - box.Center;
         var lowerEnd = spot + (smoothedShift + shiftIntoView);
         TopCenter = lowerEnd + new Vector2(0, size.Y + bobHeight);
-        // 3. The farther the second step moves the bubble, the less it seems to belong to its spot. So fade it out when it moves by more than its
-        // own height. It is invisible at twice this height.
+        // 3. The farther the second step moves the bubble, the less it seems to belong to its spot. So it begins to fade when this shift is larger
+        // than the bubble's height, and is invisible when the shift is twice as large.
         var shiftInHeights = shiftIntoView.Length() / size.Y;
         fade.Alpha = Math.Clamp(2 - shiftInHeights, 0, 1);
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(lowerEnd), out var at)) return;
         secondsSinceShown += Clock.UnscaledDelta;
-        // The bubble is anchored to the centre of its parent. It bobs, and grows when it is new.
+        DrawAt(at - parent.LocalRect.Center);
+    }
+
+    /// <summary>Draws the bubble at a position relative to its parent's centre. The bubble bobs, and grows when it is new.</summary>
+    private void DrawAt(Vector2 position)
+    {
         var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
-        Area.Position = at - parent.LocalRect.Center + bob;
+        Area.Position = position + bob;
         Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();

@@ -39,9 +39,8 @@ public sealed class HudFader : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        // The buttons fade in after a delay (busySecondsLeft).
-        var isWatchingField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
-        busySecondsLeft = isWatchingField ? FadeInDelaySec : busySecondsLeft - dt;
+        var mustSeeField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
+        busySecondsLeft = mustSeeField ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
         buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
@@ -68,6 +67,6 @@ public sealed class HudFader : UiElement
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.FromPoint(boss.Chest);
-        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsPanelOverBoss(mission!, boss, middleHeight: 0.45f, areaSize: 1);
+        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsPanelOverBoss(mission!, boss, areaMiddleShare: 0.45f, areaSizeShare: 1);
     }
 }

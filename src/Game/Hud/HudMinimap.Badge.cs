@@ -13,7 +13,8 @@ public sealed partial class HudMinimap
 {
     private static readonly Color NoProgressTextColor = Color.Parse("#e8efe9");
 
-    private static readonly BadgeStyle Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
+    private static readonly BadgeStyle
+        Forest = new(fill: "#1c2a20e0", noProgressEdge: "#4a6a52", progressEdge: "#9dffb8", progressText: "#9dffb8", icon: "leaf"),
         Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", hasTorchIcon: true),
         Frost = new("#1a2836e0", "#4a6478", "#bfeeff", "#bfeeff", "flake"),
         Crystal = new("#1e1628e0", "#4a3e5a", "#e2b8ff", "#f0d8ff", "torch-icon", hasTorchIcon: true);
@@ -32,7 +33,7 @@ public sealed partial class HudMinimap
         var (style, key, isSolved, done, total) = ChooseBadge(field);
         SetVisible(badge, style != null);
         if (style == null) return;
-        // The edge has a brighter colour as soon as the hero has made progress. The text has one, too, if the puzzle has torches, or is solved.
+        // The edge becomes brighter with the first progress. So does the text if the puzzle has torches; other texts do when the puzzle is solved.
         badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdgeColor : style.NoProgressEdgeColor;
         badgeFill.Color = style.FillColor;
         badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressTextColor : NoProgressTextColor;
@@ -45,9 +46,10 @@ public sealed partial class HudMinimap
     private static (BadgeStyle? Style, string? Key, bool IsSolved, int Done, int Total) ChooseBadge(GameField field)
     {
         if (field.Shrines is not { } shrines) return default;
+        // A region shows its own puzzle until it is solved. A blessing is shown where it protects the hero: that of the forest (Moss) protects him
+        // from sandstorms in the desert (SandProof), and that of the ice from heat waves in hell (HeatProof).
         switch (field.Region.Id)
         {
-            // The shrines of the forest protect the hero from sandstorms (SandProof), so the desert shows their blessing.
             case RegionId.Moss when shrines.ShrineCount > 0 && !shrines.SandProof:
                 return (Forest, "hud_badge_shrine", IsSolved: false, shrines.ShrineAwakeCount, shrines.ShrineCount);
             case RegionId.Desert when shrines.ShrineCount > 0 && shrines.SandProof:
@@ -58,7 +60,6 @@ public sealed partial class HudMinimap
             case RegionId.Ice when shrines.FrostCount > 0 && !shrines.HeatProof:
                 return (Frost, "hud_badge_frost", IsSolved: false, shrines.FrostAwakeCount, shrines.FrostCount);
 
-            // Hell shows its own puzzle first. Then it shows the blessing of the ice, which protects the hero from heat waves.
             case RegionId.Hell when shrines.HellCount > 0 && !shrines.HellGateOpenNow:
                 return (Hell, "hud_badge_hell", IsSolved: false, shrines.ShownHellCount, shrines.HellCount);
             case RegionId.Hell when shrines.FrostCount > 0 && shrines.HeatProof:

@@ -89,7 +89,7 @@ public sealed partial class HudMinimap
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>On one axis, a line leads from 0 to its end. Returns the factor that makes it end exactly at an edge; infinite if it has no length.</summary>
+    /// <summary>Returns the factor by which a line from 0 to lineEnd has to be scaled so that it ends at an edge. Infinite if lineEnd is 0.</summary>
     private static float GetLineFactorToReachEdge(float lineEnd, float lowerEdge, float upperEdge)
     {
         if (lineEnd > 0) return upperEdge / lineEnd;

@@ -112,7 +112,7 @@ public sealed partial class HudMission : UiElement
         border.Color = isReady ? ReadyColor : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
         var (chapterNumber, nameKeys) = (mission.Ch, MissionBalance.ChapterKeys);
-        // A chapter without a name of its own gets the name of the last one.
+        // If there are more chapters than names, the others get the last name in the list.
         var chapterName = Loc.Get(nameKeys[Math.Clamp(chapterNumber, 0, nameKeys.Length - 1)]);
         chapter.Text = Loc.Get("hud_mission_chapter", chapterNumber, chapterName);
         titleText.Text = mission.Title;

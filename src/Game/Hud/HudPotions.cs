@@ -34,7 +34,7 @@ public sealed class HudPotions : UiElement
     private readonly int[] shownPotionCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
     private HoldPress[] holdPresses = [];
 
-    /// <summary>Index of the slot that the next choice in the potion bag fills. −1 for none.</summary>
+    /// <summary>Index of the slot for which the player is choosing a potion in the potion bag. −1 for none.</summary>
     public static int PickSlot { get; set; } = -1;
 
     protected override void OnCreated()

@@ -33,7 +33,7 @@ internal static partial class HudScreen
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
-        // HudMinimap moves the ring around the hero with heroRing, and colours it with heroRingImage.
+        // Both fields hold the hero's ring: HudMinimap moves heroRing and colours heroRingImage.
         minimap.heroRing = minimap.heroRingImage;
         minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
         minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
@@ -76,7 +76,7 @@ internal static partial class HudScreen
 
     private static HudBubble BuildBubble(string name, bool isBadge)
     {
-        // The bubble of an action is a button with an icon and a word. A badge is smaller, shows a large "!" and can't be pressed.
+        // The bubble of an action is a button with an icon and a word (label). A badge is smaller, shows only a large "!" and can't be pressed.
         var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
         // The fill has a border in another colour, and a tail that points at the station. The ring is an outline that pulses.
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
@@ -90,14 +90,13 @@ internal static partial class HudScreen
             bubble.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 12),
             bubble.label = OutlinedText(21, Color.White, TextRimColor).Pin(Align.UpperCentre, 0, 80, 116, 28),
         ];
-        if (!isBadge)
+        if (isBadge)
         {
-            MakePressable(root, pressedScale: 0.92f, parts);
-            return bubble;
+            root.WithChildren(parts);
+            bubble.icon.Object.IsActive = false;
+            bubble.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
         }
-        root.WithChildren(parts);
-        bubble.icon.Object.IsActive = false;
-        bubble.label.Pin(Align.UpperCentre, 0, 12, 94, 94).Configure(static t => (t.Size, t.Text) = (64, "!"));
+        else MakePressable(root, pressedScale: 0.92f, parts);
         return bubble;
     }
 

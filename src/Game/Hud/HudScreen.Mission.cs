@@ -33,7 +33,7 @@ internal static partial class HudScreen
             Row(gap: 6, pad: (12, 0, 12, 0)).Pin(Align.UpperCentre, 0, 2, MissionWidth, MissionHeaderHeight).WithChildren(
                 mission.chapter = Text(16, Wheat), FlexibleSpace(),
                 mission.rewardIcon = AtlasIcon("icon-reward-gift", 24), mission.rewardText = Text(17, Color.White)),
-            // The goal, with its icon on the left.
+            // The goal: on the left its icon or a text. On the right its title, and below this either the missing materials (chips) or a hint.
             RoundedArea(Color.White.Fade(0.1f), 12).Pin(Align.LowerLeft, 10, 9, 66, 66).WithComponent(new Mask()).WithChildren(
                 mission.icon = Icon(null, 64).FillParent(1),
                 mission.iconText = Text(17, Cream, align: Align.MiddleCentre, wrap: true).FillParent()),

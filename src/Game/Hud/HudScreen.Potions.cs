@@ -7,7 +7,7 @@ using static Lampwarren.Game.Screens.Controls.Kit;
 
 namespace Lampwarren.Game.Hud;
 
-// Two buttons above the dash button that drink a potion (slots), and the remaining times of potions beside them (timers).
+// Above the dash button: two buttons with which the hero drinks a potion (slots), and beside them the remaining times of potions (timers).
 internal static partial class HudScreen
 {
     private const int PotionSlotCount = 2, PotionTimerCount = 4;

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hud;
 
 /// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
 // Each component calls this class in every frame in which it shows something over the field:
-// - Reserve keeps an area that doesn't move free, such as that of a toast.
+// - Reserve keeps other boxes away from something that doesn't move, such as a toast.
 // - GetNearestCenterInView moves a box into the view, and away from the HUD's panels at the top.
 // - ReserveFreeAreaAndGetShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
@@ -23,7 +23,7 @@ public static class OverlayLayout
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
     private const float OutsideViewMarginCells = 1.5f;
 
-    /// <summary>Speed at which a box slides to its new position. It starts fast and becomes slower.</summary>
+    /// <summary>At this rate, a box covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideRatePerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
@@ -39,16 +39,16 @@ public static class OverlayLayout
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
     /// view, its present centre is returned.
     /// </summary>
-    /// <param name="riseDistance">How far the box will rise later. It mustn't reach the shop button then, either.</param>
+    /// <param name="remainingRise">How far the box will still rise, like a floating text. It mustn't reach the shop button then, either.</param>
     /// <param name="avoidsBottomButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static Vector2 GetNearestCenterInView(in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
+    public static Vector2 GetNearestCenterInView(in Rect box, float remainingRise = 0, bool avoidsBottomButtons = false)
     {
         // The centre has to be within limits: minX, maxX, minY and maxY. At first they only keep the whole box in the view. Then each part of the HUD
-        // that is in the way makes them narrower. At the end, the centre moves between the limits.
+        // that is in the way makes them narrower. At the end, the centre is clamped to the limits.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
-        if (IsFarOutside(center, view, avoidsBottomButtons)) return center;
+        if (IsFarOutside(center, view, staysInView: avoidsBottomButtons)) return center;
         var margin = GapPx * cellsPerPx;
         var distanceToEdge = box.Size / 2 + new Vector2(margin);
         var (minX, maxX) = (view.Left + distanceToEdge.X, view.Right - distanceToEdge.X);
@@ -70,7 +70,7 @@ public static class OverlayLayout
         // The shop button is on the left, below the panels. If the box is beside it now, or will be there after it has risen, it has to be to the right
         // of the button. If there is no room, it has to stay below the button.
         var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
-        var reachesShopButton = center.Y + riseDistance > maxYBelowShopButton;
+        var reachesShopButton = center.Y + remainingRise > maxYBelowShopButton;
         if (reachesShopButton)
         {
             var minXBesideShopButton = view.Left + distanceToEdge.X + shopButtonCorner.X * cellsPerPx;
@@ -123,15 +123,15 @@ public static class OverlayLayout
     /// move up in this frame, while it slides there.
     /// </summary>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
-    /// <param name="riseDistance">How far the box will rise later. It must have room for that, too.</param>
+    /// <param name="remainingRise">How far the box will still rise, like a floating text. It must have room for that, too.</param>
     /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float riseDistance = 0, bool avoidsBottomButtons = false)
+    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float remainingRise = 0, bool avoidsBottomButtons = false)
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
-        var jump = MoveToFreeAreaAndGetDistance(ref reservation, box, riseDistance, isNew, avoidsBottomButtons);
+        var jump = MoveToFreeAreaAndGetDistance(ref reservation, box, remainingRise, isNew, avoidsBottomButtons);
 
-        // The reserved area jumps to its new position, but the visible box slides there. Right after a jump, the box is still where it was, so its offset
-        // from the area changes by the opposite of the jump. Then the offset shrinks to 0.
+        // The reserved area jumps to its new position, and the visible box slides after it. SlideOffsetCells is how far the box is above the area.
+        // So if the area jumps up by 1 cell, the offset changes by −1. Then it shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.SlideOffsetCells -= jump;
         reservation.SlideOffsetCells *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
@@ -156,66 +156,65 @@ public static class OverlayLayout
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    private static bool IsFarOutside(Vector2 center, in Rect view, bool avoidsBottomButtons)
+    /// <param name="staysInView">True for a text that stays in the view while the hero walks on. Only if he travels is it left behind.</param>
+    private static bool IsFarOutside(Vector2 center, in Rect view, bool staysInView)
     {
-        // Texts that avoid the low buttons follow the hero, and may be up to one view height outside while they do. They are farther away only after
-        // he has travelled to another place.
-        var margin = avoidsBottomButtons ? view.Height : OutsideViewMarginCells;
+        var margin = staysInView ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
     /// <summary>Returns the lowest gap between the buttons at the bottom that is wide enough for a box, and the height at which it begins.</summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenBottomButtons(float viewLeft, float viewRight, float width)
     {
-        // Look at the bottom of the view first. gapBottom is float.MinValue then. If the gap there is too narrow, look again above the lowest button,
-        // and so on.
+        // Look for a gap between all buttons first. If it is too narrow, leave out the lowest button and look above it (gapBottom), and so on.
         var gapBottom = float.MinValue;
         while (true)
         {
-            var (gapLeft, gapRight, lowestTop) = (viewLeft, viewRight, float.MaxValue);
+            var (gapLeft, gapRight, lowestButtonTop) = (viewLeft, viewRight, float.MaxValue);
             foreach (var button in FieldHud.Instance?.bottomButtons ?? [])
             {
                 var area = GetWorldArea(button);
-                // Hidden buttons and buttons below this height don't make the gap narrower.
+                // Hidden buttons and buttons below gapBottom don't make the gap narrower.
                 if (!button.Object.IsActiveInScene || area.Top <= gapBottom) continue;
-                lowestTop = MathF.Min(lowestTop, area.Top);
+                lowestButtonTop = MathF.Min(lowestButtonTop, area.Top);
                 var isInLeftHalf = area.Center.X < (viewLeft + viewRight) / 2;
                 if (isInLeftHalf) gapLeft = MathF.Max(gapLeft, area.Right);
                 else gapRight = MathF.Min(gapRight, area.Left);
             }
-            var isAboveAllButtons = lowestTop == float.MaxValue;
+            var isAboveAllButtons = lowestButtonTop == float.MaxValue;
             if (gapRight - gapLeft >= width || isAboveAllButtons) return (gapLeft, gapRight, gapBottom);
-            gapBottom = lowestTop;
+            gapBottom = lowestButtonTop;
         }
     }
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
     /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up.</summary>
-    private static float MoveToFreeAreaAndGetDistance(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsBottomButtons)
+    private static float MoveToFreeAreaAndGetDistance(ref ReservedArea reservation, in Rect box, float remainingRise, bool isNew, bool avoidsBottomButtons)
     {
-        // If the box was shifted in the last frame, begin with the same shift. If this area isn't in the view any more, correct the shift.
-        var lastArea = MoveUp(box, reservation.UpwardShiftCells);
-        var startShift = reservation.UpwardShiftCells == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
-        // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
-        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, riseDistance, isNew, avoidsBottomButtons && isNew);
+        // Begin with the shift of the last frame, so that the box jumps only if it has to. If the shifted box has left the view, correct the shift.
+        var wasShifted = reservation.UpwardShiftCells != 0;
+        var shiftedBox = MoveUp(box, reservation.UpwardShiftCells);
+        var startShift = wasShifted ? GetNearestCenterInView(shiftedBox).Y - box.Center.Y : 0;
+        // Only a new box avoids the buttons at the bottom. An older one would visibly jump when it comes near them.
+        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, remainingRise, isNew, avoidsBottomButtons && isNew);
         reservation.UpwardShiftCells = startShift + jump;
         reservation.Area = MoveUp(box, reservation.UpwardShiftCells);
         return jump;
     }
 
     /// <summary>Returns how far a box has to move up to a free area.</summary>
-    private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsBottomButtons)
+    private static float GetShiftToFreeArea(in Rect box, object owner, float remainingRise, bool isNew, bool avoidsBottomButtons)
     {
         // A new box also needs free space where it will rise. Otherwise it would have to move down again.
-        var laterRise = isNew ? riseDistance : 0;
+        var laterRise = isNew ? remainingRise : 0;
         var up = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: true);
         var down = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: false);
         // The box must not move down onto a button at the bottom of the screen.
         if (avoidsBottomButtons && MustMoveUpOffBottomButtons(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        var movesUp = isUpShorter && !MustMoveDownIntoView(MoveUp(box, up + riseDistance));
+        var movesUp = isUpShorter && !MustMoveDownIntoView(MoveUp(box, up + remainingRise));
         return movesUp ? up : down;
     }
 
@@ -245,7 +244,7 @@ public static class OverlayLayout
             var other = Reservations[i];
             var isOlder = i < ownIndex;
             if (!other.IsImmovable && !isOlder) continue;
-            // The box will rise by riseDistance, and must stay clear of fixed areas on its way. So extend these downwards by this distance.
+            // The box will rise by laterRise and must not reach a fixed area then, either. So extend fixed areas downwards by this distance.
             var area = other.IsImmovable
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;

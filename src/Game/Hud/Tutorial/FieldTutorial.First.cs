@@ -83,7 +83,7 @@ public sealed partial class FieldTutorial
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
-        // The hero is happy about the first treasure that he got from a wall.
+        // The hero says that something came out of the wall: his first treasure.
         view.Say(Hero, "tut_a_dirt", GetHeroHead, waitTap: false);
         SaveStep(nextStep: Guide);
         yield return Wait.Seconds(1.2f);

@@ -55,7 +55,7 @@ public sealed partial class FieldTutorial
         }
         FieldFx.Instance?.Burst(from, lantern.Color, count: 18);
 
-        // The lantern grows a little too large and then shrinks to its size.
+        // The lantern grows to a little more than its final size and then shrinks to it (ease-out with overshoot).
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var progressMinusOne = t - 1;

@@ -41,7 +41,7 @@ public sealed partial class FieldTutorial
         view.Clear();
         game.FieldCamera?.Look(null);
         SetFrozen(false);
-        // The arrow points at the smith, or at the bubble over him while the hero is near.
+        // Unless the player has already opened the forge, ask for it. An arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
         var isRequestShown = false;

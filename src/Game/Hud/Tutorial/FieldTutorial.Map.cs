@@ -34,7 +34,7 @@ public sealed partial class FieldTutorial
 
     private static bool IsCampLevel3Mission(MissionBalance.Mission? mission) => mission?.Goal is { Type: "camp", N: 3 };
 
-    /// <summary>Returns whether the mission in which the map is explained is over. Then the lesson isn't needed any more.</summary>
+    /// <summary>Returns whether the mission to reach camp level 3 is over. The map is explained during this mission, and never later.</summary>
     private static bool IsMapMissionOver()
     {
         if (Camp.Lv > 2) return true;
@@ -63,7 +63,7 @@ public sealed partial class FieldTutorial
 
     private void OnPinSaveTried(bool ok) => wasPinSaved = ok;
 
-    /// <summary>Explains the map. The player may close it at any time. Then the hero asks them to open it again.</summary>
+    /// <summary>Explains the map. Whenever the player closes it, the hero asks them to open it again, and goes on with what isn't done yet.</summary>
     private IEnumerator<Wait> ExplainMap()
     {
         SetFrozen(true);
@@ -71,10 +71,9 @@ public sealed partial class FieldTutorial
         (hasTriedToSavePin, isTravelLessonOver) = (false, false);
         while (!isTravelLessonOver)
         {
-            // The player may have opened the map already. The tutorial is shown above it then. Otherwise ask for it.
+            // If the player has opened the map already, show the tutorial above it.
             view.OverPopups(isAbove: CurrentMap != null);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
-            // The player may close the map again. Then start from the beginning, but without the part that is done.
             if (CurrentMap is not { } map) continue;
             if (!hasTriedToSavePin)
             {
@@ -114,7 +113,7 @@ public sealed partial class FieldTutorial
         if (!IsOpen(map)) yield break;
         PointAtButton(map, map.GoButtonRect, "tut_map_go");
         while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-        // The map closes when the journey begins. If the player closes it while the question is shown, the lesson ends, too.
+        // The map closes when the journey begins. If the player closes it while it asks whether to travel, the lesson ends, too.
         isTravelLessonOver = !IsOpen(map);
     }
 
@@ -150,7 +149,7 @@ public sealed partial class FieldTutorial
 
     private void PointAtButton(MapPopup map, UiRect button, string text)
     {
-        // This closes edit mode, in which the buttons are hidden. It also redraws an open confirmation, so that it shows the free travel.
+        // End edit mode, which hides the buttons. This also refreshes an open question whether to travel, so that it says that the journey is free.
         map.SetPinEditing(false);
         view.FocusUi(button, withFinger: true);
         view.Say(Hero, text, GetBubbleSpotOverMap, waitTap: false);

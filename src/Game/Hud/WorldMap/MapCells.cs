@@ -32,7 +32,7 @@ public sealed class MapCells : Component
     private FieldSight sight = null!;
     private int searchedChunks;
 
-    /// <summary>All explored ores that the search has found so far.</summary>
+    /// <summary>The explored ores that <see cref="ContinueOreSearch"/> has found so far.</summary>
     public IReadOnlyList<CellPos> Ores => ores;
 
     private static int ChunksAcross => WorldGrid.ChunkMax - WorldGrid.ChunkMin + 1;

@@ -12,7 +12,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     private const float ThrowSpeedShareAfterOneSecond = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
     private const float PendingZoomShareAfterOneSecond = 1e-7f;
-    /// <summary>The velocity of a finger is smoothed over time. This share of an earlier velocity still counts after one second.</summary>
+    /// <summary>The velocity of a finger is smoothed: earlier velocities count, too, but their weight halves every 0.02 seconds.</summary>
     private const float OldVelocityShareAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
@@ -52,7 +52,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        // If a drag begins on a pin, only the pin was told about the press. UpdatePointer then adds the finger now.
+        // Usually, OnPointerDown has added the finger. But after a press on a pin, only the pin was notified, so UpdatePointer adds the finger here.
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
@@ -61,9 +61,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             movedSinceUpdate += movement;
             return;
         }
-        var distance = GetPointerDistance();
-        if (pinchDistance > 0 && distance > 0) ZoomAround(distance / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
-        pinchDistance = distance;
+        var newPinchDistance = GetPointerDistance();
+        if (pinchDistance > 0 && newPinchDistance > 0) ZoomAround(newPinchDistance / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
+        pinchDistance = newPinchDistance;
     }
 
     public void OnDragEnd(UiPointer pointer) => RemovePointer(pointer);

@@ -3,18 +3,14 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 /// <summary>
-/// The arrow of a mark at the edge of the map. The mark stands for a location outside the view, and the arrow points there. If another
-/// mark is in the way, the mark moves aside along the edge. This class keeps how far it has moved aside, as an angle in radians, seen from
-/// the centre of the map. 0 is exactly in the direction of the location.
+/// An arrow at the edge of the map that points from a mark to its location outside the view. It also keeps how far the mark has moved aside
+/// along the edge, because another mark was in the way: the angle between the mark and the location, seen from the centre of the map.
 /// </summary>
 public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
     private const float MaxShiftAlongEdgeRadians = 0.87f;
-    /// <summary>
-    /// The farther its location is outside the view, the farther a mark may move aside: one radian for each 60 pixels. So it points in the right
-    /// direction again when the location comes into view.
-    /// </summary>
+    /// <summary>A mark may move aside by one radian for each 60 pixels from the view to its location. In the view, it is exactly there.</summary>
     private const float DistancePxPerShiftRadian = 60;
     /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>
     private const float RemainingAngleShareAfterOneSecond = 0.001f;

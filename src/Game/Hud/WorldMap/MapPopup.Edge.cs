@@ -77,11 +77,11 @@ public sealed partial class MapPopup
     /// <summary>Chooses a target position for each mark at the edge. Returns false if there isn't enough room for all of them.</summary>
     private bool TryChooseMarkPositions()
     {
-        // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
+        // TryChooseMarkPosition tells the arrow its target position, and reserves the areas there, so that the next mark chooses other ones.
         var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedMarkCount);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
-        // The arrows know their target positions now. Remove the reservations again: ShowEdgeMark reserves the areas where the marks really are.
+        // Remove these reservations again: the marks are still on their way, and ShowEdgeMark reserves the areas where they really are.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
         labels.UsedMarkCount = labelsBefore;
@@ -96,14 +96,14 @@ public sealed partial class MapPopup
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
             for (var angle = 0f; angle <= arrow.AllowedShiftAlongEdgeRadians; angle += EdgeSearchStepRadians)
-                if (ReserveIfFree(angle, gap) || ReserveIfFree(-angle, gap)) return true;
+                if (TryChooseAngle(angle, gap) || TryChooseAngle(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
-        Reserve(angle: 0, mayNameCoverMarks: true);
+        ChooseAngle(0, mayNameCoverMarks: true);
         return false;
 
-        // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
-        bool Reserve(float angle, bool mayNameCoverMarks)
+        // Makes an angle the mark's target, and reserves the areas of the mark, its arrow and its name. Returns false if the name has no room.
+        bool ChooseAngle(float angle, bool mayNameCoverMarks)
         {
             arrow.WantedShiftAlongEdgeRadians = angle;
             var at = GetEdgePosition(location, angle);
@@ -112,12 +112,12 @@ public sealed partial class MapPopup
             return WriteName(name, at, MarkRadius, color, mayNameCoverMarks);
         }
 
-        bool ReserveIfFree(float angle, float gap)
+        bool TryChooseAngle(float angle, float gap)
         {
             var at = GetEdgePosition(location, angle);
             if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
-            if (Reserve(angle, mayNameCoverMarks: false)) return true;
-            // There is no room for the name. So remove the areas of the mark and its arrow again.
+            if (ChooseAngle(angle, mayNameCoverMarks: false)) return true;
+            // Without room for the name, remove the two areas that ChooseAngle has added for the mark and its arrow.
             markAreas.RemoveRange(markAreas.Count - 2, 2);
             return false;
         }
@@ -161,8 +161,8 @@ public sealed partial class MapPopup
 
     private static Vector2 GetLineEndAtButtons(Vector2 start, Vector2 direction, Rect buttons)
     {
-        // The buttons are in the lower right corner, and y points upwards. The line has to cross both the left and the upper side of their area,
-        // extended to infinity, before it is on the buttons. So it reaches them where it crosses the second of these sides.
+        // The buttons are in the lower right corner. The line reaches them as soon as it is both to the right of their left side and below their
+        // upper side. So take the later of these two points.
         var shareToLeftSide = (buttons.Left - start.X) / direction.X;
         var shareToUpperSide = (buttons.Top - start.Y) / direction.Y;
         return start + direction * MathF.Max(shareToLeftSide, shareToUpperSide);

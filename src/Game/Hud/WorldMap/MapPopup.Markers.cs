@@ -59,11 +59,10 @@ public sealed partial class MapPopup
         ReserveMarkArea(campMark);
         foreach (var pin in pins)
             if (pin is { Object.IsActive: true }) ReserveMarkArea(pin.Area);
-        // Names come after the marks, so that they don't cover them. The important ones come first.
+        // The marks in the view are in place. The rest follows in the order of importance, because each part avoids what was placed before it.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(NamePriority.LostBag, NamePriority.Mission);
-        // Then come the marks at the edge. The compass rose and the other names are shown only where there is still room.
         PlaceEdgeMarks();
         var compass = compassRose.LocalRect.Move(compassRose.Position);
         compassRose.Object.IsActive = OverlapsNone(compass, markAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
@@ -78,7 +77,7 @@ public sealed partial class MapPopup
 
     private void ReleaseMarks()
     {
-        // From now on, all existing marks can be taken again. At its end, PlaceMarks hides those that it didn't need.
+        // Count all marks of the last drawing as unused. PlaceMarks uses them again, and at its end hides those that it didn't need.
         dots.UsedMarkCount = siteDots.UsedMarkCount = dotsAbovePins.UsedMarkCount = searchRings.UsedMarkCount = bosses.UsedMarkCount = labels.UsedMarkCount = 0;
         waitingNames.Clear();
         markAreas.Clear();

@@ -105,7 +105,7 @@ public sealed partial class MapPopup
 
     private static Rect MoveSidewaysIntoView(Rect area, Rect view, float markX)
     {
-        // A part of the name has to stay directly above or below the mark. So if the mark itself is outside the view, the name stays outside, too.
+        // Move the name only so far that it is still above or below its mark. If the mark is outside the view, a part of the name stays there, too.
         var leftLimit = MathF.Min(view.Left, markX);
         var rightLimit = MathF.Max(view.Right, markX);
         return area with { X = MathF.Max(leftLimit, MathF.Min(area.X, rightLimit - area.Width)) };

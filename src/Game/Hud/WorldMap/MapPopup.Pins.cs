@@ -31,6 +31,7 @@ public sealed partial class MapPopup
     public Image featherEdge = null!, featherFill = null!;
     public UiRect editBar = null!, footRow = null!, pinLayer = null!;
     public FlatButton campBtn = null!, saveBtn = null!, editBtn = null!, doneBtn = null!;
+    /// <summary>The camp's mark on the map. A tap on it does the same as campBtn, the button below the map.</summary>
     public Button campButton = null!;
     public FadeGroup campGroup = null!;
     public Func<MapPin> pinTemplate = null!;
@@ -75,7 +76,7 @@ public sealed partial class MapPopup
     [Closes]
     private void EndPinEditing() => SetPinEditing(false);
 
-    private void RefreshPins()
+    private void RefreshFeathers()
     {
         var feathers = Waypoints.Feathers;
         var hasNoFeathers = feathers <= 0;
@@ -83,10 +84,13 @@ public sealed partial class MapPopup
         featherText.Color = hasNoFeathers ? TextRed : PixelUi.Hex(0x3D2A1F);
         featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
         featherFill.Color = hasNoFeathers ? BandRed : Color.White;
+    }
 
+    private void RefreshPins()
+    {
         var (usablePins, usableSlots) = (Waypoints.Used(), Waypoints.Cap());
         var hasPins = Waypoints.Saved() > 0; // Also those in locked slots.
-        isEditingPins &= hasPins;
+        if (!hasPins) isEditingPins = false;
         editBar.Object.IsActive = isEditingPins;
         footRow.Object.IsActive = !isEditingPins;
         campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampDestination));
@@ -96,7 +100,7 @@ public sealed partial class MapPopup
         campGroup.Alpha = isEditingPins ? 0.45f : 1;
 
         // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.
-        // NeedsTimeToRead ignores taps on a pin that has just appeared under the pointer.
+        // NeedsTimeToRead makes a pin ignore taps for a moment after it has appeared under the pointer.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
@@ -131,7 +135,7 @@ public sealed partial class MapPopup
     /// <summary>Animates the pins. They rock in edit mode, a new pin drops in, and a pin that a message refers to pulses.</summary>
     private void AnimatePins()
     {
-        // The confirmation covers the pins.
+        // The question whether to travel covers the pins.
         if (destination != NoDestination) return;
         var now = Clock.UnscaledTime;
         // In edit mode the pins rock between -5 and 5 degrees. "swing" goes from 0 to 1 and back in each cycle of 0.7 seconds, and "smoothSwing" does

@@ -21,7 +21,7 @@ public sealed partial class MapPopup : PixelPopup
     private const float MinZoom = 1, MaxZoom = 8, ZoomStep = 1.6f;
     /// <summary>Greatest scale of marks. They shrink when the player zooms out.</summary>
     private const float MaxMarkScale = 1.6f;
-    /// <summary>When the map opens to show a lost bag, it is this many times as wide as the bag's distance. The bag is then not behind the buttons.</summary>
+    /// <summary>Width of the view that shows a lost bag, as a multiple of the bag's distance. In a smaller view, buttons could hide it.</summary>
     private const float LostBagZoomOutFactor = 2.9f;
     /// <summary>Number of texels on each side of the visible map. A texel is a pixel of the map's texture and shows one cell.</summary>
     private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
@@ -70,6 +70,7 @@ public sealed partial class MapPopup : PixelPopup
 
     public override void Refresh()
     {
+        RefreshFeathers();
         RefreshPins();
         RefreshTravelConfirmation();
         needsRedraw = true;
@@ -148,8 +149,7 @@ public sealed partial class MapPopup : PixelPopup
         needsRedraw = false;
         if (MapCells.Current is not { } cells) return;
         cells.PrepareColors();
-        // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
-        // the sprites of a boss need.
+        // Keep this large texture out of the shared atlas pages: it is needed only for a while, and a boss's sprites need large free areas there.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
 
         // If more cells are visible than the texture has texels, some cells are left out.
@@ -157,8 +157,8 @@ public sealed partial class MapPopup : PixelPopup
         var cellsPerTexel = VisibleCells / visibleTexels;
         // The view usually begins in the middle of a texel. So paint one more column and row than fit into it, and begin with the texel that
         // contains the view's lower left corner.
-        var viewCorner = new Vector2((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
-        var firstTexel = new Vector2(MathF.Floor(viewCorner.X), MathF.Floor(viewCorner.Y));
+        var viewCornerInTexels = new Vector2((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
+        var firstTexel = new Vector2(MathF.Floor(viewCornerInTexels.X), MathF.Floor(viewCornerInTexels.Y));
         var paintedTexels = visibleTexels + 1;
         PaintCells(cells, firstTexel, paintedTexels, cellsPerTexel);
         if (IsOreMapOn) PaintOres(cells, firstTexel * cellsPerTexel, paintedTexels, cellsPerTexel);
@@ -166,19 +166,20 @@ public sealed partial class MapPopup : PixelPopup
 
         // Show exactly the part of the texture that is in the view.
         mapImage.Texture = texture;
+        var viewOffsetInTexels = viewCornerInTexels - firstTexel;
         var visibleShare = (float)visibleTexels / TextureSize;
-        mapImage.VisiblePart = new Rect((viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
+        mapImage.VisiblePart = new Rect(viewOffsetInTexels.X / TextureSize, viewOffsetInTexels.Y / TextureSize, visibleShare, visibleShare);
         PlaceMarks();
     }
 
     /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
-    private void PaintCells(MapCells cells, Vector2 firstTexel, int texelsAcross, float cellsPerTexel)
+    private void PaintCells(MapCells cells, Vector2 firstTexel, int paintedTexels, float cellsPerTexel)
     {
         var pixels = texture!.Pixels;
-        for (var row = 0; row < texelsAcross; row++)
+        for (var row = 0; row < paintedTexels; row++)
         {
             var y = (int)MathF.Floor(cellsPerTexel * (firstTexel.Y + row + 0.5f));
-            for (var column = 0; column < texelsAcross; column++)
+            for (var column = 0; column < paintedTexels; column++)
             {
                 var x = (int)MathF.Floor(cellsPerTexel * (firstTexel.X + column + 0.5f));
                 pixels[row * TextureSize + column] = cells.GetColor(x, y);
@@ -187,36 +188,36 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <param name="firstCell">Position of the texture's lower left corner, in cells.</param>
-    private void PaintOres(MapCells cells, Vector2 firstCell, int texelsAcross, float cellsPerTexel)
+    private void PaintOres(MapCells cells, Vector2 firstCell, int paintedTexels, float cellsPerTexel)
     {
-        var sizeInTexels = GetOreSizeInTexels(texelsAcross);
+        var sizeInTexels = GetOreSizeInTexels(paintedTexels);
         foreach (var ore in cells.Ores)
         {
             var column = (int)MathF.Floor((ore.X + 0.5f - firstCell.X) / cellsPerTexel) - sizeInTexels / 2;
             var row = (int)MathF.Floor((ore.Y + 0.5f - firstCell.Y) / cellsPerTexel) - sizeInTexels / 2;
-            var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= texelsAcross || row >= texelsAcross;
-            if (!isOutside) PaintOre(column, row, sizeInTexels, texelsAcross, cells.GetColor(ore.X, ore.Y));
+            var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= paintedTexels || row >= paintedTexels;
+            if (!isOutside) PaintOre(column, row, sizeInTexels, paintedTexels, cells.GetColor(ore.X, ore.Y));
         }
     }
 
-    private int GetOreSizeInTexels(int texelsAcross)
+    private int GetOreSizeInTexels(int paintedTexels)
     {
-        // An ore is as large as its cell. But when the player zooms out, ores keep a smallest size, so that they can still be seen.
+        // Ores are drawn larger than their cells, so that they can still be seen when the player zooms out. Their size changes less than the zoom.
         var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
         var sizePx = MathF.Max(CellSize, smallestSizePx);
         // The view is one texel narrower than the painted part.
-        var texelSizePx = markers.Width / (texelsAcross - 1);
+        var texelSizePx = markers.Width / (paintedTexels - 1);
         return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
     }
 
-    private void PaintOre(int column, int row, int oreSizeInTexels, int texelsAcross, Pixel color)
+    private void PaintOre(int column, int row, int oreSizeInTexels, int paintedTexels, Pixel color)
     {
         // All sizes and positions are in texels. Only the part of the ore that is on the map is painted.
         var pixels = texture!.Pixels;
         var (lastColumn, lastRow) = (column + oreSizeInTexels - 1, row + oreSizeInTexels - 1);
-        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, texelsAcross - 1); y++)
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, paintedTexels - 1); y++)
         {
-            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, texelsAcross - 1); x++)
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, paintedTexels - 1); x++)
             {
                 var isEdge = oreSizeInTexels > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
                 pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;

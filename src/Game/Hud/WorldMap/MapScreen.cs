@@ -81,7 +81,7 @@ public sealed class MapScreen : ITemplate
 
     private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
-        // The bin removes the pin only at the second tap. After the first one, the hidden text "armText" asks for it.
+        // The bin removes the pin only at the second tap. After the first one, "armText" appears and asks for another tap.
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
@@ -151,7 +151,7 @@ public sealed class MapScreen : ITemplate
 
     private static MapGhost BuildSearchAreaRing()
     {
-        // FillParent replaces the sizes of the icons.
+        // Each icon is as large as the ring, because of FillParent. The sizes that Icon requires have no effect.
         var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
