@@ -7,7 +7,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// Paints warnings on the ground, and texts.
+// Paints the warnings on the ground, and the texts above the boss.
 public sealed partial class MossBrain
 {
     private static readonly Color AimEdgeColor = C("#ffb3a677"), LanceColor = C("#fff6d8"), ScorchColor = C("#4a3a2655"),
@@ -43,7 +43,7 @@ public sealed partial class MossBrain
             DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), Boss.X, Boss.Y + Boss.Def.Height + 30, 42, CallingTextColor);
     }
 
-    /// <summary>Marks the way to the middle of the arena, so that the hero can leave it before the bramble sets out.</summary>
+    /// <summary>Marks the boss's way to the middle of the arena, so that the hero can step aside before the boss walks there.</summary>
     private void PaintPathWarning(BossPaint.Layer layer)
     {
         if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
@@ -51,7 +51,7 @@ public sealed partial class MossBrain
         PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }
 
-    /// <summary>Marks what the lance will hit, and where the bramble will then stand. The rim becomes bright when the aim is locked.</summary>
+    /// <summary>Marks what the lance will hit, and where the boss will then stand. The rim becomes bright when the aim is locked.</summary>
     private void PaintAimWarning(BossPaint.Layer layer)
     {
         var step = AvailableStepLength * ThrustDirectionOnScreen;
@@ -107,7 +107,7 @@ public sealed partial class MossBrain
 
     private void PaintStormWarningRings(BossPaint.Layer layer)
     {
-        // Three rings close in on the bramble, one after another. They get brighter until the storm begins.
+        // Three rings close in on the boss, one after another. They get brighter until the storm begins.
         for (var i = 0; i < 3; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.9f, offset: i / 3f);

@@ -5,7 +5,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// The second and the third attack of a normal round: roots with spikes grow from the feet of the bramble in straight lines, and snares hold
+// The second and the third attack of a normal round: roots with spikes grow from the feet of the boss in straight lines, and snares hold
 // the hero.
 public sealed partial class MossBrain
 {
@@ -68,7 +68,7 @@ public sealed partial class MossBrain
         SetState("rootWait", lastRiseTime + 0.3f);
     }
 
-    /// <summary>Creates a line of spikes from the feet of the bramble to the wall.</summary>
+    /// <summary>Creates a line of spikes from the feet of the boss to the wall.</summary>
     private Root CreateRoot(float angle)
     {
         var root = new Root();

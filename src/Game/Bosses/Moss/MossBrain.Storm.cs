@@ -54,7 +54,7 @@ public sealed partial class MossBrain
             secondsUntilNextHit += StormHitIntervalSeconds;
             if (!Boss.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(Boss.ArenaToWorld(HeroPosition)))
             {
-                // Every hit of the storm counts, even if the last one has made the hero invincible.
+                // Every hit of the storm counts, even if the hit before it has made the hero invincible.
                 health.ClearInvincible();
                 HurtHero(Boss.Atk * StormDamageFactor, Boss.X, Boss.Y);
             }

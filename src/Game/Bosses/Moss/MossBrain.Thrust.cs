@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// The first attack of a normal round: the bramble walks to the hero, aims, and thrusts its lance several times.
+// The first attack of a normal round: the boss walks to the hero, aims, and thrusts its lance several times.
 public sealed partial class MossBrain
 {
     private const float WalkPxPerSecond = 341;
@@ -16,7 +16,7 @@ public sealed partial class MossBrain
     private const float PauseAfterThrustSeconds = 0.3f;
     private const float ThrustDamageFactor = 1;
 
-    /// <summary>From this distance the lance reaches the hero easily, so the bramble doesn't walk closer.</summary>
+    /// <summary>From this distance the lance reaches the hero easily, so the boss doesn't walk closer.</summary>
     private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
@@ -30,7 +30,7 @@ public sealed partial class MossBrain
     private bool hasHitHero, hasPlayedAimLockSound;
     private Vector2 thrustStart;
 
-    /// <summary>Direction of the thrust on the ground, before the ground is drawn at an angle.</summary>
+    /// <summary>Direction of the thrust, as if it were seen from above. Its length is 1.</summary>
     private Vector2 thrustDirection = Vector2.UnitY;
 
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
@@ -40,7 +40,7 @@ public sealed partial class MossBrain
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
-    /// <summary>Length of the step in a thrust. It ends at the edge: if the bramble slid along it, the lance would hit outside of the warning.</summary>
+    /// <summary>Length of the step in a thrust, up to the edge of BossArea. Sliding along it would move the lance out of the warning.</summary>
     private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossArea));
 
     private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
@@ -103,7 +103,7 @@ public sealed partial class MossBrain
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.12f);
         GameSfx.Play("swing", volume: 1.2f);
-        // Dust flies up behind the bramble.
+        // Dust flies up behind the boss.
         Boss.Puff(Boss.X - 65 * thrustDirection.X, Boss.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f,
             velocityX: -97 * thrustDirection.X, velocityY: -49 * thrustDirection.Y);
     }

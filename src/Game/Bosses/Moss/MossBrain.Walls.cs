@@ -13,7 +13,7 @@ public sealed partial class MossBrain
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float StormWarningSeconds = 3;
 
-    /// <summary>The safe cells behind a wall reach this far beyond the area in which the hero can move, so that its edge is safe, too.</summary>
+    /// <summary>The shelter behind a wall ends this far outside of the area in which the hero can move, so that its edge is safe.</summary>
     private const float ShelterOverhangPx = 60;
 
     private const float PushDistanceCells = 0.95f;
@@ -60,8 +60,8 @@ public sealed partial class MossBrain
     /// <summary>Builds a wall, unless its cell is already solid, or the hero is in it and can't be pushed out.</summary>
     private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
-        // The wall stands near the edge of the arena, and the hero can hide from the storm between the wall and this edge. outwardDirection is left,
-        // right, up or down. Find the point of the edge that lies in this direction, a little beside the middle.
+        // Seen from the middle of the arena, first comes the wall, then the edge of the area in which the hero can move, then the end of the shelter.
+        // These three points are on a straight line that leads left, right, up or down, a little beside the middle.
         var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
         var edgePoint = outwardDirection.X != 0
             ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)
@@ -88,7 +88,7 @@ public sealed partial class MossBrain
         var distance = Boss.ArenaToWorld(HeroPosition) - cell.Center;
         var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
         if (!isHeroInCell) return true;
-        // The wall must not bury him, so push him towards the boss. If there is already a wall, he can't leave the cell, and nothing can be built here.
+        // Push the hero towards the boss, so that the wall doesn't bury him. If the cell there is solid, he stays, and no wall is built here.
         var target = cell.Center + PushDistanceCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = Boss.WorldToArena(target);

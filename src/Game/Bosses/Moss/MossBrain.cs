@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 /// <summary>A bramble with a thorn as its lance.</summary>
 public sealed partial class MossBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Arrays are indexed by difficulty.
 
     /// <summary>States with unclear names. Tests use these names, too, so they can't be changed.</summary>
     private const string StormWarningState = "wallHide", StormState = "wallEmit", AfterStormState = "wallEnd";
@@ -156,7 +156,7 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case StormState:
-                // The boss, a bramble, is stretched while it swings. It almost returns to its usual shape just before the next swing.
+                // The boss is stretched while it swings. It almost returns to its usual shape just before the next swing.
                 (stretchX, stretchY) = secondsUntilNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }

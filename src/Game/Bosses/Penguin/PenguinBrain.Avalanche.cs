@@ -47,7 +47,7 @@ public sealed partial class PenguinBrain
         var missingPillars = MinPillars - lastingPillars;
         AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
-        // The icicles fall one after another. Count the lasting pillars as if they had fallen first, so that the last icicle always falls at the same time.
+        // An icicle with a higher order falls later. Begin at lastingPillars, so that the last icicle always falls at the same time.
         var order = lastingPillars;
         for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order++);
     }
@@ -136,7 +136,8 @@ public sealed partial class PenguinBrain
         public float Age;
         public bool IsMoving, HasHitHero;
 
-        public Box HitArea => IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
+        public Box HitArea =>
+            IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
 
         public Box PathAhead => IsPathVertical
             ? Box.Row((PositionAlongPath + PathEndCoordinate) / 2, (PositionAlongPath - PathEndCoordinate) / 2)

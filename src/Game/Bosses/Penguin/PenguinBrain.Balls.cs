@@ -41,10 +41,10 @@ public sealed partial class PenguinBrain
         var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
         for (var i = 0; i < laneColumnsOrRows.Count; i++)
         {
-            var crossPosition = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
+            var laneXOrY = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
             snowballLanes.Add(new Lane
             {
-                IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
+                IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, laneXOrY),
                 SnowballStartsAtSeconds = LaneWarningSeconds + SnowballIntervalSeconds * i,
             });
         }
@@ -52,7 +52,7 @@ public sealed partial class PenguinBrain
         SetState(SnowballState, SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + MinSecondsAfterLastSnowball);
     }
 
-    /// <summary>Returns the x of a column of the world, or the y of a row. In pixels of the arena.</summary>
+    /// <summary>Converts the number of a column to its x in the arena, or the number of a row to its y.</summary>
     private float GetArenaCoordinate(int columnOrRow, bool isColumn)
     {
         var at = Boss.WorldToArena(new Vector2(columnOrRow, columnOrRow));
@@ -60,11 +60,11 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the path of a snowball. It begins and ends outside of the arena.</summary>
-    private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
+    private static Band GetSnowballPath(bool isVertical, int directionSign, float laneXOrY)
     {
         var (low, high) = isVertical
-            ? (new Vector2(crossPosition, Area.Bottom - SnowballStartOutsideArenaPx), new Vector2(crossPosition, Area.Top + SnowballStartOutsideArenaPx))
-            : (new Vector2(Area.Left - SnowballStartOutsideArenaPx, crossPosition), new Vector2(Area.Right + SnowballStartOutsideArenaPx, crossPosition));
+            ? (new Vector2(laneXOrY, Area.Bottom - SnowballStartOutsideArenaPx), new Vector2(laneXOrY, Area.Top + SnowballStartOutsideArenaPx))
+            : (new Vector2(Area.Left - SnowballStartOutsideArenaPx, laneXOrY), new Vector2(Area.Right + SnowballStartOutsideArenaPx, laneXOrY));
         return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 

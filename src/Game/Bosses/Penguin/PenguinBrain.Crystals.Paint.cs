@@ -59,7 +59,7 @@ public sealed partial class PenguinBrain
 
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
-        // Figures farther down cover the others. So this layer is in front of both crystals.
+        // What is farther down on the screen covers what is above it. One pixel below the lower crystal, the beam covers both.
         var layer = painter.Actor((from.Position.X + to.Position.X) / 2, MathF.Min(from.Position.Y, to.Position.Y) - 1);
         var start = from.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(from));
         var end = to.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(to));
@@ -120,15 +120,15 @@ public sealed partial class PenguinBrain
         // The crystals stand in a ring and freeze everything in it. From each crystal, nine flakes fly to the middle of the ring in a wavy line.
         const int FlakeCount = 9;
         const float HeightAboveRingCenter = 30, WaveWidth = 34;
-        var from = crystal.Position + new Vector2(0, CrystalMiddleHeightPx);
-        var to = RingCenter + new Vector2(0, HeightAboveRingCenter);
-        var way = RingCenter - from;
-        var sideways = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
+        var start = crystal.Position + new Vector2(0, CrystalMiddleHeightPx);
+        var end = RingCenter + new Vector2(0, HeightAboveRingCenter);
+        var wayToRingCenter = RingCenter - start;
+        var sideways = new Vector2(-wayToRingCenter.Y, wayToRingCenter.X) / MathF.Max(wayToRingCenter.Length(), 1);
         for (var i = 0; i < FlakeCount; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, offset: i / (float)FlakeCount);
-            var at = Vector2.Lerp(from, to, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
-            // The flake is above this point of the ground, which decides what it covers.
+            var at = Vector2.Lerp(start, end, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
+            // The flake flies above this point of the ground. Figures that are farther down on the screen cover the flake.
             var groundY = Lerp(crystal.Position.Y, RingCenter.Y, progress);
             var radius = 5 + 4 * (1 - progress);
             var alpha = 0.9f * MathF.Sin(MathF.PI * progress);

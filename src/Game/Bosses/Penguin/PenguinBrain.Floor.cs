@@ -59,15 +59,14 @@ public sealed partial class PenguinBrain
         EndClip(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
-        // Three arrows stand at the edge from which the wall will come, and point in its direction. The numbers are their distances from the corners and
-        // from this edge.
+        // Three arrows are side by side at the edge from which the wall will come, and point in its direction.
         var isFromLeft = wall.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
             var shareOfEdge = i / 2f;
-            var (x, y) = (Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge), Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge));
-            if (wall.IsPathVertical) Arrow(layer, x, Area.Top - 23, angle: -MathF.PI / 2, halfLength: 30, color);
-            else Arrow(layer, isFromLeft ? Area.Left + 39 : Area.Right - 39, y, angle: isFromLeft ? 0 : MathF.PI, halfLength: 30, color);
+            var (xAtUpperEdge, yAtSide) = (Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge), Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge));
+            if (wall.IsPathVertical) Arrow(layer, xAtUpperEdge, Area.Top - 23, angle: -MathF.PI / 2, halfLength: 30, color);
+            else Arrow(layer, isFromLeft ? Area.Left + 39 : Area.Right - 39, yAtSide, angle: isFromLeft ? 0 : MathF.PI, halfLength: 30, color);
         }
     }
 

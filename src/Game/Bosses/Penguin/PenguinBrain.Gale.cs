@@ -99,8 +99,8 @@ public sealed partial class PenguinBrain
 
     private static Box GetWallIcicleStrip(Vector2 windDirection)
     {
-        // Start with the whole floor, and cut off everything except a strip along the wall towards which the wind blows. The icicles stand there.
-        // The strip reaches WallIcicleStripWidthPx into the area in which the hero can walk, which ends a little before the wall.
+        // The icicles stand in a strip along the wall towards which the wind blows. Begin with the whole floor, and move the edge opposite this wall.
+        // The hero's area ends a little before the wall. The width of the strip is measured from there, so that the icicles can reach him.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
         const float WidthAtUpperOrLowerWall = WallIcicleStripWidthPx * GroundYScale;
@@ -150,10 +150,10 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private void HurtEvenIfInvincible(float damage, float fromX, float fromY)
+    private void HurtEvenIfInvincible(float damageFactor, float fromX, float fromY)
     {
         GameField.Instance?.HeroHealth?.ClearInvincible();
-        HurtHero(Boss.Atk * damage, fromX, fromY);
+        HurtHero(Boss.Atk * damageFactor, fromX, fromY);
     }
 
     private sealed class GaleSnowball

@@ -105,7 +105,8 @@ public sealed partial class PenguinBrain
         }
     }
 
-    // If there is no gap between the pillar and the boss or a wall, the hero can pass through the edge of the pillar. Otherwise he could be locked in.
+    // Pushes the hero out of a pillar. If there is no gap between the pillar and the boss or a wall, he may walk through the edge of the pillar.
+    // Otherwise he could be locked in.
     private void PushHeroOutOf(Pillar pillar)
     {
         const float MinDistance = PillarRadiusPx + HeroFootRadiusPx;
@@ -116,8 +117,7 @@ public sealed partial class PenguinBrain
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.Position + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
-        // The hero may be squeezed between the pillar and the boss. Then move him to the nearer of the two edges. He may still be inside the pillar at the
-        // edge of the boss, but the boss no longer stands in his way.
+        // The hero may be squeezed between the pillar and the boss. If the way out of the boss is shorter, take it, even if it ends in the pillar.
         if (Boss.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
             MoveHeroTo(besideBoss.X, besideBoss.Y);
         else if (Boss.CanHeroStandAt(besidePillar)) MoveHeroTo(besidePillar.X, besidePillar.Y);

@@ -43,11 +43,7 @@ public sealed partial class PenguinBrain
                 PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (Boss.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
-        // Snowflakes above the hero show how many layers of frost he has. The frost slows him down, which doesn't matter while he is held.
-        if (heroHeldSecondsLeft > 0 || Boss.IsIgnoringHero) return;
-        const float HeightAboveHeroFeet = 156, Spacing = 23;
-        for (var i = 0; i < heroFrostLevel; i++)
-            painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
+        PaintFrostLevel(painter);
     }
 
     public override void Over(BossPaint.Layer layer)
@@ -68,6 +64,15 @@ public sealed partial class PenguinBrain
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
     private static Sprite?[] FindFrames(string name, int count) => [.. Enumerable.Range(0, count).Select(i => FindSprite(name + i))];
+
+    private void PaintFrostLevel(BossPaint painter)
+    {
+        // Snowflakes above the hero show how many layers of frost he has. The frost slows him down, which doesn't matter while he is held.
+        if (heroHeldSecondsLeft > 0 || Boss.IsIgnoringHero) return;
+        const float HeightAboveHeroFeet = 156, Spacing = 23;
+        for (var i = 0; i < heroFrostLevel; i++)
+            painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
+    }
 
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {

@@ -77,7 +77,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    /// <summary>Returns the part of a line before the ring, or the part behind it if there are fewer than two points before it.</summary>
+    /// <summary>Returns the points of a line up to the ring. If there are fewer than two, returns the points after the ring instead.</summary>
     private static ReadOnlySpan<Vector2> GetFirstPartOutsideRing(ReadOnlySpan<Vector2> line)
     {
         const float MinDistanceFromRing = 20;
@@ -88,7 +88,7 @@ public sealed partial class PenguinBrain
             if (!isInRing) continue;
             var pointsBeforeRing = i - partStart;
             if (pointsBeforeRing >= 2) return line[partStart..i];
-            // Nothing can be painted before the ring, because a line needs two points. So look behind this point.
+            // Fewer than two points before the ring are too few for a line. So begin again after this point.
             partStart = i + 1;
         }
         return line[partStart..];

@@ -24,7 +24,7 @@ public sealed partial class PenguinBrain
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.5f;
 
-    // The crystals rise when the hero has entered the ring, but neither earlier nor later than this.
+    // The crystals rise when the hero is in the ring, but not before the minimum. After the maximum, they rise even if he is outside.
     private const float MinSecondsUntilCrystals = 0.6f;
     private const float MaxSecondsUntilCrystals = 6;
 
@@ -89,8 +89,8 @@ public sealed partial class PenguinBrain
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
-            // Each hit of the storm counts. Otherwise he could stay outside while he is invincible after the last one. The hit comes from above, so it
-            // knocks him down and a little to one side.
+            // Each hit of the storm counts. Otherwise the hero could stay outside of the ring while he is invincible after a hit. The hit comes from
+            // above him on the screen, so it knocks him towards the lower edge and a little to one side.
             secondsUntilNextHit = StormHitIntervalSeconds;
             HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForVisuals(-30, 30), HeroPosition.Y + 40);
         }
@@ -247,7 +247,7 @@ public sealed partial class PenguinBrain
         public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.Boss.State == "prisonEscape";
         public bool Targetable => CanHit;
 
-        /// <summary>The crystals lock the hero in, and only the breakable one can let him out. So he strikes it before he casts spells.</summary>
+        /// <summary>The hero attacks by himself. He strikes the breakable crystal before he casts spells, because only it lets him out.</summary>
         public bool ShouldBeHitWithStaff => !IsUnbreakable;
 
         /// <summary>Counts a hit. Its damage makes no difference.</summary>

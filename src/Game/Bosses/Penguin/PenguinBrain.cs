@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>The king of the ice.</summary>
 public sealed partial class PenguinBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Arrays are indexed by difficulty.
     private static readonly float[] RestAfterSnowballsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];

@@ -35,8 +35,7 @@ public sealed partial class QueenBrain
         // Cells that are farther outside of the arena than this are left out.
         const float Margin = 49;
         var outerRing = HoneycombRingsByDifficulty[Difficulty] - 1;
-        // The cells are hexagons, and form rings around the hero's cell, which is in column 0 and row 0. A ring lets its honey burst a moment after the
-        // one inside it.
+        // The cells are hexagons in rings around the hero's cell, which is in column 0 and row 0. Each ring bursts a moment after the ring inside it.
         for (var column = -outerRing; column <= outerRing; column++)
         {
             for (var row = -outerRing; row <= outerRing; row++)

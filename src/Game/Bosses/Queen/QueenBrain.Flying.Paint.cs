@@ -26,7 +26,7 @@ public sealed partial class QueenBrain
             layer.Oval(x, y, 15, 6.5f, FlyingShadowColor);
             layer.Sprite(needleSprite, x, y + NeedleHeightPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
-        // Single bees, walls of bees, and the bees that guard the queen.
+        // beePool draws all bees: single bees, walls of bees, and the bees that guard the queen.
         beePool?.Begin();
         foreach (var bee in bees)
         {

@@ -4,7 +4,7 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses.Queen;
 
 // On hard, every second round in a rage: a ring of bees turns around the queen, as her guard. 16 of them tremble as a warning and fly off, one
-// after another. The others then gather in a line in front of her and fly off together, as a fan.
+// after another. The others then gather in a line in front of her and fly off together, as a fan. A bee that has flown off is called a shot.
 public sealed partial class QueenBrain
 {
     private const int GuardBeeCount = 30;

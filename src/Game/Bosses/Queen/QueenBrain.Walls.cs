@@ -11,7 +11,7 @@ public sealed partial class QueenBrain
     private const float BeeWallDamageFactor = 0.8f;
     private const float RestAfterWallsSeconds = 2;
 
-    /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
+    /// <summary>The next wall appears when the wall before it has passed this share of its way.</summary>
     private const float NextBeeWallStartProgress = 0.55f;
 
     private static readonly int[] BeeWallsByDifficulty = [0, 3, 4];
@@ -55,7 +55,7 @@ public sealed partial class QueenBrain
 
     private void AddBeeWall()
     {
-        // The gap is at a random position, but not too near to the edges of the arena. GapCoordinate is its X in a row, and its Y in a column.
+        // The gap is at a random position, but not too near to the edges of the arena. In a row of bees, this position is an X, in a column a Y.
         const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
@@ -83,7 +83,7 @@ public sealed partial class QueenBrain
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
             {
-                // A row hits from its own height, and a column from the hero's.
+                // A row knocks the hero away from itself. A column hits from his own position, which always knocks him towards the lower edge.
                 var hitY = wall.Path.IsRow ? wall.PositionOnPath : HeroPosition.Y;
                 wall.HasHitHero = HurtHero(Boss.Atk * BeeWallDamageFactor, HeroPosition.X, hitY);
             }

@@ -19,8 +19,8 @@ namespace Lampwarren.Game.Bosses.Queen;
 /// <summary>The queen of the hive.</summary>
 public sealed partial class QueenBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, angles are radians on the ground, and damage is a share of her attack value. Arrays are
-    // indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, angles are radians on the ground, and damage is a factor for the boss's attack value.
+    // Arrays are indexed by difficulty.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
 
@@ -116,7 +116,7 @@ public sealed partial class QueenBrain : BossBrain
                 CallBees();
                 break;
             case "comb":
-                // The honeycomb cells burst in any state. The queen only waits for them.
+                // UpdateAlways lets the honeycomb cells burst. This state ends shortly after the last one.
                 if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":

@@ -5,8 +5,8 @@ using Lampwarren.Game.Bosses.Shapes;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>
-/// A beam of light from a point to the edge of the floor. It is equally wide in all directions, while other areas on the ground are drawn
-/// flattened. The beam hits the hero as soon as it touches him.
+/// A beam of light from a point to the edge of the floor. On the screen, it has the same width in every direction. Other areas on the ground
+/// are drawn flatter, because the camera looks down at an angle. The beam hits the hero as soon as it touches him.
 /// </summary>
 /// <param name="Angle">Direction on the screen, in radians.</param>
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape

@@ -3,6 +3,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>A crystal that grows out of the floor and attacks the hero until he breaks it. Times are seconds.</summary>
+/// <remarks>T, Inv, Cd, Ang, Aim and Fire are short names for the property right below each of them.</remarks>
 internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : IFieldHittable
 {
     /// <summary>Time until the crystal is fully grown. Then it can attack and be hit.</summary>
@@ -49,7 +50,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public bool Risen { get; set; }
 
     public bool Dead => Hp <= 0;
-    public bool IsGrown => T >= RiseTime;
+    public bool IsGrown => Age >= RiseTime;
 
     public Vector2 HitPos => brain.ToWorld(X, Y);
     public float HitRadius => 0.5f;

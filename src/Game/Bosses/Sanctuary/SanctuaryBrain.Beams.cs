@@ -80,7 +80,7 @@ public sealed partial class SanctuaryBrain
 
     private void FireBeam()
     {
-        // The beam knocks the hero back in its own direction.
+        // The hit comes from a point between the boss and the hero, so that it knocks him away from the boss.
         if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         if (StateSecondsLeft <= 0) EndBeam();
     }
@@ -162,9 +162,8 @@ public sealed partial class SanctuaryBrain
             var (color, nextColor) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
             var edge = i * stripeWidth - width / 2;
             var nextEdge = edge + stripeWidth;
-            Vector2 edgeStart = GetPoint(GetStart(edge), edge), edgeEnd = GetPoint(length, edge);
-            Vector2 nextEdgeStart = GetPoint(GetStart(nextEdge), nextEdge), nextEdgeEnd = GetPoint(length, nextEdge);
-            FillGradientQuad(layer, edgeStart, edgeEnd, nextEdgeEnd, nextEdgeStart, color, color, nextColor, nextColor);
+            FillGradientQuad(layer, GetPoint(GetStart(edge), edge), GetPoint(length, edge), GetPoint(length, nextEdge),
+                GetPoint(GetStart(nextEdge), nextEdge), color, color, nextColor, nextColor);
         }
         var core = 0.14f * width;
         layer.Quad(GetPoint(along: 0, -core), GetPoint(length, -core), GetPoint(length, core), GetPoint(along: 0, core), Color.White.Fade(0.9f * Alpha));
