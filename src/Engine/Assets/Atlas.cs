@@ -13,7 +13,7 @@ public sealed class Atlas
     {
         Name = file.Name;
         this.useFrequency = useFrequency;
-        // Textures usually share large pages on the graphics card. Those that are seldom shown stay off them, so that they can be unloaded.
+        // Shared pages are large textures that stay on the graphics card. A seldom shown atlas is kept off them, so that it can be unloaded.
         textures = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
             IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUse.Seldom,
@@ -42,8 +42,8 @@ public sealed class Atlas
 
     /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
     /// <param name="label">Label with which all of them can be loaded together.</param>
-    /// <param name="getUse">Returns for the name of an atlas how often its sprites are shown.</param>
-    public static void RegisterAll(string label, Func<string, AtlasUse> getUse)
+    /// <param name="getUseOfAtlas">Returns how often the sprites of the atlas with the given name are shown.</param>
+    public static void RegisterAll(string label, Func<string, AtlasUse> getUseOfAtlas)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
@@ -51,7 +51,7 @@ public sealed class Atlas
             var name = Path.GetFileNameWithoutExtension(path);
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUse(name)), label);
+            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUseOfAtlas(name)), label);
         }
     }
 }

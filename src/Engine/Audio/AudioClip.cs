@@ -55,7 +55,7 @@ public sealed unsafe class AudioClip
     }
 
     /// <summary>Creates a clip whose samples are compressed in memory.</summary>
-    /// <param name="writeSamples">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
+    /// <param name="writeSamples">Called for each part of the clip. Fills the span with samples, beginning with the given frame.</param>
     public static AudioClip Compress(string name, int channels, int frames, WriteSamples writeSamples)
     {
         // A frame consists of one sample for each channel. A block contains the same number of frames each time.
@@ -79,23 +79,23 @@ public sealed unsafe class AudioClip
         return new AudioClip(name, channels, frames, compressed);
     }
 
-    /// <summary>Returns the necessary length of the buffer for <see cref="Read"/>.</summary>
+    /// <summary>Returns the length of the buffer for <see cref="Read"/>. It has room for two more blocks, because only whole ones are read.</summary>
     internal static int GetBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockLength) * channels;
 
-    /// <summary>Returns the samples of some frames. The buffer needs the length of <see cref="GetBufferLength"/>.</summary>
+    /// <summary>Returns the samples of some frames. A compressed clip decompresses them into the buffer.</summary>
     internal ReadOnlySpan<short> Read(int firstFrame, int frameCount, Span<short> buffer)
     {
         if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
-        // A frame consists of one sample for each channel. Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
+        // A frame consists of one sample for each channel. Decompress all blocks that contain these frames, each channel alone.
         const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedBlockBytes;
-        var firstBlock = firstFrame / blockLength;
-        for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++)
+        int firstBlock = firstFrame / blockLength, endFrame = firstFrame + frameCount;
+        for (var block = firstBlock; block * blockLength < endFrame; block++)
         {
             var blockSamples = buffer[((block - firstBlock) * blockLength * Channels)..];
             for (var channel = 0; channel < Channels; channel++)
             {
                 var compressedBlock = compressed.AsSpan((block * Channels + channel) * compressedLength, compressedLength);
-                // The samples of the channels alternate.
+                // The samples of the channels alternate, so those of one channel are "Channels" apart.
                 SampleCompressor.Decompress(compressedBlock, blockSamples[channel..], stride: Channels);
             }
         }

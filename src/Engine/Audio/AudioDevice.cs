@@ -11,12 +11,12 @@ namespace Lampwarren.Engine.Audio;
 // The sound device requests samples on its own thread, so a slow frame never interrupts the sound.
 //
 // Devices come and go while the game runs, and the system's sound server can end or hang:
-// - A device was removed: SDL changes to another one by itself. If that doesn't work after a while, the server has ended.
-// - A device was added while there was none: the sound is opened again.
-// - The server has ended: SDL's sound is closed and opened again, at once and a second time a few seconds later. After that
-//   it is tried again when a device is added or the player returns to the window.
+// - A device was removed: SDL changes to another one by itself. If no device can be opened two seconds later, the server has ended.
+// - A device was added while there was none: the game calls Restart, which ends SDL's sound system and starts it again.
+// - The server has ended: the game calls Restart at once and, if there is still no sound, a second time four seconds later. After that,
+//   it calls Restart only when a device is added or the player returns to the window.
 //
-// Opening a device may take long, so it runs on a worker thread (deviceOpeningTask). Opening SDL's sound itself must be done on the main thread.
+// SDL's sound system must be started on the main thread. Opening a device may take long, so a worker thread does it (deviceOpeningTask).
 
 /// <summary>Plays the sound of the <see cref="AudioMixer"/>.</summary>
 public static unsafe class AudioDevice
@@ -53,7 +53,8 @@ public static unsafe class AudioDevice
     public static void OnPlayerReturned()
     {
         // Try again to reach a sound server that had ended. That may take seconds, which is acceptable in a pause but not in a fight.
-        if (!AudioMixer.HasOutput || stream != null || lastSampleRequestTime < double.PositiveInfinity) return;
+        var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // ReopenSilentDevice tries it every two seconds.
+        if (!AudioMixer.HasOutput || stream != null || isReopeningDevice) return;
         nextCheckTime = 0;
         Update();
     }
@@ -69,8 +70,8 @@ public static unsafe class AudioDevice
     {
         if (Clock.RealTime <= lastSampleRequestTime + MaxDeviceChangeSeconds) return;
         lastSampleRequestTime = Clock.RealTime;
-        // PipeWire's driver doesn't report that its server has ended, but opening a device finds the new server. With other drivers the
-        // device is perhaps used by another program, and continues by itself.
+        // The device has stopped requesting samples. With PipeWire, its server may have ended, which SDL doesn't notice. Opening the device again
+        // finds the new server. With other drivers, another program may be using the device, and the sound later continues by itself.
         if (SDL_GetCurrentAudioDriver() == "pipewire") deviceOpeningTask = Task.Run(OpenDevice);
     }
 
@@ -87,8 +88,8 @@ public static unsafe class AudioDevice
 
     private static void Restart()
     {
-        var wasServerLost = isServerLost;
-        if (isServerLost)
+        var wasServerLost = isServerLost; // Close resets it.
+        if (wasServerLost)
         {
             Log.Info("The sound server is gone.");
             // Keep the same driver. Any other one would use the sound card directly, and the server couldn't use it any more.
@@ -113,7 +114,7 @@ public static unsafe class AudioDevice
         nextCheckTime = lastSampleRequestTime = double.PositiveInfinity;
     }
 
-    /// <summary>Starts SDL's sound, which is allowed only on the main thread, and then opens a device on a worker thread.</summary>
+    /// <summary>Starts SDL's sound system, which is allowed only on the main thread, and then opens a device on a worker thread.</summary>
     private static void Start(Action<bool> onDone)
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))

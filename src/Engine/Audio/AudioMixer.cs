@@ -25,7 +25,7 @@ public static class AudioMixer
 
     public static void Mix(Span<float> block)
     {
-        // Only a sound device calls this method. So from now on, the game can wait for the end of a sound.
+        // Only a sound device calls this method, so there is one.
         hasOutput = true;
         block.Clear();
         // Don't wait if the main thread is just changing a source. Then the voices continue as in the last block.

@@ -1,14 +1,18 @@
 namespace Lampwarren.Engine.Audio;
 
-// Compresses 16-bit samples to a little more than six bits each. What is lost by that is 40 to 60 dB quieter than the sound. Blocks are independent of each
-// other, so playing can begin at any of them.
+// Compresses 16-bit samples to a little more than six bits each. The error is 40 to 60 dB quieter than the sound.
+//
+// Each sample is predicted from the two before it. Only its difference from the prediction (the residual) is stored, in six bits. To fit, all
+// residuals of a block are shifted to the right by the same number of bits. Playing can begin at any block. A block contains:
+// - one byte with the number of the predictor (upper four bits) and the shift (lower four bits)
+// - the first two samples as they are
+// - three bytes for each group of four residuals
 
 internal static class SampleCompressor
 {
     /// <summary>Number of samples in a block of one channel.</summary>
     public const int BlockLength = 2 + 4 * GroupsPerBlock;
 
-    // One byte for predictor and divisor, the first two samples as they are, and three bytes for each group of four residuals.
     public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * GroupsPerBlock;
 
     private const int GroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
@@ -16,22 +20,20 @@ internal static class SampleCompressor
     /// <param name="stride">Distance between the samples of one channel: 2 for stereo, otherwise 1.</param>
     public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
     {
-        // Each sample is predicted from the two before it, and only the difference (the residual) is stored, in six bits. Try all
-        // predictors and several divisors for the residuals, and keep the result with the smallest error.
+        // Try all predictors, each with the most promising shifts, and keep the result with the smallest error.
         Span<byte> candidate = stackalloc byte[CompressedBlockBytes];
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
-            // Each shift by one divides the residuals by two. Find the smallest shift with which the largest residual fits into six bits. Also try
-            // the next smaller shift, which cuts off the largest residual, but stores the others more exactly. And try the next larger one: samples are
-            // later predicted from restored ones, which aren't exact, so the stored residuals can be larger than those that are measured here.
-            var neededShift = 0;
+            // Find the smallest shift with which all residuals fit into six bits. One less may be better: it cuts off the largest residuals, but
+            // stores the others more exactly. One more may be needed: the final predictions use inexact samples, so residuals can get larger.
+            var fittingShift = 0;
             for (var i = 2; i < BlockLength; i++)
             {
                 var residual = from[i * stride] - Predict(predictor, from[(i - 2) * stride], from[(i - 1) * stride]);
-                while (Math.Abs(residual) >> neededShift > MaxResidual) neededShift++;
+                while (Math.Abs(residual) >> fittingShift > MaxResidual) fittingShift++;
             }
-            for (var shift = Math.Max(0, neededShift - 1); shift <= neededShift + 1; shift++)
+            for (var shift = Math.Max(0, fittingShift - 1); shift <= fittingShift + 1; shift++)
             {
                 var error = CompressAndGetError(from, stride, predictor, shift, candidate);
                 if (error >= smallestError) continue;
@@ -43,8 +45,7 @@ internal static class SampleCompressor
 
     public static void Decompress(ReadOnlySpan<byte> from, Span<short> to, int stride)
     {
-        // Each sample is stored as its difference (the residual) from a value that is predicted from the two samples before it.
-        // A block begins with the number of its predictor, the shift of its residuals, and its first two samples.
+        // A residual is the difference of a sample from its prediction. The top of this file describes the format of a block.
         int predictor = from[0] >> 4, shift = from[0] & 15;
         int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
         to[0] = (short)older;
@@ -71,32 +72,30 @@ internal static class SampleCompressor
 
     private static long CompressAndGetError(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
-        // A block begins with one byte for the predictor and the shift, and with its first two samples. Each further sample is predicted from the two
-        // before it. Only its difference from the prediction (the residual) is stored, divided by 2 for each step of the shift.
+        // A residual is the difference of a sample from its prediction. The top of this file describes the format of a block.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));
         (to[3], to[4]) = ((byte)previous, (byte)(previous >> 8));
-        long error = 0;
+        long squaredErrors = 0;
         for (int group = 0, index = 2 * stride; group < GroupsPerBlock; group++)
         {
             var bits = 0;
             for (var i = 0; i < 4; i++, index += stride)
             {
                 var residual = from[index] - Predict(predictor, older, previous);
-                // Divide the residual by the divisor and round the result.
-                var divisor = 1 << shift;
-                var storedResidual = Math.Clamp((residual + divisor / 2) >> shift, -MaxResidual - 1, MaxResidual);
+                var halfDivisor = (1 << shift) / 2; // Adding it before the division rounds the result.
+                var storedResidual = Math.Clamp((residual + halfDivisor) >> shift, -MaxResidual - 1, MaxResidual);
                 var restored = Restore(predictor, older, previous, storedResidual << shift);
-                // The sum of the squared errors tells the caller which predictor and shift lose the least.
                 var difference = from[index] - restored;
-                error += (long)difference * difference;
+                squaredErrors += (long)difference * difference;
+                // Predict the next sample from restored ones, because Decompress has no others.
                 (older, previous) = (previous, restored);
                 // Four residuals with six bits each make three bytes.
                 bits |= (storedResidual & 0b111111) << (6 * i);
             }
             (to[5 + 3 * group], to[6 + 3 * group], to[7 + 3 * group]) = ((byte)bits, (byte)(bits >> 8), (byte)(bits >> 16));
         }
-        return error;
+        return squaredErrors;
     }
 }

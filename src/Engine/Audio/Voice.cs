@@ -9,7 +9,7 @@ internal sealed class Voice
     // Sounds that are later than this are skipped, for example after the device was lost or the computer slept.
     private const double MaxDelaySeconds = 0.5;
 
-    // Requests of the main thread. It changes the id to play the clip from the beginning.
+    // Requests of the main thread. It changes RequestedPlaybackId to play the clip from the beginning.
     public AudioClip? Clip;
     public double RequestedAt;
     public bool IsLooping, IsPlaying;
@@ -36,17 +36,16 @@ internal sealed class Voice
             currentPlaybackId = RequestedPlaybackId;
             // The previous sound fades out while the new one begins.
             if (current.Volume > 0) previous = current;
-            // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
+            // Effects begin at full volume, because their first moment matters. Loops fade in, so that their first sample doesn't click.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
         // A new sound should begin when it is requested. The current one should continue without a gap after the last block.
         var dueTime = isNew ? RequestedAt : lastMixTime;
         lastMixTime = now;
-        // After the device was lost or the computer slept, a sound effect would no longer fit what is on the screen, so drop it. Loops simply continue.
         var isTooLate = now - dueTime > MaxDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
+        // The device was lost or the computer slept. The effect would no longer fit what is on the screen, so end it.
         current = previous = default;
-        // Tell the main thread that this sound is over.
         endedPlaybackId = currentPlaybackId;
     }
 

@@ -28,15 +28,15 @@ public sealed class Camera : Component
 
     public Color Background { get; set; }
 
-    /// <summary>The camera renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
+    /// <summary>Renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
     public SceneObject? OnlyDrawnRoot { get; set; }
 
-    /// <summary>Holes in what covers the world, such as darkness. Covered things are drawn only inside them. Ignored with a <see cref="Target"/>.</summary>
+    /// <summary>Areas that the darkness leaves free. What is below the darkness is drawn only there. Ignored with a <see cref="Target"/>.</summary>
     public HolesInDarkness HolesInDarkness { get; } = new();
 
     /// <summary>
-    /// Computes the sort value of a group or painter from its point on the ground. Things with a higher value are farther back. Null
-    /// uses the point's y. Set it if y alone doesn't tell which of two things is in front.
+    /// Returns the y by which things at this position on the ground are sorted. Those with a higher y are farther back. Null uses the
+    /// position's own y. Set it if that doesn't tell which of two things is in front.
     /// </summary>
     public Func<Vector2, float>? GetSortY { get; set; }
 

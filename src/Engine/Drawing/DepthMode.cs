@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>How a batch of triangles uses the depth buffer. It stores the holes in what covers the world, such as darkness.</summary>
+/// <summary>How a batch of triangles uses the depth buffer, which stores the <see cref="HolesInDarkness"/>.</summary>
 internal enum DepthMode
 {
     Off,

@@ -108,23 +108,23 @@ public sealed partial class DrawList
         : (material?.Version ?? 0) + (objectValues?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
-    private void StartBatch(Texture? textureIfStandalone)
+    /// <param name="newStandaloneTexture">Null if the texture is on a shared page.</param>
+    private void StartBatch(Texture? newStandaloneTexture)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
-        // PrepareBatch compares these with the next triangles, to find out whether they can be added to this batch.
-        canExtendBatch = true;
-        standaloneTexture = textureIfStandalone;
-        shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
-        // The batch before this one ends with the last triangle that was recorded.
         FinishLastBatch();
-        var batch = CreateBatch(textureIfStandalone);
+        // PrepareBatch compares the next triangles with these values, to find out whether they can be added to the new batch.
+        canExtendBatch = true;
+        standaloneTexture = newStandaloneTexture;
+        shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
+        var batch = CreateBatch();
         AddBatch(batch);
         neededShaderFeatures |= FindNeededShaderFeatures(batch);
     }
 
-    private Batch CreateBatch(Texture? textureIfStandalone)
+    private Batch CreateBatch()
     {
-        // Some shaders are built in: they share one program, and each vertex says which of their effects it needs. All other shaders have a file.
+        // Some shaders are built in: they share one program, and their effects are written into the vertices. All other shaders have a file.
         var shader = material?.Shader;
         var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
         var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
@@ -132,12 +132,12 @@ public sealed partial class DrawList
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.NotBuiltIn ? shader : null,
-            StandaloneTexture = textureIfStandalone,
+            StandaloneTexture = standaloneTexture,
             MaskNumber = currentMaskNumber,
             IsErasing = erases,
             Depth = depth,
             FirstIndex = indexCount,
-            // The shader values and textures of all batches are in two long lists. Those of this batch begin here.
+            // Two long lists contain the shader values and textures of all batches. AddShaderValues appends those of this batch.
             FirstShaderValue = shaderValueCount,
             FirstShaderTexture = shaderTextureCount,
         };
@@ -148,7 +148,7 @@ public sealed partial class DrawList
         return batch;
     }
 
-    /// <summary>Sets the effects that are written into the next vertices. The values of a material can add a tint or a flash.</summary>
+    /// <summary>Sets the effects that are written into the next vertices. <see cref="ReadTintAndFlash"/> may change them afterwards.</summary>
     private void SetEffectsOfNextVertices(BuiltInStyle style, bool erases)
     {
         extraTint = Color.White;
@@ -161,10 +161,10 @@ public sealed partial class DrawList
     private Needs FindNeededShaderFeatures(in Batch batch)
     {
         var features = Needs.None;
-        // "Overlay" is a part of the shader program that paints a colour over shapes, and also does additive blending. Shaders with a file of their own
-        // always include it, so that fewer programs have to be compiled.
-        var hasOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
-        if (batch.Shader != null || hasOverlay) features |= Needs.Overlay;
+        // Painting a colour over shapes and additive blending both need the feature "Overlay". Shaders with a file of their own always get it:
+        // otherwise each of them would be compiled twice, with and without it.
+        var needsOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
+        if (batch.Shader != null || needsOverlay) features |= Needs.Overlay;
         if (batch.MaskNumber > 0) features |= Needs.Mask;
         if (batch.StandaloneTexture != null) features |= Needs.Standalone;
         if (batch.StandaloneTexture is RenderTarget) features |= Needs.RenderTarget;
@@ -175,8 +175,8 @@ public sealed partial class DrawList
     {
         if (HasBatchInPass && HaveSameState(batches[batchCount - 1], batch))
         {
-            // Both batches look the same, so the new triangles are simply added to the last one. The new batch isn't needed. Remove its shader
-            // values and textures, which are at the end of their lists.
+            // Both batches have the same state, so the next triangles are simply added to the last one. The new batch isn't needed. Remove its
+            // shader values and textures, which are at the end of their lists.
             shaderValueCount = batch.FirstShaderValue;
             shaderTextureCount = batch.FirstShaderTexture;
             return;
@@ -200,7 +200,7 @@ public sealed partial class DrawList
         if (batch.IndexCount == 0) batchCount--;
     }
 
-    // Adds features, so that several rare combinations share one program and fewer programs have to be compiled.
+    // Replaces a rare combination of features by a larger one, so that several of them share one program and fewer programs are compiled.
     internal static Needs AddCommonShaderFeatures(Needs shaderFeatures, bool usesBuiltInShader = true)
     {
         if ((shaderFeatures & Needs.RenderTarget) != 0) return shaderFeatures & ~Needs.SharpPixels;

@@ -9,11 +9,11 @@ public sealed partial class DrawList
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
     private const int SharpnessStepsPerPixel = 8;
 
-    // Values of the highest byte in Vertex.SamplingSettings. The shader multiplies a colour's final alpha by it. With an alpha of 0, the colour covers
-    // nothing of what is behind it, so it is added.
+    // The highest byte of Vertex.SamplingSettings. The shader multiplies the alpha of its result by this byte, where 255 counts as 1. Red, green
+    // and blue are premultiplied and stay. With an alpha of 0, they are added to what is behind them instead of covering it.
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
-    /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
+    /// <summary>Used instead of the index of the first vertex as long as no vertices are written.</summary>
     internal const int NoVertices = -1;
 
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
@@ -32,11 +32,11 @@ public sealed partial class DrawList
         if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
-    /// <summary>Writes the corners of a sprite while the scene is being sorted. Returns the index of the first one, or <see cref="NoVertices"/>.</summary>
+    /// <summary>Writes the corners of a sprite, but no triangles yet. Returns the index of the first corner, or <see cref="NoVertices"/>.</summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // Now the sprite's data is at hand, so this is faster than visiting the object again later. DrawSpriteFromVertices adds the triangles when
-        // everything behind the sprite is drawn. A texture that isn't on a shared page needs a batch of its own, so Drawable.Draw draws such sprites.
+        // SortList calls this for each visible sprite before it sorts them, so that it reads the sprite's data only once, which is faster. After the
+        // sorting, DrawSpriteFromVertices adds the triangles. Sprites that aren't on a shared page are left to Drawable.Draw.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertices;
@@ -53,7 +53,7 @@ public sealed partial class DrawList
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(textureIfStandalone: null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(newStandaloneTexture: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingSettings)) neededShaderFeatures |= Needs.SharpPixels;
@@ -73,20 +73,18 @@ public sealed partial class DrawList
 
     private void WriteQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
     {
-        // "uv" is the area that is drawn, as a part of the texture. "drawnPartOfSprite" is the same area as a part of the sprite, for shaders that need
-        // it: (0, 0, 1, 1) is the whole sprite. Both consist of left (X), bottom (Y), width (Z) and height (W).
-        // Calculate position and texture coordinate together, as a Vector4 (x, y, u, v). "lowerEdge" leads from the lower left corner to the lower
-        // right one, and "leftEdge" to the upper left one.
+        // "uv" is the drawn part of the texture, and "drawnPartOfSprite" that of the sprite, from 0 to 1. Both are left, bottom, width and height.
+        // Position and texture coordinate of a corner are calculated together, as (x, y, u, v).
         var overlayAndSampling = Unsafe.BitCast<Pixel, uint>(overlay) | (ulong)sampling << 32;
         var lowerLeft = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
-        var lowerEdge = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
-        var leftEdge = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
+        var toLowerRight = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
+        var toUpperLeft = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
         ref var vertex = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
         float left = drawnPartOfSprite.X, bottom = drawnPartOfSprite.Y, right = left + drawnPartOfSprite.Z, top = bottom + drawnPartOfSprite.W;
         WriteVertex(ref vertex, lowerLeft, color, new Vector2(left, bottom), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 1), lowerLeft + lowerEdge, color, new Vector2(right, bottom), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 2), lowerLeft + lowerEdge + leftEdge, color, new Vector2(right, top), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 3), lowerLeft + leftEdge, color, new Vector2(left, top), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 1), lowerLeft + toLowerRight, color, new Vector2(right, bottom), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 2), lowerLeft + toLowerRight + toUpperLeft, color, new Vector2(right, top), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 3), lowerLeft + toUpperLeft, color, new Vector2(left, top), overlayAndSampling);
         vertexCount += 4;
     }
 

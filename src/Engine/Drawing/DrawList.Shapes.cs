@@ -35,7 +35,7 @@ public sealed partial class DrawList
         var fitX = area.Width / MathF.Max(borderSizes.X + borderSizes.Z, 1e-9f);
         var fitY = area.Height / MathF.Max(borderSizes.Y + borderSizes.W, 1e-9f);
         borderSizes *= MathF.Min(1, MathF.Min(fitX, fitY));
-        // Edges of the three columns and rows: xs and ys in local units, us and vs from 0 to 1 across the sprite.
+        // Edges of the three columns and rows: on the drawn area (xs, ys) in local units, and on the sprite (us, vs) from 0 to 1.
         Span<float> xs = [area.Left, area.Left + borderSizes.X, area.Right - borderSizes.Z, area.Right];
         Span<float> ys = [area.Bottom, area.Bottom + borderSizes.Y, area.Top - borderSizes.W, area.Top];
         Span<float> us = [0, border.X / sprite.Area.Width, 1 - border.Z / sprite.Area.Width, 1];
@@ -45,16 +45,16 @@ public sealed partial class DrawList
         {
             for (var column = 0; column < 3; column++)
             {
-                var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
-                if (part.IsEmpty || (hasTransparentMiddle && row == 1 && column == 1)) continue;
-                // The part of the texture that this slice shows
-                var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W, (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
-                // The slice's part of the whole sprite, from 0 to 1. Some shaders need it.
-                var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
-                    part.Width / area.Width, part.Height / area.Height);
+                var slice = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
+                if (slice.IsEmpty || (hasTransparentMiddle && row == 1 && column == 1)) continue;
+                var sizeOnSprite = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]);
+                var sliceUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W, sizeOnSprite.X * uv.Z, sizeOnSprite.Y * uv.W);
+                // The slice's part of the whole drawn area, from 0 to 1. Some shaders need it.
+                var partOfArea = new Vector4((slice.X - area.X) / area.Width, (slice.Y - area.Y) / area.Height,
+                    slice.Width / area.Width, slice.Height / area.Height);
                 // PackSamplingSettings compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
-                var texturePixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
-                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSamplingSettings(sprite.Texture, part.Size, texturePixels, matrix));
+                var sampling = PackSamplingSettings(sprite.Texture, slice.Size, texturePixels: sizeOnSprite * sprite.Area.Size, matrix);
+                DrawQuad(slice, sliceUv, partOfArea, matrix, color, sampling);
             }
         }
     }

@@ -105,7 +105,7 @@ public sealed partial class DrawList
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isDrawingCameraOrLayer = true;
-        // Darkness may cover the world, except around lights, which are its holes. To save time, the covered things are drawn only in these holes.
+        // Darkness may cover the world, except in its holes, for example around lights. To save time, covered things are drawn only in these holes.
         var holes = camera.HolesInDarkness.IsEnabled && camera.Target == null ? camera.HolesInDarkness : null;
         if (holes != null)
         {
@@ -135,7 +135,7 @@ public sealed partial class DrawList
         EndPass();
     }
 
-    /// <summary>Resets material, values, blending, fill, clip rectangle and mask.</summary>
+    /// <summary>Resets material, values, blending, overlay colour, clip rectangle and mask.</summary>
     public void ResetState() => ResetStateTo(newMaterial: null, newValues: null);
 
     internal void ResetStateTo(Material? newMaterial, ShaderValues? newValues)

@@ -33,11 +33,11 @@ public abstract class DrawOrderScope : Component
         DescendantGroups.Clear();
     }
 
+    /// <summary>Returns the items of the nearest scope at or above the object.</summary>
     /// <param name="skipsSortGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
-    /// <param name="excludedScope">A group passes itself here, because it isn't its own member.</param>
+    /// <param name="excludedScope">Skips this scope, too. A group uses this to find the scope in which it is sorted itself.</param>
     internal static ItemsSortedTogether FindItemsSortedWith(SceneObject? sceneObject, bool skipsSortGroups, Component? excludedScope = null)
     {
-        // A scope is an object whose descendants are sorted only among themselves. Find the nearest one at or above the start.
         for (var current = sceneObject; current != null; current = current.Parent)
         {
             var components = current.Components;

@@ -23,7 +23,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
             found = Find(width, height);
         }
         if (found is not { } space) return null;
-        // Textures as wide as the page are placed at the top, otherwise small ones would soon leave no complete row free for them.
+        // Textures as wide as the page are placed at its top and all others at its bottom, so that complete rows stay free between them.
         var y = width == pageWidth ? space.Top - height : space.Bottom;
         var area = new Area(space.Left, y, width, height);
         taken.Add(area);
@@ -51,8 +51,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
         }
         return best;
 
-        // Textures as wide as the page go as far up as possible, so that the free space between them and the others stays in one piece.
-        // All others go as far down, and then as far left, as possible.
+        // Prefers the highest area for a texture as wide as the page. For all others it prefers the lowest one, and the leftmost of several.
         bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Bottom, a.Left).CompareTo((b.Bottom, b.Left)) < 0;
     }
 

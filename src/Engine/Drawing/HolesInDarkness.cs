@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Holes in something opaque, such as darkness, that covers everything below a certain order. Things below that order are drawn only inside the holes, which
-/// saves time. The component that draws the cover must set the holes in each frame. They may be too large, but never too small.
+/// Areas that the darkness leaves free, for example around lights. What is below the darkness is drawn only there, which saves time. The
+/// component that draws the darkness must set the holes in each frame. They may be too large, but never too small.
 /// </summary>
 public sealed class HolesInDarkness
 {
@@ -12,10 +12,10 @@ public sealed class HolesInDarkness
     private static readonly Vector2[] Circle = MakeCircle();
     private readonly List<(Vector2 Center, Vector2 HalfSize, bool IsRectangle)> shapes = [];
 
-    /// <summary>True when things below the cover are drawn only inside the holes. Otherwise they are drawn everywhere.</summary>
+    /// <summary>True when things below the darkness are drawn only inside the holes. Otherwise they are drawn everywhere.</summary>
     public bool IsEnabled { get; set; }
 
-    /// <summary>Order of the cover. Only things with a lower order are hidden by it.</summary>
+    /// <summary>Drawing order of the darkness. It hides only things with a lower order.</summary>
     public int DarknessOrder { get; set; }
 
     public void Clear() => shapes.Clear();
@@ -38,8 +38,7 @@ public sealed class HolesInDarkness
 
     internal void Draw(DrawList list)
     {
-        // Something such as darkness covers the world, except in these holes. What it covers needn't be drawn. So the renderer first stores the
-        // shapes of the holes, and then draws the world only inside them.
+        // What the darkness covers needn't be drawn. So the renderer first stores the shapes of the holes, and then draws the world only inside them.
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.

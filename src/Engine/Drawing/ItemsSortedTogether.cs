@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing one leaves an empty slot in its list. These
-/// slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go undrawn for hours.
+/// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing an item only empties its slot.
+/// Empty slots are removed before the scope is drawn and, because that may not happen for hours, also before a list would have to grow.
 /// </summary>
 internal sealed class ItemsSortedTogether
 {

@@ -49,7 +49,7 @@ public sealed unsafe partial class Renderer
         if ((features & Needs.SharpPixels) != 0) defines += "#define SHARP_PIXELS\n";
         if ((features & Needs.Overlay) != 0) defines += "#define OVERLAY\n";
         if ((features & Needs.Mask) != 0) defines += "#define MASK\n";
-        // Animations in shaders must be back at their beginning after this time, in seconds.
+        // The "_Time" of shaders starts at 0 again after this number of seconds. Animations must then be back at their beginning.
         defines += $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
         var program = gl.CreateProgram();
         var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));
@@ -86,5 +86,6 @@ public sealed unsafe partial class Renderer
         return shader;
     }
 
+    // The locations belong to the uniforms of the same names in Corners.glsl and Common.glsl. Those of the shader's own file are in ValueLocations.
     private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

@@ -26,13 +26,13 @@ public sealed unsafe partial class Renderer
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
-            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for shaders that read it
-            // by name. A change sets IsReady (for the sprite) and IsStandaloneCopyReady to false, and drawing with a copy sets its value to true again.
-            // So upload the changes only to copies that are in use. Another copy misses them, and is uploaded as a whole when it is needed again.
-            bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
-            if (!isSpriteNeeded) texture.NeedsFullUpload = true;
+            // The graphics card can have two copies of a texture: one on a shared page for sprites, and a standalone one for shaders that read it by
+            // name. Each change resets both Ready properties, and recording something with a copy sets its own to true again. So a copy that isn't
+            // used now misses the changes. It is uploaded as a whole when it is used again.
+            bool isPageCopyUsed = texture.IsReady, isStandaloneCopyUsed = texture.IsStandaloneCopyReady;
+            if (!isPageCopyUsed) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
-            if (isStandaloneNeeded) UploadStandalone(texture, changedArea);
+            if (isStandaloneCopyUsed) UploadStandalone(texture, changedArea);
             else if (texture.Device is { } device) device.NeedsFullUpload = true;
         }
         waiting.Clear();
@@ -52,7 +52,7 @@ public sealed unsafe partial class Renderer
         gl.BindTexture(TextureTarget.Texture2D, handle);
         SetSampling(TextureTarget.Texture2D, texture.IsRepeating);
         var isOneByte = texture.Format == PixelFormat.R8;
-        // Upload zeros so that a new target is transparent. Clearing it would need a bound framebuffer, but a pass that draws this target may be in progress.
+        // Upload zeros so that a new target is transparent. Clearing it would mean to bind its framebuffer, while a pass may be drawing into another.
         var zeros = texture is RenderTarget ? NativeMemory.AllocZeroed((nuint)texture.Width * (nuint)texture.Height, 4) : null;
         gl.TexImage2D(TextureTarget.Texture2D, 0, isOneByte ? InternalFormat.R8 : InternalFormat.Rgba8, (uint)texture.Width,
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
@@ -60,7 +60,7 @@ public sealed unsafe partial class Renderer
         var framebuffer = texture is RenderTarget ? CreateFramebuffer(handle) : 0;
         texture.Device?.DeleteLater();
         texture.Device = new DeviceTexture(this, handle, framebuffer);
-        // The texture was disposed after something had been drawn with it. Keep the handles for this frame only.
+        // A texture that was disposed after it had been recorded is still drawn in this frame, but not later.
         if (!texture.IsAlive) texture.Device.DeleteLater();
         return texture.Device;
     }
@@ -122,8 +122,8 @@ public sealed unsafe partial class Renderer
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
-        // UploadRows gives transparent pixels the colours of their neighbours, so it needs all rows at once. If the texture has such colours already,
-        // upload only a few rows at a time to save memory.
+        // To save memory, upload a few rows at a time. Only if transparent pixels must still get the colours of their neighbours, UploadRows needs
+        // all rows at once.
         var needsAllRows = !texture.HasColorInTransparentPixels;
         var rowsPerStep = needsAllRows ? top - bottom : Math.Max(MaxKeptBufferPixels / (right - left), 1);
         for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)
@@ -160,8 +160,8 @@ public sealed unsafe partial class Renderer
     private void UploadRows(
         Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
-        // All numbers are in pixels of the texture. Where the changed area touches an edge of the texture, "leftWithMargin", "rightWithMargin" and the
-        // rows reach one pixel farther, so that the margin is uploaded, too. The margin repeats the outermost pixels of the texture.
+        // On its page, a texture has a margin that repeats its outermost pixels. Where the changed area touches an edge of the texture, the columns
+        // and rows to upload include the margin: they begin at -1, or end one pixel outside of the texture.
         int width = rightWithMargin - leftWithMargin, height = endRow - firstRow;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;

@@ -61,13 +61,13 @@ public sealed unsafe partial class Renderer
 
     private void WarmUpProgram(ProgramVariant program)
     {
-        // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
+        // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area. Some drivers compile it again
+        // when it first reads a texture whose width is a power of two, or first uses the depth test. So draw the triangle as the game will draw.
         FillBuffers([default], [0, 0, 0]);
-        // Some drivers compile again at the first texture whose width is a power of two, so use such a texture if the game will.
         const int powerOfTwo = 2048, otherWidth = 3;
         var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? powerOfTwo : otherWidth;
         using var dummy = new RenderTarget(textureWidth, 3, "practice");
-        // Some drivers also compile again at the first depth test. The game uses one to draw only inside the holes of the darkness.
+        // Shaders with a file of their own mostly draw things below the darkness, which needs the depth test.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForRenderTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(program.Shader, program.ShaderFeatures).Handle);

@@ -91,7 +91,7 @@ public class ShaderValues
             Array.Resize(ref textures, size);
         }
         names[count] = name;
-        // Keep the array of a value that was removed, because allocating a new one would create garbage.
+        // After Clear, the slot still has the array of an earlier value. Use it again instead of allocating a new one.
         vectorsByValueIndex[count] ??= [];
         textures[count] = null;
         return count++;

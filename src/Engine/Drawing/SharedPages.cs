@@ -82,19 +82,18 @@ internal static class SharedPages
     /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
     public static void FreeUnusedAreas()
     {
-        // Many textures share a few large pages on the graphics card, and each has an area on one of them. An unloaded texture will get another
-        // area when it is drawn again. The higher version tells sprites to compute their texture coordinates again.
+        // An unloaded texture gets another area when it is drawn again. The higher version tells sprites to compute their texture coordinates again.
         if (WaitingForUnload.Count > 0) TextureAreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
-            texture.FreeDeviceMemory();
+            texture.FreeDeviceMemory(); // This adds its area to FreedAreas.
             texture.MarkChanged();
         }
         WaitingForUnload.Clear();
-        // FreeArea has added the areas of disposed and unloaded textures to this queue.
+        // The areas of textures that were disposed during this frame are in this queue, too.
         while (FreedAreas.TryDequeue(out var area))
         {
-            // Since this area was assigned, the graphics card has lost all pages, and Reset has freed all areas.
+            // Reset has already freed the areas of earlier generations.
             if (area.Generation != Generation) continue;
             var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));

@@ -22,11 +22,11 @@ public sealed class SortList
 
     public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
-    /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
+    /// <summary>Whether any part of the area is in the view and not hidden by darkness of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
         view.Overlaps(bounds) && (holesInDarkness == null || order >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
 
-    /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
+    /// <summary>Returns the y by which something at this position on the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
 
     /// <param name="owner">Its <see cref="Drawable.Draw"/> is called to draw the entry.</param>
@@ -45,7 +45,7 @@ public sealed class SortList
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
     /// <param name="holes">
-    /// Holes in something such as darkness that hides all things with a lower order. Hidden things are drawn only inside the holes. Null if nothing is hidden.
+    /// Holes in the darkness, which hides all things with a lower order. Hidden things are drawn only inside the holes. Null if there is no darkness.
     /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
     internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, HolesInDarkness? holes = null, Func<Vector2, float>? getSortYAt = null)
@@ -64,7 +64,7 @@ public sealed class SortList
         // Drawing a group calls this method again. The inner call adds its entries at the end of the list, from index "first" on, and removes them
         // when it is done.
         var first = count;
-        // While drawables are collected, they call IsVisible and GetSortY, which use these two fields. Nobody reads them afterwards.
+        // Only Collect needs these two fields: the drawables call IsVisible and GetSortY, which read them.
         holesInDarkness = holes;
         getSortY = getSortYAt;
         Collect(members, rootToDraw);
@@ -73,8 +73,7 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var key = keys[i];
-            // What is under a cover, such as darkness, is drawn only inside the cover's holes. A group is covered or not as a whole, so its members
-            // needn't be checked again.
+            // Things below the darkness are drawn only inside its holes. In a group, "holes" is null, and all members keep the group's depth mode.
             if (holes != null) drawList.Depth = key.Order < holes.DarknessOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
@@ -201,7 +200,7 @@ public sealed class SortList
             last = key.CreationNumber;
         }
         var areKeysInBuffer = false;
-        // The creation number counts only for keys with the same rank, so its four bytes come first.
+        // First sort by the four bytes of the creation number. Sorting by rank afterwards keeps this sequence among keys with the same rank.
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
             var haveSameByte = (differentNumberBits >> shift & 255) == 0;
@@ -213,7 +212,7 @@ public sealed class SortList
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref areKeysInBuffer);
         }
-        // Then sort by the eight bytes of the rank in the same way.
+        // Then sort by the eight bytes of the rank.
         for (var shift = 0; shift < 64; shift += 8)
         {
             var haveSameByte = (differentRankBits >> shift & 255) == 0;

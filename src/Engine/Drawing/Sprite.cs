@@ -35,7 +35,7 @@ public sealed class Sprite
 
     public float PixelsPerUnit { get; }
 
-    /// <summary>Left, bottom, right and top in pixels.</summary>
+    /// <summary>Widths of the borders that aren't stretched with the sprite: left, bottom, right and top in pixels.</summary>
     public Vector4 Border { get; }
 
     /// <summary>Size in world units.</summary>

@@ -25,7 +25,7 @@ public class Texture : IDisposable
         Format = format;
         // The pixels get their memory when they are first used.
         bytes = [];
-        MarkWholeAreaChanged();
+        (changedRight, changedTop) = (width, height); // Everything counts as changed.
     }
 
     ~Texture() => FreeDeviceMemory();
@@ -44,7 +44,7 @@ public class Texture : IDisposable
     /// <summary>True if transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise the upload adds them.</summary>
     public bool HasColorInTransparentPixels { get; init; }
 
-    /// <summary>Set it for textures that only shaders read, and for those that are shown only for a while, because the shared pages never shrink.</summary>
+    /// <summary>Keeps the texture off the pages, which never shrink. Set it for textures that are seldom shown or only read by shaders.</summary>
     public bool IsKeptOffSharedPages { get; init; }
 
     /// <summary>
@@ -147,8 +147,6 @@ public class Texture : IDisposable
         const float Across = 1f / SharedPages.Width, Up = 1f / SharedPages.Height;
         return new Vector4((PageArea.X + part.X * Width) * Across, (PageArea.Y + part.Y * Height) * Up, part.Z * Width * Across, part.W * Height * Up);
     }
-
-    internal void MarkWholeAreaChanged() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
 
     /// <summary>Returns the changed area and marks it as unchanged.</summary>
     internal (int X, int Y, int Width, int Height) TakeChanges()

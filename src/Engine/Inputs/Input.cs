@@ -73,11 +73,11 @@ public static class Input
     }
 
     /// <summary>Gives the keyboard to a text field. Call it again when the caret moved.</summary>
-    /// <param name="line">Where the next characters will appear, in screen pixels.</param>
-    public static void BeginTyping(in Rect line)
+    /// <param name="textLine">Where the next characters will appear, in screen pixels.</param>
+    public static void BeginTyping(in Rect textLine)
     {
         IsTyping = true;
-        TextInput?.Begin(line);
+        TextInput?.Begin(textLine);
     }
 
     public static void EndTyping()
