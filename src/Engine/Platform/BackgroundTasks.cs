@@ -3,7 +3,8 @@ using Lampwarren.Engine.Diagnostics;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Runs work on other threads while the game continues. The game waits for it before it ends, and a <see cref="HeadlessGame"/> after each frame.
+/// Runs work on other threads while the game continues. Before the game ends, it waits for all of this work.
+/// A <see cref="HeadlessGame"/> also waits after each frame.
 /// </summary>
 public static class BackgroundTasks
 {

@@ -56,7 +56,7 @@ public static class DataFolder
     // Error codes for a file that is locked by another process, on Linux, Windows and macOS.
     private static bool IsInUseError(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
 
-    /// <summary>Returns the usual folder of the system without creating it. If it isn't writable, the player may have chosen another one.</summary>
+    /// <summary>Returns the system's usual folder for saves. Doesn't create it: it may not be writable, and the player may use another one.</summary>
     private static string GetDefaultPath()
     {
         // Without DoNotVerify, .NET returns an empty path if the folder doesn't exist yet.

@@ -34,8 +34,8 @@ internal sealed class ExitHandler : IDisposable
     public string CrashMessage { get; set; } = "Lampwarren had to stop.";
 
     /// <summary>
-    /// Call this before the message about a crash is shown. Everything is saved then. From now on a signal ends the process immediately, and a
-    /// crashed thread waits until the player has closed the message.
+    /// Call this after everything has been saved, just before the message about a crash is shown. From then on a signal ends the process
+    /// immediately, and a crashed thread waits until the player has closed the message.
     /// </summary>
     public void OnCrashMessageOpening()
     {

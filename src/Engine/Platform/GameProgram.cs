@@ -31,24 +31,24 @@ public static unsafe class GameProgram
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
         Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
         // Notices when something outside of the main loop wants to end the game, such as Ctrl+C, and lets the game save first.
-        using var end = new ExitHandler();
+        using var exitHandler = new ExitHandler();
         try
         {
-            return RunWindow(options, start, end);
+            return RunWindow(options, start, exitHandler);
         }
         finally
         {
             // Release the folder first, so that the game can be started again even if one of the next steps hangs.
             DataFolder.Unlock();
-            if (end.Crash != null) ShowCrashMessage(options, end);
+            if (exitHandler.Crash != null) ShowCrashMessage(options, exitHandler);
             // A sound server that hangs could block the next steps forever, so the process ends after a few seconds in any case.
-            end.ForceExitSoon();
+            exitHandler.ForceExitSoon();
             AudioDevice.Close();
             SDL_Quit();
         }
     }
 
-    private static int RunWindow(ProgramOptions options, Action start, ExitHandler end)
+    private static int RunWindow(ProgramOptions options, Action start, ExitHandler exitHandler)
     {
         // Return freed memory to the system at once, for example that of large textures. Otherwise it would be kept for the game.
         SpareMemory.ReturnLargeBlocksWhenFreed();
@@ -72,9 +72,9 @@ public static unsafe class GameProgram
             var events = new WindowEvents(context.Window);
             events.FitScreenToWindow();
             Input.TextInput = events.TextInput;
-            var loop = new MainLoop(context, renderer, events, end);
+            var loop = new MainLoop(context, renderer, events, exitHandler);
             if (options.ShouldMeasureFrames) loop.Stats = new FrameStats();
-            var code = RunUntilEnd(start, loop, end);
+            var code = RunUntilEnd(start, loop, exitHandler);
             if (loop.Stats != null) Console.WriteLine(loop.Stats);
             return code;
         }
@@ -97,7 +97,7 @@ public static unsafe class GameProgram
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
     }
 
-    private static int RunUntilEnd(Action start, MainLoop loop, ExitHandler end)
+    private static int RunUntilEnd(Action start, MainLoop loop, ExitHandler exitHandler)
     {
         try
         {
@@ -106,24 +106,24 @@ public static unsafe class GameProgram
         }
         catch (Exception e)
         {
-            end.Crash ??= e;
+            exitHandler.Crash ??= e;
         }
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
-        if (end.Crash == null) return 0;
+        if (exitHandler.Crash == null) return 0;
         // ExitHandler ends a game that hangs, but it waits for background tasks. So write the crash report in a background task, in case the disk is slow.
-        BackgroundTasks.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
+        BackgroundTasks.Run(() => exitHandler.CrashMessage = CrashReport.WriteAndGetMessage(exitHandler.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;
     }
 
     /// <summary>Tells the player why the game has ended: in the terminal if the game was started from one, otherwise in a message box.</summary>
-    private static void ShowCrashMessage(ProgramOptions options, ExitHandler end)
+    private static void ShowCrashMessage(ProgramOptions options, ExitHandler exitHandler)
     {
-        Console.Error.WriteLine(end.CrashMessage);
+        Console.Error.WriteLine(exitHandler.CrashMessage);
         if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
-        end.OnCrashMessageOpening();
-        ShowMessage(options, end.CrashMessage);
+        exitHandler.OnCrashMessageOpening();
+        ShowMessage(options, exitHandler.CrashMessage);
     }
 
     /// <summary>Opens a window that stays hidden until its first frame is drawn. If that fails, shows the reason to the player and returns null.</summary>
@@ -145,7 +145,7 @@ public static unsafe class GameProgram
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
         {
-            // The message lists every place where the library was searched. The first line with a file name like "libx.so.1" names it.
+            // The message lists every place where the library was searched. The first line with a file name like "libx.so.1" names the library.
             var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
             ReportProblem(options, "The game needs a system library (Debian: libfontconfig1): " + line);
             return null;

@@ -60,7 +60,7 @@ public static unsafe class Gamepads
 
     private static Key GetKey(in SDL_GamepadButtonEvent e)
     {
-        // The label on the button decides, for example A or a cross, because its position differs between gamepads.
+        // Choose the key by the button's label, for example A or a cross, because gamepads have the same label at different positions.
         var pad = SDL_GetGamepadFromID(e.which);
         var button = (SDL_GamepadButton)e.button;
         var label = SDL_GetGamepadType(pad) switch

@@ -18,16 +18,16 @@ internal static unsafe partial class InputMethod
     private const string Library = "libX11.so.6", XModifiers = "XMODIFIERS";
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
-    // Values for XNInputStyle.
+    // Values for XNInputStyle. 0x402: the text field shows the unfinished word. 0x408: the input method shows it in a window of its own.
     private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
 
-    /// <summary>Memory of the texts in SDL's queue. SDL's events only contain pointers, so the texts are freed much later.</summary>
+    /// <summary>Texts to which events in SDL's queue point. Each text is freed 100 texts later, when its event has long been handled.</summary>
     private static readonly Queue<nint> QueuedTexts = [];
 
     private static nint context;
     private static string unfinishedWord = "";
 
-    /// <summary>Starts SDL's video, and with it the connection to the display, without the player's input method.</summary>
+    /// <summary>Starts SDL's video, and with it the connection to the display. On X11, SDL doesn't get the player's input method.</summary>
     public static bool OpenDisplay()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -43,7 +43,10 @@ internal static unsafe partial class InputMethod
         return opened;
     }
 
-    /// <summary>Sends key presses to the player's input method. Call it after SDL has opened its own, because key presses go only to the last one.</summary>
+    /// <summary>
+    /// Sends key presses to the player's input method. Call it after SDL has activated the built-in method, because key presses go only to
+    /// the method that was activated last.
+    /// </summary>
     public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;
@@ -56,9 +59,9 @@ internal static unsafe partial class InputMethod
         // The candidate list contains the words that the input method suggests. Don't move it while a word is being composed: that would delay
         // letters, which would then appear only at the next key press.
         if (context == 0 || unfinishedWord.Length > 0) return;
-        // The X library calls the position "spotLocation". It expects a list of names and values, which ends with a zero.
+        // The X library calls the position "spotLocation". It expects a list of names and values, which ends at the first zero.
         var point = stackalloc short[] { (short)x, (short)y };
-        var attributes = XVaCreateNestedList(unused: 0, PointerTo("spotLocation"u8), (nint)point, name2: 0, value2: 0, name3: 0, value3: 0, name4: 0, 0, 0);
+        var attributes = XVaCreateNestedList(unused: 0, PointerTo("spotLocation"u8), (nint)point);
         XSetICValues(context, PointerTo("preeditAttributes"u8), attributes, 0);
         XFree(attributes);
     }
@@ -75,8 +78,8 @@ internal static unsafe partial class InputMethod
 
     public static bool HandleEvent(nint e)
     {
-        // Returns true if SDL should handle the event. That is the case for most of them. Only a word from the input method is handled here. It arrives
-        // as a key press without a key code.
+        // Returns true if SDL should handle the event. Only a finished word from the input method is handled here. It arrives as a key press
+        // without a key code.
         var key = (KeyEvent*)e;
         var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
         if (context == 0 || !isText) return true;
@@ -94,9 +97,8 @@ internal static unsafe partial class InputMethod
 
     private static void Connect(SDL_PropertiesID window)
     {
-        // The player's input method composes words from several key presses, for example in Korean or Japanese. SDL can't use it on X11, so connect
-        // to it through the X library. This library chooses the method by the language of the process, which isn't set at first.
-        // The empty text stands for the language of the system.
+        // The X library chooses the input method by the language of the process, which isn't set at first. The empty text stands for the
+        // language of the system.
         setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), database: 0, 0, kind: 0);
@@ -109,21 +111,20 @@ internal static unsafe partial class InputMethod
         var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&IgnoreCallback };
         var callbacks = XVaCreateNestedList(unused: 0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
-            PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
-        // Create "context", the connection between the window and the input method. In the first style, the text field shows the unfinished word,
-        // in the second one, the input method shows it in a window of its own. Not every method supports both.
+            PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback);
+        // Create "context", the connection between the window and the input method, with the first style that the method supports.
         foreach (var style in PreferredInputStyles)
         {
-            if (context != 0) break;
             context = XCreateIC(method, PointerTo("inputStyle"u8), style, PointerTo("clientWindow"u8), id, PointerTo("focusWindow"u8), id,
                 PointerTo("destroyCallback"u8), (nint)endCallback, PointerTo("preeditAttributes"u8), callbacks, 0);
+            if (context != 0) break;
         }
         XFree(callbacks);
         if (context == 0) XCloseIM(method);
     }
 
     [UnmanagedCallersOnly]
-    private static void OnInputMethodEnded(nint source, nint data, nint none)
+    private static void OnInputMethodEnded(nint source, nint data, nint unused)
     {
         context = 0;
         SetUnfinishedWord("");
@@ -141,9 +142,9 @@ internal static unsafe partial class InputMethod
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>For callbacks that need no work. When a word begins, the callback must return how long the word can become. −1 means unlimited.</summary>
+    /// <summary>Does nothing. When a word begins, the result is the maximum length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
-    private static int IgnoreCallback(nint source, nint data, nint none) => -1;
+    private static int IgnoreCallback(nint source, nint data, nint unused) => -1;
 
     private static void SetUnfinishedWord(string text)
     {
@@ -184,8 +185,8 @@ internal static unsafe partial class InputMethod
     private static partial nint XSetICValues(nint context, nint name, nint value, nint end);
 
     [LibraryImport(Library)]
-    private static partial nint XVaCreateNestedList(int unused, nint name, nint value, nint name2, nint value2, nint name3, nint value3,
-        nint name4, nint value4, nint end);
+    private static partial nint XVaCreateNestedList(int unused, nint name, nint value, nint name2 = 0, nint value2 = 0,
+        nint name3 = 0, nint value3 = 0, nint name4 = 0, nint value4 = 0, nint end = 0);
 
     [LibraryImport(Library)]
     private static partial void XSetICFocus(nint context);

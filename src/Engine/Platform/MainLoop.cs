@@ -10,7 +10,7 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>Runs frames until the player closes the game. Pauses while the window is minimised or has lost the focus.</summary>
-internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, ExitHandler end)
+internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, ExitHandler exitHandler)
 {
     /// <summary>Time at which the last frame began, and time at which the next one should begin.</summary>
     private double lastFrameTime, nextFrameTime;
@@ -24,7 +24,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
     public void Run()
     {
         lastFrameTime = nextFrameTime = Clock.RealTime;
-        // Not earlier, because the game has registered its own shaders only now.
+        // This prepares all shaders, so it must come after the game has registered its own.
         renderer.WarmUp();
         RunFrame();
         SDL_ShowWindow(context.Window);
@@ -47,7 +47,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             events.HandlePending();
             AudioDevice.Update();
             resize.RethrowFrameException();
-            if (events.IsCloseRequested || end.IsEndRequested || DisplayConnection.IsWindowDestroyed) return;
+            if (events.IsCloseRequested || exitHandler.IsEndRequested || DisplayConnection.IsWindowDestroyed) return;
             if (events.IsInBackground != isInBackground) SetInBackground(events.IsInBackground);
             if (isInBackground)
             {
@@ -103,14 +103,14 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         var elapsed = now - lastFrameTime;
         lastFrameTime = now;
         var startTime = Stopwatch.GetTimestamp();
-        var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
+        var allocatedBytesAtStart = GC.GetAllocatedBytesForCurrentThread();
         FrameLoop.Step((float)elapsed);
         renderer.Draw();
         // This continues routines that wait for the drawn frame, for example to take a screenshot. Do it before the frame is shown,
         // because its pixels can't be read afterwards.
         FrameLoop.Finish();
         if (Stats == null) ShowFrameOnTime();
-        else ShowFrameAndMeasure(Stats, startTime, allocatedBytes);
+        else ShowFrameAndMeasure(Stats, startTime, allocatedBytesAtStart);
         events.NeedsRedraw = false;
     }
 
@@ -123,11 +123,10 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         context.ShowFrame();
     }
 
-    /// <param name="allocatedBytes">Bytes that this thread had allocated in all at the beginning of the frame.</param>
-    private void ShowFrameAndMeasure(FrameStats stats, long startTime, long allocatedBytes)
+    private void ShowFrameAndMeasure(FrameStats stats, long startTime, long allocatedBytesAtStart)
     {
         var workMs = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;
-        allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytes;
+        var allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytesAtStart;
         context.ShowFrame();
         renderer.WaitUntilDrawn();
         stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);

@@ -56,8 +56,8 @@ public static class Screen
         height = Math.Max(height, 1);
         WindowWidth = width;
         WindowHeight = height;
-        // If the window is too wide, leave margins at its sides. If it is still too high for the new width, leave them above and below.
-        // The game's area is always DesignWidth wide, and between MinDesignHeight and MaxDesignHeight high. So only these proportions are allowed.
+        // Width and Height are real pixels. Their ratio must be between DesignWidth : MinDesignHeight and DesignWidth : MaxDesignHeight.
+        // A window that is too wide gets margins at its sides, and one that is too high gets margins above and below.
         Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
         Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);

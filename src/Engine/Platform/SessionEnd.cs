@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>
-/// Saves the game when the player logs off or shuts Windows down. SDL sends no event for that, and Windows ends the process as soon as
-/// its window has answered the message. So the game is saved while it handles that message.
+/// Saves the game when the player logs off or shuts Windows down. Windows then sends a message to the window, which SDL doesn't report,
+/// and ends the process as soon as the message is handled. So OnMessage saves the game before it returns.
 /// </summary>
 internal static unsafe partial class SessionEnd
 {

@@ -9,7 +9,7 @@ public static partial class SpareMemory
     // The option M_MMAP_THRESHOLD of mallopt.
     private const int MalloptMmapThreshold = -3;
 
-    // Only the GNU C library has these functions.
+    // Only the GNU C library has malloc_trim and mallopt.
     private static readonly bool IsSupported = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) &&
         NativeLibrary.TryGetExport(library, "malloc_trim", out _);
 

@@ -28,7 +28,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
             w = (int)(line.Width / density),
             h = (int)(line.Height / density),
         };
-        // If the player comes from another text field, a stop of the text input is still planned. Cancel it.
+        // If the player has just left another text field, StopWhenDue would soon stop the text input. Cancel that.
         stopTime = NoStopTime;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
@@ -45,8 +45,8 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardUnfinishedWord();
-        // Some input methods still send the word a moment later. If nobody received it, it would disturb the first key press in the next text field. So
-        // StopWhenDue stops the text input only after this moment, and Type ignores the word.
+        // Some input methods still send the discarded word a moment later. Keep the text input on until then, so that Type can receive the word
+        // and ignore it. Otherwise the word would disturb the first key press in the next text field.
         stopTime = SDL_GetTicks() + MaxTextDelayMs;
     }
 

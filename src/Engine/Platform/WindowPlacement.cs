@@ -22,26 +22,27 @@ internal static unsafe class WindowPlacement
         var mode = SDL_GetDesktopDisplayMode(display);
         var pixelsPerPoint = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
         var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
-        // How many times larger than the design the window can be, measured in real pixels.
-        var pixelScale = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth) * pixelsPerPoint;
-        // Round down to 1, 1.5, 2 and so on. Many pictures have art pixels that are two design pixels wide, so each of these then gets the same whole number
-        // of screen pixels. A very small screen still gets a usable window.
-        pixelScale = pixelScale > 1 ? MathF.Floor(pixelScale * 2) / 2 : MathF.Max(pixelScale, 0.4f);
-        var scale = pixelScale / pixelsPerPoint;
+        var pointsPerDesignPixel = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth);
+        var pixelsPerDesignPixel = pointsPerDesignPixel * pixelsPerPoint;
+        // Round down to 1, 1.5, 2 and so on. Many sprites have art pixels that are two design pixels wide. Each art pixel then covers a whole
+        // number of screen pixels. On a very small screen, don't round, but keep the window large enough to be usable.
+        pixelsPerDesignPixel = pixelsPerDesignPixel > 1 ? MathF.Floor(pixelsPerDesignPixel * 2) / 2 : MathF.Max(pixelsPerDesignPixel, 0.4f);
+        pointsPerDesignPixel = pixelsPerDesignPixel / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
-        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
-        return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
+        if (SDL_GetCurrentVideoDriver() == "wayland")
+            pointsPerDesignPixel = MathF.Min(pointsPerDesignPixel, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
+        return ((int)MathF.Round(Screen.DesignWidth * pointsPerDesignPixel), (int)MathF.Round(Screen.MinDesignHeight * pointsPerDesignPixel));
     }
 
     private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
     {
-        // Returns the height in points. Players can enlarge everything on the screen, for example to 150 %. On some systems, such as Windows, a point stays
-        // one pixel then, so the title bar has 1.5 times as many points. On others, the points become larger, and their number stays the same.
+        // Returns the height in points. If the player enlarges everything on the screen to 150 %, some systems, such as Windows, make the title
+        // bar 60 points high instead of 40. On the others each point becomes larger, so the title bar still has 40.
         var contentScale = SDL_GetDisplayContentScale(display);
         return TitleBarHeight * MathF.Max(contentScale / pixelsPerPoint, 1);
     }
 
-    /// <summary>Moves a window that sticks out above or below, so that its title bar is visible. The system centres only its content.</summary>
+    /// <summary>Moves a window that sticks out above or below. The system centres only its content, so the title bar may be out of sight.</summary>
     public static void KeepTitleBarVisible(SDL_Window* window)
     {
         int top, left, bottom, right, x, y, width, height;
@@ -49,7 +50,7 @@ internal static unsafe class WindowPlacement
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &freeArea) || !SDL_GetWindowPosition(window, &x, &y)
             || !SDL_GetWindowSize(window, &width, &height)
             || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) return;
-        // Keep the window above the lower edge of the free area. If it is too high for that, the title bar matters more.
+        // Move the window up if its lower edge is below the free area, but never so far that its title bar is above the area.
         int minY = freeArea.y + top, maxY = freeArea.y + freeArea.h - bottom - height;
         var newY = Math.Max(minY, Math.Min(y, maxY));
         if (newY != y) SDL_SetWindowPosition(window, x, newY);

@@ -66,7 +66,7 @@ public sealed partial class Rig
 
     internal sealed class CompiledClip(RigClip source, float unit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
     {
-        // The same clip, but parts and sprites have indices instead of names, and positions are in world units.
+        // A copy of the source clip, with indices instead of the names of parts and sprites, and with positions in world units.
         public readonly string Name = source.Name;
         public readonly float DurationSeconds = source.Length;
         public readonly bool Loop = source.IsLooping;

@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Rigs;
 
 /// <summary>
 /// A part of one character in the game. Clips set its pose, sprite and order in each frame. The properties that can be set here
-/// are applied on top of that, and keep their values until code changes them.
+/// change the result of the clips, and keep their values until code changes them.
 /// </summary>
 public sealed class RigNode
 {
@@ -26,7 +26,7 @@ public sealed class RigNode
     /// <summary>Whether the part was made to show a sprite. Otherwise it is a bone that only carries other parts.</summary>
     public bool HasSprite { get; }
 
-    /// <summary>The part above this one in <see cref="Path"/>. Hiding it also hides this part. But this part can move with another one.</summary>
+    /// <summary>Hiding the parent also hides this part. This part moves with <see cref="RigPart.MovesWith"/>, which can be another part.</summary>
     public RigNode? Parent { get; }
 
     /// <summary>Shows or hides this part together with all parts below it. Clips don't change this.</summary>

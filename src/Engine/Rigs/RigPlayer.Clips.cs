@@ -53,18 +53,18 @@ public sealed partial class RigPlayer
 
     private void RaiseEvents(Layer layer, Rig.CompiledClip clip, float oldTime, float newTime)
     {
-        // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each
-        // repetition: those of the second one come one duration later, and so on.
+        // A looping clip may begin again before "newTime". So check the events once for each cycle: if a clip of 2 seconds has an event at 0.5,
+        // the event is raised at 0.5, 2.5, 4.5 and so on.
         var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
-        // Events at "newTime" itself are left to the next call. But when a clip that doesn't loop has ended, no call follows, so raise all that are left.
-        var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
+        // An event exactly at "newTime" is raised by the next call. But after the end of a clip that doesn't loop, there is no next call.
+        var isLastCall = !clip.Loop && newTime >= clip.DurationSeconds;
         var cycleStart = 0f;
         do
         {
             foreach (var e in clip.Events)
             {
                 var eventTime = e.Time + cycleStart;
-                var isPassed = eventTime >= oldTime && (eventTime < newTime || hasEnded);
+                var isPassed = eventTime >= oldTime && (eventTime < newTime || isLastCall);
                 if (!isPassed) continue;
                 EventPassed?.Invoke(e.Name, e.Text);
                 // A listener may have started another clip. Then the remaining events of this one must not be raised.
@@ -106,14 +106,14 @@ public sealed partial class RigPlayer
     {
         // If "movableParts" is null, the layer may move all parts.
         if (layer.Clip is not { } clip) return;
-        var t = layer.ClipTime;
+        var time = layer.ClipTime;
         foreach (var track in clip.Tracks)
         {
             if (movableParts != null && !movableParts[track.PartIndex]) continue;
             ref var pose = ref poses[track.PartIndex];
-            // Interpolate replaces everything except the sprite and its order. The new position is relative to the part's resting position.
+            // Interpolate sets all fields of the pose except SpriteIndex and Order. The position is relative to the resting position, so add that.
             var target = pose;
-            Interpolate(track.Keys, t, ref target);
+            Interpolate(track.Keys, time, ref target);
             target.X += Rig.Rest[track.PartIndex].At.X;
             target.Y += Rig.Rest[track.PartIndex].At.Y;
             if (layer.Weight >= 1) pose = target;
@@ -122,7 +122,7 @@ public sealed partial class RigPlayer
         foreach (var swap in clip.SpriteSwaps)
         {
             // The swaps are sorted by time, so the remaining ones are still to come.
-            if (swap.T > t) break;
+            if (swap.T > time) break;
             if (movableParts != null && !movableParts[swap.PartIndex]) continue;
             ref var pose = ref poses[swap.PartIndex];
             pose.SpriteIndex = swap.SpriteIndex;
@@ -130,13 +130,13 @@ public sealed partial class RigPlayer
         }
     }
 
-    private static void Interpolate(RigKey[] keys, float t, ref RigPose pose)
+    private static void Interpolate(RigKey[] keys, float time, ref RigPose pose)
     {
         var next = 0;
-        while (next < keys.Length && keys[next].Time <= t) next++;
+        while (next < keys.Length && keys[next].Time <= time) next++;
         ref readonly var nextKey = ref keys[Math.Min(next, keys.Length - 1)];
         ref readonly var previousKey = ref keys[Math.Max(next - 1, 0)];
-        var amount = nextKey.Time > previousKey.Time ? Math.Clamp((t - previousKey.Time) / (nextKey.Time - previousKey.Time), 0, 1) : 0;
+        var amount = nextKey.Time > previousKey.Time ? Math.Clamp((time - previousKey.Time) / (nextKey.Time - previousKey.Time), 0, 1) : 0;
         amount = nextKey.Ease switch
         {
             Ease.Smooth => amount * amount * (3 - 2 * amount),

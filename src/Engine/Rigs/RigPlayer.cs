@@ -75,7 +75,7 @@ public sealed partial class RigPlayer
         return ref matrices[node];
     }
 
-    internal Sprite? GetSprite(int node) => poses[node].SpriteIndex is >= 0 and var picture ? Skin?.Sprites[picture] : null;
+    internal Sprite? GetSprite(int node) => poses[node].SpriteIndex is >= 0 and var i ? Skin?.Sprites[i] : null;
 
     internal bool IsActive(int node)
     {
@@ -95,12 +95,12 @@ public sealed partial class RigPlayer
             var (sin, cos) = rotation == 0 ? (0, 1) : MathF.SinCos(rotation * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
             matrices[i] = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
-            // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
-            // example, the cat's tail is hidden together with the cat, but moves with a bone. That part comes earlier in the list, so its matrix is ready.
+            // The matrix is still relative to the carrier, the part with which this part moves. Usually that is the parent, but the cat's tail, for
+            // example, is hidden together with the cat and moves with a bone. The carrier comes earlier in the list, so its matrix is ready.
             if (Rig.Rest[i].MovesWithIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
-        // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that
-        // part may come after the limb in the list.
+        // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because
+        // the other part may come after the limb in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
             var end = Rig.Rest[i].LimbTargetIndex;

@@ -6,7 +6,7 @@ internal struct RigPose
     public float X, Y, Rotation, ScaleX, ScaleY, Alpha;
     public int SpriteIndex, Order;
 
-    /// <summary>Blends towards another pose. Sprite and order switch at once.</summary>
+    /// <summary>Blends towards another pose. Sprite and order aren't blended, but replaced.</summary>
     public void BlendTowards(in RigPose target, float amount)
     {
         X += (target.X - X) * amount;

@@ -64,12 +64,12 @@ public sealed class RigView : Drawable
     protected internal override void AddTo(SortList list)
     {
         if (!list.IsVisible(Bounds)) return;
-        // Each part is sorted alone. If SortingOrder is set, it replaces the order that the part has in the rig.
-        var ground = Object.WorldPosition.Y;
+        // Each part has a drawing order of its own, but all parts are at the same place on the ground: that of the object.
+        var groundY = Object.WorldPosition.Y;
         for (var i = 0; i < Player.Nodes.Count; i++)
         {
             var node = Player.Nodes[i];
-            if (node.IsVisible) list.Add(this, node.SortingOrder ?? node.Order, ground, part: i);
+            if (node.IsVisible) list.Add(this, node.SortingOrder ?? node.Order, groundY, part: i);
         }
     }
 

@@ -8,12 +8,12 @@ public static class Clock
     /// <summary>Upper limit of <see cref="Delta"/>, in seconds. In a longer step, a dash would jump over a wall.</summary>
     public const float MaxDelta = 0.04f;
 
-    // Only longer frames than this can be hitches.
+    // Frames up to this length never count as hitches. See Advance.
     private const float MinHitchSeconds = 0.05f;
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
 
-    /// <summary>Average length of the last frames, without the parts that were left out as hitches.</summary>
+    /// <summary>Average <see cref="DeltaWithoutHitches"/> of the last frames.</summary>
     private static float averageFrameSeconds;
     private static IClockSource source = new SystemClockSource();
 
@@ -29,7 +29,7 @@ public static class Clock
     /// <summary>Sum of all <see cref="UnscaledDelta"/> since the start.</summary>
     public static Instant UnscaledTime { get; private set; }
 
-    /// <summary>Like <see cref="UnscaledDelta"/>, but without most of a hitch, such as the loading of a screen: the player sees nothing new then.</summary>
+    /// <summary>Like <see cref="UnscaledDelta"/>, but a hitch, such as the loading of a screen, counts as a short frame.</summary>
     public static float DeltaWithoutHitches { get; private set; }
 
     /// <summary>Sum of all <see cref="DeltaWithoutHitches"/> since the start.</summary>
@@ -62,8 +62,8 @@ public static class Clock
         if (SecondsPerFilmFrame > 0) elapsed = SecondsPerFilmFrame;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
-        // meanwhile, so a frame counts at most twice as much as the average of the last ones. Use DeltaWithoutHitches for things that the player must be able
-        // to see for some time, for example a text.
+        // meanwhile, so a hitch counts only as two average frames, or as MinHitchSeconds if that is longer. Use DeltaWithoutHitches for what
+        // the player must be able to see for some time, for example a text.
         DeltaWithoutHitches = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
         averageFrameSeconds = (averageFrameSeconds + DeltaWithoutHitches) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;

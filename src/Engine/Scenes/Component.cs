@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Scenes;
 // 5. OnDestroyed, once.
 
 /// <summary>
-/// A piece of behaviour on a <see cref="SceneObject"/>. Override only the hooks you need: a frame calls no others. An exception
+/// A piece of behaviour on a <see cref="SceneObject"/>. Override only the hooks you need: a frame skips the others. An exception
 /// in a hook is logged and ends only that call.
 /// </summary>
 public abstract class Component : FrameHooks
@@ -49,10 +49,10 @@ public abstract class Component : FrameHooks
     internal bool WasCreated { get; private set; }
     internal bool WasStarted { get; private set; }
 
-    /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
+    /// <summary>For each <see cref="Pass"/>: the index of this component in the pass's list, or −1 when it isn't in the list.</summary>
     internal int[] UpdateListIndexByPass { get; } = [-1, -1, -1];
 
-    /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
+    /// <summary>For each <see cref="Pass"/>: whether the component's type overrides the hook of this pass.</summary>
     internal bool[] HasUpdateMethodByPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }

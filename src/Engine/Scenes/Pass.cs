@@ -43,7 +43,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
 
     public void Run()
     {
-        // A component may add others while this loop runs. If they need a new group, Add replaces the array of groups. The loop then still uses the old one.
+        // A component may add others while this loop runs. If they need a new group, Add replaces the array, but the loop still uses the old one.
         foreach (var group in groups)
         {
             var members = group.Members;
@@ -53,7 +53,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
                 var component = members[i];
                 if (component == null) continue;
                 component.EnsureStarted();
-                // Its OnStart may have removed the component from this pass.
+                // EnsureStarted calls OnStart, which may have removed the component from this pass.
                 var isStillMember = members[i] == component;
                 if (isStillMember) component.CallSafely(hook);
             }

@@ -83,7 +83,7 @@ public sealed class Routine
     /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // If the wait began in this frame, don't count the frame. Waits for a drawn frame end in SceneTree.ContinueRoutinesAfterDrawing.
+        // Don't count the frame in which the wait began. Routines that wait for a drawn frame are continued by SceneTree instead, after drawing.
         if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try

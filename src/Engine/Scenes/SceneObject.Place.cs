@@ -97,13 +97,13 @@ public sealed partial class SceneObject
     {
         var local = target;
         if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var inverse)) local = target * inverse;
-        // An object has only position, rotation and scale, so it can't keep a slant. The matrix has one if a rotated object gets a parent with an uneven scale.
-        var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
-        var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
+        // If a rotated object gets a parent with an uneven scale, the matrix is slanted. An object can't be slanted, so leave the slant out.
+        var scaleX = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
+        var scaleY = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
         // If the matrix mirrors the object, the object gets a negative x scale.
         var mirrored = local.GetDeterminant() < 0;
         position = new Vector2(local.M31, local.M32);
-        scale = new Vector2(mirrored ? -width : width, height);
+        scale = new Vector2(mirrored ? -scaleX : scaleX, scaleY);
         rotation = MathF.Atan2(-local.M21, local.M22) * 180f / MathF.PI;
     }
 }

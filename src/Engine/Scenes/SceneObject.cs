@@ -152,8 +152,8 @@ public sealed partial class SceneObject
         // First disable what isn't active any more, children before their parents.
         for (var i = changed.Count - 1; i >= 0; i--)
             if (!changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
-        // Then create all new components before the first one is enabled, so that they can use each other. Also stop the routines of those that were
-        // disabled, now that all calls of OnDisabled are done.
+        // Then create all new components before the first one is enabled, so that they can use each other. The routines of disabled
+        // components stop here, after all calls of OnDisabled.
         for (var i = 0; i < changed.Count; i++)
         {
             if (changed[i].Object.IsActiveInScene) changed[i].EnsureCreated();

@@ -95,8 +95,8 @@ public static class SceneTree
 
     private static void RunRoutines(bool afterDrawing)
     {
-        // This runs twice in each frame. Before drawing, routines whose wait is over continue. After drawing, those that wait for the drawn frame continue.
-        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave them out this time.
+        // This runs twice in each frame: before drawing for most routines, and after drawing for those that wait for the drawn frame.
+        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave them out.
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {

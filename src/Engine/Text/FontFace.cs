@@ -16,14 +16,14 @@ internal sealed class FontFace
     public FontFace(SKTypeface typeface, bool bold)
     {
         this.typeface = typeface;
-        // If there is no bold version of a font, its letters are thickened, either here or already by the system.
+        // If a font has no bold version, its letters must be thickened here, unless the system has already done that.
         var needsThickening = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
         font = new SKFont(typeface, MeasuringSize)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = needsThickening,
         };
-        // Large letters are drawn a little heavier if the font has a real bold design. FontWeight doesn't tell that, because it is also bold if the system only
-        // thickens the letters. But the font file does: its table "OS/2" has the designed weight in bytes 4 and 5.
+        // A font that the system has thickened also has a bold FontWeight. So read the designed weight from the font file: bytes 4 and 5 of the
+        // table "OS/2".
         const int weightOffset = 4;
         HasBoldDesign = bold && typeface.TryGetTableData(Os2TableTag, out var table) && table.Length > weightOffset + 1
             && (table[weightOffset] << 8 | table[weightOffset + 1]) >= (int)SKFontStyleWeight.SemiBold;

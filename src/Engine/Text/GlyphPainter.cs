@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Paints the images of glyphs, one at a time. It doesn't use the font's hinting, so that letters and their outlines fit exactly.</summary>
+/// <summary>Paints the images of glyphs, one at a time. The font's hinting isn't used, so that each letter fits exactly into its outline.</summary>
 internal sealed class GlyphPainter
 {
     // How much thicker the strokes of heavy letters are, in ems.
@@ -31,9 +31,9 @@ internal sealed class GlyphPainter
         var size = key.SizePx;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        // An outline lies on both sides of the letter's edge, so the stroke is twice as wide. Heavy letters get a thin stroke, too.
+        // Half of a stroke is inside of the letter's edge, so it must be twice as wide as the outline. Heavy letters get a thin stroke, too.
         var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * Thickening : 0);
-        // The letter may begin between two pixels. This is its distance from the left one.
+        // The letter may begin between two pixels. This is its distance from the left pixel.
         var shift = key.ShiftPx;
         var bounds = path.TightBounds;
         // The area includes a clear border of one pixel.

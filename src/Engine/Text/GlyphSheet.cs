@@ -5,16 +5,16 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A texture that holds the images of many glyphs. They are placed side by side on shelves of different heights.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // Sheets are this low so that they fit between other images in graphics memory. Only the headings of large windows need high ones.
+    // Sheets have small heights, so that they fit between other images in graphics memory. Only headings in large windows need LargeSheetHeight.
     private const int SheetWidth = 1016, SmallSheetHeight = 124, LargeSheetHeight = 252;
     private readonly List<Shelf> shelves = [];
     private readonly int sheetHeight;
     private int usedHeight;
 
-    /// <param name="letter">Height of a letter for which the sheet must have room, in pixels.</param>
-    public GlyphSheet(int letter)
+    /// <param name="letterHeight">Height of a letter for which the sheet must have room, in pixels.</param>
+    public GlyphSheet(int letterHeight)
     {
-        sheetHeight = letter <= SmallSheetHeight ? SmallSheetHeight : LargeSheetHeight;
+        sheetHeight = letterHeight <= SmallSheetHeight ? SmallSheetHeight : LargeSheetHeight;
         Texture = new Texture(SheetWidth, sheetHeight, "letters") { HasColorInTransparentPixels = true };
         Clear();
     }
@@ -53,7 +53,7 @@ internal sealed class GlyphSheet : IDisposable
 
     public void Dispose() => Texture.Dispose();
 
-    /// <summary>Returns the lowest shelf with enough room, or null.</summary>
+    /// <summary>Returns the shelf with the smallest height that has enough room, or null.</summary>
     private Shelf? FindShelf(int width, int height, int maxShelfHeight)
     {
         Shelf? best = null;

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>Inline images of texts. A tag like &lt;sprite name="coin"&gt; names one.</summary>
+/// <summary>Finds the sprites that are shown inside of texts, by tags like &lt;sprite name="coin"&gt;.</summary>
 public static class InlineImages
 {
     private static readonly StaticReset StaticFieldsReset = new(() => SetSource(null));

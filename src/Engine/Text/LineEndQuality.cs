@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// How well a line can end before a character. Poor: only when nothing else fits, because it splits a word. Fair: within a phrase of a
-/// language without spaces. Good: between words or phrases.
+/// How good a place in a text is for ending a line. Good: between words or phrases. Fair: within a phrase of a language without spaces.
+/// Poor: within a word, so only when nothing else fits.
 /// </summary>
 internal enum LineEndQuality : byte { Never, Poor, Fair, Good }

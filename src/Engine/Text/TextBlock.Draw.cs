@@ -79,14 +79,14 @@ public sealed partial class TextBlock
         lastOrigin = origin;
     }
 
-    // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
-    // normal one, the text will soon have that, so paint the letters for it.
+    // Returns the scale at which to paint the letters of a new text. The text may still be popping up, and soon reach the usual scale,
+    // Screen.Scale. So return that, unless the text is much smaller or larger.
     private static float GetFirstLetterImageScale(float drawnScale) =>
         drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
-        // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
+        // Letters are sharpest exactly as they were painted: on whole pixels, at the same scale and not rotated.
         var exactScale = letterImageScale * list.ViewUnitsPerPixel;
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         // M11 is the horizontal scale, and M22 the vertical one.
@@ -101,8 +101,8 @@ public sealed partial class TextBlock
 
     private void MakeQuads()
     {
-        // Painting a letter may remove images of other letters, even of this text. The generation tells whether that has happened. If so,
-        // begin again. After three tries a few letters may be missing, but only until the next frame.
+        // Painting a letter may remove the images of other letters, even of this text. In this case, begin again. After three
+        // tries a few letters may be missing, but only until the next frame.
         const int maxTries = 3;
         for (var tries = 0; tries < maxTries; tries++)
         {
@@ -170,7 +170,7 @@ public sealed partial class TextBlock
                     charactersLeft--;
                 }
                 if (item.Kind == TextItemKind.Glyph) AddLetter(line, item, isOutline);
-                else if (item.Sprite is { } picture && !isOutline) AddSprite(line, item, picture);
+                else if (item.Sprite is { } sprite && !isOutline) AddSprite(line, item, sprite);
             }
         }
     }
@@ -180,29 +180,29 @@ public sealed partial class TextBlock
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
-        // A letter that begins at 3.25 pixels needs another image than one that begins at 3. So each letter has an image for each size, shift and outline,
-        // which is painted once and then used again. Size and shift are rounded to quarters of a pixel, the outline to eighths, so that few images are needed.
-        var size = item.FontSize * letterImageScale;
-        var sizeInQuarters = (ushort)MathF.Round(size * 4);
-        var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * letterImageScale, size);
-        var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.WidthInEms * size * 8), 1) : 0;
+        // Get the letter's image. It is painted once for each size, outline and position between two pixels, and then used again. These values
+        // are rounded to quarters and eighths of a pixel, so that few images are needed.
+        var sizePx = item.FontSize * letterImageScale;
+        var sizeInQuarters = (ushort)MathF.Round(sizePx * 4);
+        var (wholePixelX, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * letterImageScale, sizePx);
+        var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.WidthInEms * sizePx * 8), 1) : 0;
         var isHeavy = item.FontSize >= MinHeavyFontSize && item.Glyph!.Face.HasBoldDesign;
         var key = new GlyphKey(item.Glyph!, sizeInQuarters, (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 
-        // Convert the image's area from pixels to units of the text.
-        var corner = new Vector2(pixel, MathF.Round(line.Baseline * letterImageScale)) + image.Area.Min;
+        // Place the image, and convert its area from pixels to units of the text.
+        var corner = new Vector2(wholePixelX, MathF.Round(line.Baseline * letterImageScale)) + image.Area.Min;
         var area = new Rect(corner.X / letterImageScale, corner.Y / letterImageScale, image.Area.Width / letterImageScale,
             image.Area.Height / letterImageScale);
         if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
 
-    private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float size)
+    private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float fontSizePx)
     {
         // A letter may begin between two pixels. But each shift needs its own image of the letter, so only a few are possible.
-        var positionsPerPixel = GetSubpixelPositionCount(size);
+        var positionsPerPixel = GetSubpixelPositionCount(fontSizePx);
         var position = (int)MathF.Floor(x * positionsPerPixel + 0.5f);
         var pixel = (int)MathF.Floor((float)position / positionsPerPixel);
         return (pixel, (position - pixel * positionsPerPixel) * 4 / positionsPerPixel);
@@ -215,13 +215,13 @@ public sealed partial class TextBlock
         return fontSizePx < 60 ? 2 : 1;
     }
 
-    private void AddSprite(in TextLine line, in TextItem item, Sprite picture)
+    private void AddSprite(in TextLine line, in TextItem item, Sprite sprite)
     {
-        var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
-        var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
+        var size = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
+        var uv = new Rect(sprite.Area.X / size.X, sprite.Area.Y / size.Y, sprite.Area.Width / size.X, sprite.Area.Height / size.Y);
         var bottom = RoundToPixel(line.Baseline + (MiddleHeightInEms - 0.5f) * item.FontSize);
         var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.AdvanceWidth, item.FontSize);
-        AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
+        AddQuad(TextQuadKind.Coloured, sprite.Texture, uv, area, Color.White);
     }
 
     private float RoundToPixel(float value) => MathF.Round(value * letterImageScale) / letterImageScale;

@@ -88,8 +88,8 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // An empty text: return the position at which its first character would be. Its line begins at Align.Y * (BoxSize.Y - lineHeight), and the baseline
-            // is lineHeight - Ascent * FontSize above that. The sum is sorted here: first what depends on the box, then what depends on the line's height.
+            // The text is empty, so return where its first character would be. The line is aligned in the box: if Align.Y is 0.5, for example, the
+            // middle of the line is at the middle of the box, "alignedY". From there, go to the line's upper edge, and then down to the baseline.
             var alignedY = BoxSize.Y * Align.Y;
             var baselineInLineHeights = 1 - Align.Y - Ascent / NaturalLineHeight;
             return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);
@@ -194,8 +194,7 @@ public sealed partial class TextBlock
     {
         if (!IsWrapped) maxWidth = float.PositiveInfinity;
         var line = new TextLine { FirstItemIndex = first };
-        // The longest lines so far that end at a good place (between words), at a fair one (within a phrase of a language without spaces),
-        // and at a poor one (within a word). The field End is 0 if there is none.
+        // Copies of the line, as it was at the last good, fair and poor place to end it. EndItemIndex is 0 if there was no such place.
         TextLine good = default, fair = default, poor = default;
         var x = 0f;
         for (var i = first; i < itemCount; i++)
@@ -207,7 +206,7 @@ public sealed partial class TextBlock
                 if (line.FontSize == 0) line.FontSize = item.FontSize;
                 return line;
             }
-            // So far, the line contains all items before this one. If it could end here, remember it.
+            // The line contains all items before this one. If it could end here, remember a copy.
             line.EndItemIndex = i;
             if (i > first && item.LineEndQualityBeforeItem == LineEndQuality.Good) good = line;
             if (i > first && item.LineEndQualityBeforeItem == LineEndQuality.Fair) fair = line;

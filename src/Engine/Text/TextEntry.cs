@@ -121,28 +121,27 @@ public sealed class TextEntry
     {
         if (!HasUnfinishedWord) return false;
         var textBefore = text;
-        // The composition is a word that isn't finished yet, for example in Korean. Insert it as if it had been typed, so that it is cut off at the
-        // maximum length.
-        var composed = text[UnfinishedWordStart..UnfinishedWordEnd];
+        // Insert the word as if it had been typed, so that it is cut off at the maximum length.
+        var unfinishedWord = text[UnfinishedWordStart..UnfinishedWordEnd];
         RemoveUnfinishedWord();
-        Insert(composed);
+        Insert(unfinishedWord);
         if (text != textBefore) Changed?.Invoke();
         return true;
     }
 
     private void ApplyText(in Keystroke stroke)
     {
-        // A keystroke can contain finished text (Typed), the unfinished word of an input method (Composed), or both. The input method sends the whole
-        // unfinished word again after each change.
+        // A keystroke can contain typed text, the unfinished word of an input method, or both. The input method sends the whole unfinished word
+        // again after each change.
         RemoveUnfinishedWord();
         Insert(stroke.Typed ?? "");
-        if (stroke.UnfinishedWord is not { Length: > 0 } composed) return;
+        if (stroke.UnfinishedWord is not { Length: > 0 } unfinishedWord) return;
         // Show the unfinished word in place of the selected text, with the caret behind it.
         RemoveSelection();
         if (text.Length >= MaxLength) return;
         UnfinishedWordStart = caret;
-        text = text.Insert(caret, composed);
-        UnfinishedWordEnd = caret = anchor = caret + composed.Length;
+        text = text.Insert(caret, unfinishedWord);
+        UnfinishedWordEnd = caret = anchor = caret + unfinishedWord.Length;
     }
 
     private void ApplyKey(KeyPress press)

@@ -7,7 +7,7 @@ internal struct TextItem
 {
     public TextItemKind Kind;
 
-    /// <summary>How well a line can end before this item.</summary>
+    /// <summary>How good the place before this item is for ending a line.</summary>
     public LineEndQuality LineEndQualityBeforeItem;
 
     /// <summary>True when a tag gives the item its own colour.</summary>

@@ -28,7 +28,7 @@ public sealed class TextView : Drawable
     /// <summary>Font size. 10 is one world unit high.</summary>
     public float FontSize { get; set; } = FontSizePerUnit;
 
-    /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 if the first size is the final one.</summary>
+    /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 if that is its first size.</summary>
     public float FontSizeAfterAnimation { get; set; }
 
     public TextOutline Outline

@@ -28,7 +28,7 @@ internal static class WritingSystems
 
     public static bool IsHangul(int c) => c is >= 0xac00 and <= 0xd7a3 or >= 0x1100 and <= 0x11ff or >= 0x3130 and <= 0x318f;
 
-    /// <summary>True for dots and long dashes. Japanese has them at mid-height, other languages at the baseline.</summary>
+    /// <summary>True for dots as in "…" and for long dashes. They are wider in the Japanese font than in the Korean one.</summary>
     public static bool IsDotsOrDash(int c) => c is 0x2014 or 0x2015 or 0x2025 or 0x2026;
 
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
@@ -39,7 +39,7 @@ internal static class WritingSystems
     /// <summary>True for joiners, direction marks and similar characters. Some fonts would show them as a box.</summary>
     public static bool IsInvisible(int c) => c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
-    /// <summary>Returns how well a line can end between two characters without a space between them.</summary>
+    /// <summary>Returns how good the place between two characters is for ending a line, if there is no space.</summary>
     public static LineEndQuality GetLineEndQuality(int characterBefore, int characterAfter)
     {
         if (Contains(ForbiddenAtLineStart, characterAfter) || Contains(ForbiddenAtLineEnd, characterBefore)) return LineEndQuality.Never;
