@@ -14,6 +14,7 @@ public sealed class BossArt
     public Sprite? KingFace { get; init; } = Find("KingFace");
     public Sprite? KingFaceAngry { get; init; } = Find("KingFaceAngry");
     public Sprite? KingFaceAsleep { get; init; } = Find("KingFaceAsleep");
+    /// <summary>Face of the dying king.</summary>
     public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 
@@ -26,7 +27,6 @@ public sealed class BossArt
     /// <summary>Spark that is shown when an attack hits the boss.</summary>
     public Sprite? Hit { get; init; } = Find("boss-hit");
 
-    /// <summary>Falling rocks.</summary>
     public Sprite? RockTall { get; init; } = Find("boss-rock-tall");
     public Sprite? RockFlat { get; init; } = Find("boss-rock-flat");
 

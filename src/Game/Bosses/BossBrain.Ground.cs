@@ -4,13 +4,13 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses;
 
-// The arena: its areas, measuring on its ground, and random positions.
+// The areas of the arena, distances and directions on its ground, and random positions in it.
 public abstract partial class BossBrain
 {
     /// <summary>The camera looks down at an angle. Vertical distances on the ground are therefore drawn shorter, by this factor.</summary>
     public const float GroundYScale = Core.GameUnits.GroundYScale;
 
-    /// <summary>The hero covers a circle with this radius on the ground.</summary>
+    /// <summary>Radius of the circle that the hero covers on the ground, in pixels of the arena. Brains use the clearer name below.</summary>
     public const float HeroFoot = 23;
     protected const float HeroFootRadiusPx = HeroFoot;
 
@@ -84,7 +84,7 @@ public abstract partial class BossBrain
 
     public static float GetFraction(float value) => value - MathF.Floor(value);
 
-    /// <summary>Adds random spots until the list contains this number, or there is no room. Each is farther from all others than the gap.</summary>
+    /// <summary>Adds random spots until the list has this length or no tries are left. New spots are farther than the gap from all others.</summary>
     public static void AddRandomSpots(List<Vector2> spots, int count, float gap, int tries, Func<Vector2> pickSpot, Func<Vector2, bool>? isAllowed = null)
     {
         for (var i = 0; i < tries && spots.Count < count; i++)
@@ -101,7 +101,7 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>Returns the distance to the edge of the area, in lengths of the direction. Returns 0 if the point is outside.</summary>
+    /// <summary>Returns the distance to the edge in this direction, as a multiple of the direction's length. Returns 0 beyond that edge.</summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
         var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);

@@ -15,7 +15,7 @@ public abstract partial class BossBrain
     private const float ViewShareUnderJoystick = 0.29f;
     private const float SideMarginShare = 0.02f;
 
-    /// <summary>Returned as long as there is no camera.</summary>
+    /// <summary>Value of <see cref="AreaNotCoveredByHud"/> while there is no camera.</summary>
     private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen joystick.</summary>
@@ -38,7 +38,7 @@ public abstract partial class BossBrain
     protected void DrawTextInView(BossPaint.Layer layer, string text, float x, float y, float size, Color color) =>
         layer.Text(text, x, y, size, color, AreaNotCoveredByHud);
 
-    /// <summary>Returns the nearest position for the middle of a group of things at which all of them are visible.</summary>
+    /// <summary>Moves the middle of a group of things as little as possible, so that the whole group is visible.</summary>
     protected Vector2 MoveIntoView(Vector2 middle, Vector2 halfSize)
     {
         var free = AreaNotCoveredByHud;

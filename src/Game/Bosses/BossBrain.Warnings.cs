@@ -30,7 +30,7 @@ public abstract partial class BossBrain
     /// <summary>Parses a colour. Keep the result in a static field, because parsing in each frame would be slow.</summary>
     public static Color C(string hex) => BossPaint.C(hex);
 
-    /// <summary>Clips everything that is painted next at the edge of the floor.</summary>
+    /// <summary>Keeps the painting inside the floor until <see cref="ClipOff"/> is called.</summary>
     public static void ClipOn(BossPaint.Layer layer)
     {
         layer.Clip = true;
@@ -117,7 +117,8 @@ public abstract partial class BossBrain
         var bottom = bodyPosition.Y + lift;
         var isCovered = warningPosition.Y > bottom && warningPosition.Y < bottom + height
             && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
-        var isSeenThroughBody = HeroPosition.Y > bodyPosition.Y
+        var isHeroBehindBody = HeroPosition.Y > bodyPosition.Y;
+        var isSeenThroughBody = isHeroBehindBody
             && GroundGeometry.GetDistance(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
         return isCovered && !isSeenThroughBody;
     }
@@ -132,7 +133,7 @@ public abstract partial class BossBrain
     protected static void FillGradientQuad(BossPaint.Layer layer, Vector2 a, Vector2 b, Vector2 c, Vector2 d,
         Color colorA, Color colorB, Color colorC, Color colorD) => layer.QuadG(a, b, c, d, colorA, colorB, colorC, colorD);
 
-    /// <summary>Paints an arrow that isn't slanted like the ground. The position is its middle.</summary>
+    /// <summary>Paints an arrow with this middle. Its angle and length are measured on the screen, not on the ground.</summary>
     protected static void Arrow(BossPaint.Layer layer, float x, float y, float angle, float halfLength, Color color)
     {
         var (sin, cos) = MathF.SinCos(angle);
@@ -141,7 +142,7 @@ public abstract partial class BossBrain
         Vector2 left = Turn(0.1f * s, -0.7f * s), tip = Turn(s, 0), right = Turn(0.1f * s, 0.7f * s);
         layer.Tri(left.X, left.Y, tip.X, tip.Y, right.X, right.Y, color);
 
-        // Turns a point of an arrow that points to the right.
+        // Turns a corner of the arrow and moves it to its place. The corners are defined for an arrow at (0, 0) that points to the right.
         Vector2 Turn(float u, float v) => new(x + u * cos - v * sin, y + u * sin + v * cos);
     }
 }

@@ -3,8 +3,8 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses;
 
-// A brain is created for each fight. A fight consists of rounds. The body calls Cycle to begin a normal round and Phase2 to begin a round in a
-// rage. These methods set Boss.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with
+// A brain is created for each fight. A fight consists of rounds. BossCore calls Cycle to begin a normal round and Phase2 to begin a round in a
+// rage. These methods set Boss.State to a state of the brain. BossCore then calls Update in each frame, until the brain ends the round with
 // Boss.Breath.
 
 /// <summary>Decides how one boss behaves, and paints its attacks. All positions and lengths are pixels of the arena, with y up.</summary>
@@ -16,7 +16,7 @@ public abstract partial class BossBrain
     public BossCore B { get; private set; } = null!;
     protected BossCore Boss => B;
 
-    /// <summary>Difficulty: 1 is normal, 2 is hard. It is also the index for the tables of a brain, which contain a value for each difficulty.</summary>
+    /// <summary>Difficulty: 1 is normal, 2 is hard. It is also the index for the tables of a brain, whose first value isn't used.</summary>
     public int D { get; private set; }
     protected int Difficulty => D;
     protected bool IsHard => D == 2;
@@ -25,7 +25,7 @@ public abstract partial class BossBrain
 
     public abstract BossDef Def();
 
-    /// <summary>Called once, after the body was created.</summary>
+    /// <summary>Called once, after the boss was created.</summary>
     public virtual void Init(BossCore core) => (B, D) = (core, core.Diff);
 
     /// <summary>Begins a normal round. It must end with <see cref="BossCore.Breath"/>.</summary>

@@ -59,26 +59,26 @@ public sealed partial class BossCore
         PushHeroOutOfBody();
     }
 
-    /// <summary>Returns how far the hero gets on a step, in world units. The edge of the arena stops him like a wall, except in the gate.</summary>
+    /// <summary>Returns where a step of the hero ends, in world units. The edge of the arena stops him like a wall, except in the gate.</summary>
     public Vector2 LimitHeroStep(Vector2 from, Vector2 to)
     {
         if (IsIgnoringHero || isFightDecided) return to;
         // Keep the hero inside the arena. If he is already outside, he can't get farther out, but he can move along the wall and back in.
         var low = Vector2.Min(ArenaToWorld(BossBrain.Area.Min), from);
         var high = Vector2.Max(ArenaToWorld(BossBrain.Area.Max), from);
-        var limited = Vector2.Clamp(to, low, high);
+        var end = Vector2.Clamp(to, low, high);
         // Only a hero who walks by himself may leave through the gate, so that no dash, glide on ice or hit ends the fight by accident.
         var isWalkingByHimself = hero is { InputLocked: false } && !HeroDash.Dashing && field?.HeroHealth is not { IsKnocked: true };
-        if (limited == to || !isWalkingByHimself) return limited;
+        if (end == to || !isWalkingByHimself) return end;
 
-        // "limited" is his step without the part that leads out of the arena. He may take this part, too, if the player steers him through the gate.
-        // Look at each axis alone, because the gate is in only one side of the arena.
-        var (cutOff, steering) = (to - limited, FieldInput.Move);
-        var isSteeringOutSideways = cutOff.X * steering.X > 0;
-        var isSteeringOutUpOrDown = cutOff.Y * steering.Y > 0;
-        if (isSteeringOutSideways && IsGateAhead(from, new Vector2(cutOff.X, 0))) limited.X = to.X;
-        if (isSteeringOutUpOrDown && IsGateAhead(from, new Vector2(0, cutOff.Y))) limited.Y = to.Y;
-        return limited;
+        // The hero may also take the part of his step that leads out of the arena, if the player steers him through the gate. Check X and Y
+        // separately, because the gate is in only one side of the arena.
+        var (outwards, steering) = (to - end, FieldInput.Move);
+        var isSteeringOutSideways = outwards.X * steering.X > 0;
+        var isSteeringOutUpOrDown = outwards.Y * steering.Y > 0;
+        if (isSteeringOutSideways && IsGateAhead(from, new Vector2(outwards.X, 0))) end.X = to.X;
+        if (isSteeringOutUpOrDown && IsGateAhead(from, new Vector2(0, outwards.Y))) end.Y = to.Y;
+        return end;
     }
 
     /// <summary>Gently moves the hero into the arena. He can be outside when the fight begins: beside an entrance, or where a save put him.</summary>
@@ -125,10 +125,9 @@ public sealed partial class BossCore
     private void PushHeroOutOfBody()
     {
         var canBePushed = hero != null && !IsIgnoringHero && !HeroDash.Dashing && field?.HeroHealth is not { IsDown: true };
-        if (!canBePushed || FindSpotBesideBody() is not { } besideBody) return;
         var (oldDistance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFootRadiusPx);
         var isHeroInBody = oldDistance < minDistance;
-        if (!isHeroInBody) return;
+        if (!canBePushed || !isHeroInBody || FindSpotBesideBody() is not { } besideBody) return;
         MoveHero(BossBrain.Clamp(besideBody, BossBrain.Area));
 
         // If he hardly moved and is still inside the body, a wall has stopped him. Then move him out of the body on another side.
@@ -141,7 +140,7 @@ public sealed partial class BossCore
 
     private void MoveHeroAroundBody(float blockedAngleFromBoss, float distanceFromBoss)
     {
-        // The hero has to leave the boss's body, but there is a wall in this direction. Search for a free position on both sides of it.
+        // The hero has to leave the boss's body, but a wall blocks this angle. Try larger and smaller angles in turn, the nearest ones first.
         const int StepsInHalfTurn = 18;
         for (var step = 1; step <= StepsInHalfTurn; step++)
         {

@@ -44,8 +44,7 @@ public sealed partial class BossCore
         {
             var isStrong = isComboEnd || isCritical;
             GameSfx.Play(isStrong ? "hitBig" : "hit", volume: isStrong ? 1.1f : 0.9f);
-            // Vibrate the gamepad for this number of milliseconds.
-            GameSfx.Buzz(isStrong ? 35 : 12);
+            GameSfx.Buzz(milliseconds: isStrong ? 35 : 12);
         }
         ShowHit(isComboEnd);
         if (IsRageDue) isRageQueued = true;
@@ -53,7 +52,7 @@ public sealed partial class BossCore
         var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
-        // A pet's thorns can hit the boss while it attacks the hero. UpdateFight is running then, and lets the boss die at its end.
+        // If a pet's thorns hit the boss in the middle of its own attack, UpdateHeroAndBoss calls Die after the attack.
         if (Hp <= 0 && !isUpdating) Die();
     }
 
@@ -89,8 +88,7 @@ public sealed partial class BossCore
         Anim("Die");
         Brain.OnDead();
         GameSfx.Play("killBig", volume: 1.3f);
-        // Vibrate the gamepad for the sum of these milliseconds.
-        GameSfx.Buzz(60, 40, 90);
+        GameSfx.Buzz(milliseconds: 190);
         const float LastFlashSeconds = 0.3f;
         whiteFlashSecondsLeft = LastFlashSeconds + SecondsBetweenFlashes;
         Shake(strength: 0.4f);

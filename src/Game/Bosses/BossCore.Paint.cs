@@ -54,7 +54,6 @@ public sealed partial class BossCore
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
         if (missingReach >= TargetRingVisibleDistancePx) return;
         var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / TargetRingVisibleDistancePx, 0.2f, 0.75f));
-        // The dashes of the ring turn around the boss.
         const float DashLength = 16, DashGap = 13;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(speed: 32, DashLength + DashGap));
     }
@@ -67,7 +66,7 @@ public sealed partial class BossCore
             case ParticleKind.Smoke:
                 const int SmokeFrames = 12;
                 var frame = Math.Min((int)(SmokeFrames * particle.Progress), SmokeFrames - 1);
-                // Smoke without sprites is invisible.
+                // Without a sprite for this frame, the smoke is invisible.
                 if (Art == null || frame >= Art.Smoke.Count) break;
                 var width = particle.Size * (0.8f + 0.5f * particle.Progress);
                 Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * width, width,

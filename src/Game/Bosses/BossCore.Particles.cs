@@ -74,7 +74,7 @@ public sealed partial class BossCore
         // Direction from the boss to the hero, as it would be seen from above.
         var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var hitPoint = GetHitPoint(toHero);
-        // A large boss has larger sparks, and the last hit of a combo as well.
+        // All sizes are shares of the boss's height. The last hit of a combo has a larger spark.
         var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
         particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = sparkSize, Life = 0.25f });
         // The weapon adds sparks of its own. They have the colour of its trail, which can change in the last stage of a combo.

@@ -63,13 +63,13 @@ public sealed partial class BossCore
     /// <summary>Returns the factors for the width and height of a roaring boss. It crouches, and then jumps up a little beyond its usual size.</summary>
     private static (float X, float Y) GetRoaringStretch(float seconds)
     {
-        const float CrouchSeconds = 0.35f, StandUpSeconds = 0.12f;
-        if (seconds < CrouchSeconds)
+        const float StandUpSeconds = 0.12f;
+        if (seconds < CrouchBeforeRoarSeconds)
         {
-            var crouch = seconds / CrouchSeconds;
+            var crouch = seconds / CrouchBeforeRoarSeconds;
             return (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
-        var rise = MathF.Min((seconds - CrouchSeconds) / StandUpSeconds, 1);
+        var rise = MathF.Min((seconds - CrouchBeforeRoarSeconds) / StandUpSeconds, 1);
         return (1 + 0.12f * rise, 1 + 0.1f * rise);
     }
 
@@ -98,7 +98,7 @@ public sealed partial class BossCore
         var shadowShape = Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow;
         // The shadow shrinks while the boss jumps or digs itself in.
         var shadowSize = (1 - HiddenShare) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
-        // A dead boss fades. Its death has decided the fight.
+        // A boss fades from the moment of its death, which is also when the fight was decided.
         var opacity = State == "dead" ? MathF.Max(1 - secondsSinceFightDecided / DeathFadeSeconds, 0) : 1;
         View.Place(X, Y, jitter, Z, stretchX, stretchY, white: FlashWhite, red: FlashRed, shadowShape, shadowSize, opacity);
     }

@@ -18,6 +18,7 @@ public sealed partial class BossCore
     public const float WakeDuration = 2.6f;
 
     private const float WalkHomePxPerSecond = 308;
+    private const float CrouchBeforeRoarSeconds = 0.35f;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
     private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
@@ -46,7 +47,7 @@ public sealed partial class BossCore
 
     private float SecondsSinceWakingBegan => WakeDuration - secondsUntilAwake;
 
-    /// <summary>Squashes the body for a moment. Fades by itself.</summary>
+    /// <summary>Seconds until a squashed body has its usual shape again. The more are left, the flatter it is.</summary>
     public float Bump { get => squashSecondsLeft; set => squashSecondsLeft = value; }
 
     /// <summary>Seconds until a moving boss raises the next puff of dust. Its brain sets the timer, which counts down by itself, also below 0.</summary>
@@ -113,8 +114,8 @@ public sealed partial class BossCore
                 if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
             case "roar":
-                // The boss crouches for a moment before it roars.
-                if (RoarSeconds - stateSecondsLeft >= 0.35f && !hasRoared) PlayRoar(redFlashSeconds: 0.6f, puffs: 8, puffSize: 195, volume: 1.2f);
+                var hasCrouched = RoarSeconds - stateSecondsLeft >= CrouchBeforeRoarSeconds;
+                if (hasCrouched && !hasRoared) PlayRoar(redFlashSeconds: 0.6f, puffs: 8, puffSize: 195, volume: 1.2f);
                 if (stateSecondsLeft > 0) break;
                 BeginRageRound();
                 break;
@@ -149,7 +150,7 @@ public sealed partial class BossCore
     {
         FaceHero();
         Anim("Idle", WakeAnimationSpeed);
-        // The boss stretches for a moment before it roars.
+        // The boss crouches for a moment before it roars.
         if (SecondsSinceWakingBegan >= 0.7f && !hasRoared) PlayRoar(redFlashSeconds: 0.35f, puffs: 9, puffSize: 211, volume: 1);
         if (IsWakingUp) return;
         hasRoared = false;
@@ -158,7 +159,6 @@ public sealed partial class BossCore
 
     private void BeginRoar()
     {
-        // GetRoaringStretch makes the boss crouch first, and UpdateState plays the roar a moment later.
         (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;
         Phase = 2;

@@ -10,7 +10,7 @@ public sealed partial class BossCore : IEnemy
     private const float SpeedShareInFrost = 0.6f;
     private const float SlowedByAuraSeconds = 0.15f;
 
-    /// <summary>Middle of the body, also while the boss jumps. Stars fly to it.</summary>
+    /// <summary>Middle of the body, also while the boss jumps. Pets aim their stars at it.</summary>
     public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
 
     Vector2 IEnemy.Position => HitPos;

@@ -86,7 +86,7 @@ public sealed partial class BossCore : Component
     /// <summary>True from the moment the hero enters the arena until the boss is awake.</summary>
     public bool IsWakingUp => secondsUntilAwake > 0;
 
-    /// <summary>Share of the health bar that is filled while the bar appears, 0 to 1.</summary>
+    /// <summary>Progress of the animation in which the health bar fills up at the beginning of the fight, 0 to 1.</summary>
     public float HudFill => healthBarFill;
 
     /// <summary>Seconds for which the health bar still announces the rage.</summary>
@@ -235,27 +235,29 @@ public sealed partial class BossCore : Component
             secondsSinceFightDecided += dt;
             Brain.UpdateAfterFight(dt);
         }
-        else
-        {
-            MoveHeroIntoArena(dt);
-            if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
-            var speedShare = lanternSlowSecondsLeft > 0 ? slowedSpeedShare : 1;
-            lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
-            // If the boss loses its last hit points during these calls, it dies only after them, and not in the middle of its own attack.
-            isUpdating = true;
-            try
-            {
-                UpdateState(dt * speedShare);
-                Brain.UpdateAlways(dt * speedShare);
-                HurtTouchingHero();
-            }
-            finally
-            {
-                isUpdating = false;
-            }
-            if (Hp <= 0) Die();
-        }
+        else UpdateHeroAndBoss(dt);
         trailingHp = MathF.Max(Hp, trailingHp - 0.6f * maxHp * dt);
+    }
+
+    private void UpdateHeroAndBoss(float dt)
+    {
+        MoveHeroIntoArena(dt);
+        if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
+        var speedShare = lanternSlowSecondsLeft > 0 ? slowedSpeedShare : 1;
+        lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
+        // If the boss loses its last hit points during these calls, it dies only after them, and not in the middle of its own attack.
+        isUpdating = true;
+        try
+        {
+            UpdateState(dt * speedShare);
+            Brain.UpdateAlways(dt * speedShare);
+            HurtTouchingHero();
+        }
+        finally
+        {
+            isUpdating = false;
+        }
+        if (Hp <= 0) Die();
     }
 
     private void FadeEffects(float dt)

@@ -12,7 +12,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard.</summary>
+/// <summary>The values of one boss. Lengths are pixels of the arena. Difficulty 1 is normal, 2 is hard, and 0 isn't used.</summary>
 public sealed record BossDef
 {
     public const int Normal = 1, Hard = 2;
@@ -41,7 +41,7 @@ public sealed record BossDef
     public Color RockChipColor { get => Chip0; init => Chip0 = value; }
     public Color RockChipOutlineColor { get => Chip1; init => Chip1 = value; }
 
-    /// <summary>Height of the body. Like the foot, it can change during a fight.</summary>
+    /// <summary>Height of the body. It can change during a fight, like <see cref="Foot"/>.</summary>
     public float Height { get; set; }
 
     /// <summary>Half of the width and height of the ellipse that the boss covers on the ground.</summary>
@@ -58,7 +58,7 @@ public sealed record BossDef
     /// <summary>Height of a jump. The shadow shrinks until the boss is this high.</summary>
     public float JumpHeight { get; init; } = 324;
 
-    /// <summary>X and Y are half of the shadow's width and height. If all three are zero, the shadow is the ellipse of <see cref="Foot"/>.</summary>
+    /// <summary>Half of the shadow's width and height (X, Y) and its distance below the feet (Z). If all are 0, <see cref="Foot"/> is used.</summary>
     public Vector3 Shadow { get; init; }
     public Vector2 ShadowRadii { get => new(Shadow.X, Shadow.Y); init => Shadow = new Vector3(value, Shadow.Z); }
     public float ShadowDistanceBelowFeet { get => Shadow.Z; init => Shadow = Shadow with { Z = value }; }

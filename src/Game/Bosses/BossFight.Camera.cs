@@ -37,17 +37,17 @@ public sealed partial class BossFight
     private Vector2 GetWantedCameraOffset(Vector2 hero, float viewHeight)
     {
         if (Core is not { Over: false } boss) return Vector2.Zero;
-        // A fight begins with a scene in which the boss wakes up. The camera looks at the boss, and returns to the hero shortly before the scene ends.
+        // A fight begins with a scene in which the boss wakes up. It lasts WakeT more seconds. The camera looks at the boss, and returns to the
+        // hero shortly before the scene ends.
         const float ReturnToHeroSeconds = 0.7f;
-        var (hasFightBegun, secondsLeftOfScene) = (Awake, boss.WakeT);
-        var isWaking = hasFightBegun && secondsLeftOfScene > ReturnToHeroSeconds;
+        var isWaking = Awake && boss.WakeT > ReturnToHeroSeconds;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressToBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, the hero may be below the lower edge of the view.
         offset.Y = Math.Clamp(offset.Y, -MaxCameraDropInViewHeights * viewHeight, isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight);
         return offset;
     }
 
-    /// <summary>Returns the point at which the camera looks, as a share of the way from the hero (0) to the boss (1).</summary>
+    /// <summary>Returns how far the camera looks from the hero (0) towards the boss (1).</summary>
     private float GetCameraProgressToBoss(BossCore boss, bool isWaking)
     {
         if (isBossSeenFromGate) return 0.7f;

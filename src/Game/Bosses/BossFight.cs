@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>Creates the bosses of the arenas, and starts and ends their fights.</summary>
 public sealed partial class BossFight : Component
 {
-    /// <summary>Width of the border around an arena that has no monsters during a fight, in cells.</summary>
+    /// <summary>When a fight begins, monsters are removed up to this distance from the arena. In cells.</summary>
     public const int ArenaClear = 4;
 
     private const float PxPerCell = GameUnits.HtmlCellPx;
@@ -61,7 +61,7 @@ public sealed partial class BossFight : Component
     public BossCore? Core { get; internal set; }
     public FieldLairs.Lair? Lair { get; internal set; }
 
-    /// <summary>True from the moment the boss wakes until the hero leaves or the fight is over.</summary>
+    /// <summary>True from the moment the boss wakes until it is sent home or removed.</summary>
     public bool Awake { get; internal set; }
 
     /// <summary>True during a developer's fight, which gives no reward.</summary>

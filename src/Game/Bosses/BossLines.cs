@@ -24,7 +24,7 @@ public sealed class BossLines : Component
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
-    /// <summary>For each point of the outline, the direction to it from the centre of its rounded corner. Clockwise from the upper right corner.</summary>
+    /// <summary>Direction from the centre of a rounded corner to each point of the outline, clockwise from the upper right corner.</summary>
     private static readonly Vector2[] CornerPointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetCornerPointDirection)];
 
     private readonly Vector2[] arenaOutline = new Vector2[OutlinePointCount];
@@ -49,6 +49,7 @@ public sealed class BossLines : Component
             var isFighting = isCurrent && BossFight.Fighting;
             PaintArenaBorder(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
+        // When the last arena is no longer visible, remove its line, which would otherwise stay.
         if (isAnyVisible) borderPaint.EndFrame();
         else if (wasVisible) borderPaint.Clear();
         wasVisible = isAnyVisible;

@@ -67,10 +67,12 @@ public static class BossRewards
         return item;
     }
 
-    private static RegionDef GetRegion(string lair) => WorldRegions.Get(FieldLairs.Get(lair)?.Region ?? RegionId.Camp);
+    /// <param name="id">Id of the boss. Its lair has the same one.</param>
+    private static RegionDef GetRegion(string id) => WorldRegions.Get(FieldLairs.Get(id)?.Region ?? RegionId.Camp);
 
-    private static GearItem? CreateStaff(string lair, int difficulty) => StaffBalance.MakeFor(GetRegion(lair).Id, difficulty == BossDef.Hard);
+    private static GearItem? CreateStaff(string id, int difficulty) => StaffBalance.MakeFor(GetRegion(id).Id, difficulty == BossDef.Hard);
 
+    /// <summary>Adds the materials of which the walls in the boss's region consist.</summary>
     private static void AddWallMaterials(Dictionary<string, int> materials, string region, int difficulty)
     {
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;

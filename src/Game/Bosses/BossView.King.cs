@@ -39,7 +39,8 @@ public sealed partial class BossView
         body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
             crownLift: 0.6f * MathF.Sin(MathF.PI * collapse), crownTilt: -14 * collapse);
         glow!.IsEnabled = Angry && collapse < 1;
-        glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(radiansPerSecond: 6))));
+        var pulse = 0.5f + 0.5f * core.Time.GetWave(radiansPerSecond: 6);
+        glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * pulse));
     }
 
     private Sprite? GetSlimeKingFace(BossArt art, bool isDead)

@@ -23,10 +23,11 @@ public sealed partial class BossView : Component
     private BossCore core = null!;
     private SceneObject body = null!;
 
-    /// <summary>Child of the body, which is mirrored when the boss turns around.</summary>
+    /// <summary>Object that is mirrored when the boss turns around. It is a child of the body.</summary>
     private SceneObject flipRoot = null!;
 
     private SpriteView shadow = null!;
+    /// <summary>Limbs and animations from which the rig is created. Null for a boss without a rig.</summary>
     private Boss? figure;
     private RigView? rig;
     private RigFlash? flash;
@@ -108,7 +109,7 @@ public sealed partial class BossView : Component
         body = new SceneObject("Body", Object);
         flipRoot = new SceneObject("Flip", body);
         if (core.Def.CustomBody) return;
-        // Only the slime king has no rig. He consists of a few sprites.
+        // The boss without a rig is the slime king. He consists of a few sprites.
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
             if (art != null) CreateSlimeKing(art);

@@ -20,15 +20,15 @@ public sealed class BossStage : UiElement
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
     private const float ViewScale = 1.06f;
 
-    /// <summary>How far the middle of the view is above the boss's feet. At 1, the feet are exactly at the lower edge of the view.</summary>
+    /// <summary>Height of the camera above the boss's feet, in halves of the view's height. At 1, the view ends at the feet.</summary>
     private const float CameraHeightInHalfViews = 0.97f;
 
-    /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
+    /// <summary>Gap between two bosses who are shown together, as a share of the first one's width.</summary>
     private const float GapBetweenBossesShare = 0.05f;
 
     private static readonly Color SilhouetteColor = Color.FromBytes(31, 24, 46);
 
-    /// <summary>The rigs that show each boss, from left to right. The slime king isn't in this table, because he is the only boss without a rig.</summary>
+    /// <summary>The rigs that show each boss, from left to right. The slime king isn't in this table, because he has no rig.</summary>
     private static readonly Dictionary<string, string[]> RigNamesByBoss = new()
     {
         ["mine"] = ["Character_Monster_002"],

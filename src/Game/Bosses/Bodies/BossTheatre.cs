@@ -11,7 +11,7 @@ public sealed class BossTheatre : UiElement
     public const float Width = 586;
     public const float Height = 420;
 
-    /// <summary>Middle and size of each sparkle, from the upper left corner.</summary>
+    /// <summary>Middle of each sparkle, measured from the upper left corner of the theatre, and its size.</summary>
     private static readonly (float X, float Y, float Size)[] Sparkles =
         [(233, 42, 32), (383, 33, 38), (473, 102, 38), (103, 132, 34), (498, 212, 24), (143, 232, 28)];
 

@@ -4,8 +4,8 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// The cactus digs itself in, moves below the sand, and bursts out of the ground. In a normal round it follows the hero, in a rage it moves to
-// the middle of the arena. Dust shows where it is.
+// This boss, a cactus, digs itself in, moves below the sand, and bursts out of the ground. In a normal round it follows the hero, in a rage it
+// moves to the middle of the arena. Dust shows where it is.
 public sealed partial class CrystalBrain
 {
     private const float SinkSeconds = 0.5f;

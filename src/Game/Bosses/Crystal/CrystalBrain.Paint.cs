@@ -58,7 +58,7 @@ public sealed partial class CrystalBrain
             if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.Position.X, shot.Position.Y), shot);
         foreach (var shot in risingShots)
         {
-            // Paint these shots in front of the cactus.
+            // These shots rise from the cactus. Sort them a little below its position, so that they are painted in front of it.
             var layer = painter.Actor(shot.X, shot.Y - 1);
             if (shot.IsNut) PaintNut(layer, shot.X, shot.Y + shot.Z, size: 0.78f);
             else PaintSpike(layer, shot.X, shot.Y + shot.Z, UpAngle);
@@ -71,8 +71,7 @@ public sealed partial class CrystalBrain
         const float DashLength = 26, DashGap = 19, GlowWidth = 9.7f, CoreWidth = 3.2f;
         // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
-        // The dashes move along the paths.
-        var dashOffset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
+        var offset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
         ClipToFloor(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
@@ -80,8 +79,8 @@ public sealed partial class CrystalBrain
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
             Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, RayStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, RayEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
-            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
-            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, offset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, offset);
         }
         EndClip(layer);
     }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down. A small cactus hatches from each nut.
+// In every second rage round on hard, the cactus shoots spikes and nuts into the sky, and they rain down. Small cacti hatch from the nuts.
 public sealed partial class CrystalBrain
 {
     private const float ShootUpSeconds = 1.1f;
@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
-        // Add the spikes that have become due since the last frame.
+        // Add the spikes that have become due since the last frame. The fraction that is left counts for the next one.
         dueSpikeCount += FallingSpikesPerSecond * dt;
         while (dueSpikeCount >= 1)
         {

@@ -19,7 +19,7 @@ public sealed partial class CrystalBrain
     private const float SpikeLifetimeSeconds = 3;
     private const float SpikeRadiusPx = 23;
 
-    // Distances from the cactus at which the warning of a spike begins and ends.
+    // Distances from the cactus to the two ends of a spike's warning.
     private const float RayStartDistancePx = 114, RayEndDistancePx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];

@@ -35,9 +35,9 @@ public sealed partial class MineBrain
 
     private void AimCharge(float seconds)
     {
+        // Aim at the point nearest to the hero in the area in which the mole moves. If the mole is already there, aim at the hero himself, because
+        // the mole would otherwise run into the wall beside him.
         var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
-        // The hero can be outside of the area in which the mole moves. If the mole is already at the nearest point inside, aim at the hero himself.
-        // Otherwise the mole would run into the wall beside him.
         if (Vector2.Distance(here, target) < 1) target = HeroPosition;
         // The mole doesn't stop at the hero, but runs on to the edge of its area.
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
@@ -83,7 +83,6 @@ public sealed partial class MineBrain
         Boss.Shake(strength: 0.3f);
         GameSfx.Play("break_stone");
         chargeAttacksLeft--;
-        // The impact squashes the mole for a moment.
         Boss.Bump = 0.25f;
         // The spot at which the mole has hit the wall.
         var (x, y) = (Boss.X + 0.8f * FootprintRadii.X * chargeDirection.X, Boss.Y + 0.8f * FootprintRadii.Y * chargeDirection.Y);
@@ -97,14 +96,14 @@ public sealed partial class MineBrain
     private void DropRocks()
     {
         if (RocksByDifficulty[Difficulty] <= 0) return;
+        var radius = RockRadiiByDifficulty[Difficulty];
         targets.Clear();
         // The first rock falls on the hero, and the others on random spots.
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * RockRadiiByDifficulty[Difficulty], tries: 100, static () => new Vector2(
+        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
-        // The rocks fall one after another.
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadiiByDifficulty[Difficulty]), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], radius), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)

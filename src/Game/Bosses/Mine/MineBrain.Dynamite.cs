@@ -25,11 +25,8 @@ public sealed partial class MineBrain
 
     private readonly List<Dynamite> sticks = [];
 
-    /// <summary>
-    /// Where the next sticks land. The first stick lands in the hero's column or row. For a column, dynamiteLanes contains the X of each stick
-    /// and positionsInLanes its Y, and for a row the other way round. So the first lane is always the hero's own.
-    /// </summary>
-    private readonly List<float> dynamiteLanes = [], positionsInLanes = [];
+    // X and Y of the spots at which the next sticks land.
+    private readonly List<float> landingX = [], landingY = [];
 
     private int nextDynamiteWave;
 
@@ -66,7 +63,8 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], SecondsSinceThrow = -ThrowIntervalSeconds * i,
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i],
+                SecondsSinceThrow = -ThrowIntervalSeconds * i,
                 ExplodesAtSeconds = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
@@ -83,40 +81,45 @@ public sealed partial class MineBrain
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
         // The first stick lands in the hero's column or row. No two sticks share a column or row.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        if (isInHeroColumn) PickDynamiteCoordinates(hero.X, hero.Y, rangeX, rangeY);
-        else PickDynamiteCoordinates(hero.Y, hero.X, rangeY, rangeX);
-        targets.Clear();
-        for (var i = 0; i < dynamiteLanes.Count; i++)
+        if (isInHeroColumn)
         {
-            var (aligned, other) = (dynamiteLanes[i], positionsInLanes[i]);
-            targets.Add(isInHeroColumn ? new Vector2(x: aligned, y: other) : new Vector2(x: other, y: aligned));
+            PickAlignedCoordinates(landingX, hero.X, rangeX);
+            PickOtherCoordinates(landingY, landingX.Count, hero.Y, rangeY);
         }
+        else
+        {
+            PickAlignedCoordinates(landingY, hero.Y, rangeY);
+            PickOtherCoordinates(landingX, landingY.Count, hero.X, rangeX);
+        }
+        targets.Clear();
+        for (var i = 0; i < landingX.Count; i++) targets.Add(new Vector2(landingX[i], landingY[i]));
         Shuffle(targets);
     }
 
-    /// <summary>Fills <see cref="dynamiteLanes"/> and <see cref="positionsInLanes"/>.</summary>
-    private void PickDynamiteCoordinates(
-        float heroLane, float heroPositionInLane, (float Low, float High, float Gap) laneRange, (float Low, float High, float Gap) positionRange)
+    /// <summary>Picks the X or Y of all sticks. The first stick gets the same value as the hero.</summary>
+    private static void PickAlignedCoordinates(List<float> values, float hero, (float Low, float High, float Gap) range)
     {
-        var (low, high, gap) = laneRange;
+        var (low, high, gap) = range;
         const int Others = DynamiteCount - 1;
+        // Decide how many of the other sticks get a smaller value than the hero. Neither side of him may get more sticks than fit there.
+        int maxBelow = CountValuesThatFit(low, hero - gap, gap), maxAbove = CountValuesThatFit(hero + gap, high, gap);
+        var countBelow = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
+        values.Clear();
+        values.Add(hero);
+        AddSpreadValues(values, countBelow, low, hero - gap, gap);
+        AddSpreadValues(values, Others - countBelow, hero + gap, high, gap);
+    }
 
-        // Decide how many of the other sticks lie on each side of the hero, before him or after him. Neither side may get more than fit there.
-        int maxBefore = CountValuesThatFit(low, heroLane - gap, gap), maxAfter = CountValuesThatFit(heroLane + gap, high, gap);
-        var countBefore = RandInt(Math.Max(0, Others - maxAfter), Math.Min(maxBefore, Others) + 1);
-        dynamiteLanes.Clear();
-        dynamiteLanes.Add(heroLane);
-        AddSpreadValues(dynamiteLanes, countBefore, low, heroLane - gap, gap);
-        AddSpreadValues(dynamiteLanes, Others - countBefore, heroLane + gap, high, gap);
-
-        positionsInLanes.Clear();
-        AddSpreadValues(positionsInLanes, dynamiteLanes.Count, positionRange.Low, positionRange.High, positionRange.Gap);
-        Shuffle(positionsInLanes);
-        // The first stick of dynamite is in the hero's lane. Give it the position there that is farthest from him.
+    /// <summary>Picks the other coordinate of all sticks. The first stick gets the value that is farthest from the hero.</summary>
+    private static void PickOtherCoordinates(List<float> values, int count, float hero, (float Low, float High, float Gap) range)
+    {
+        values.Clear();
+        AddSpreadValues(values, count, range.Low, range.High, range.Gap);
+        Shuffle(values);
         var farthest = 0;
-        for (var i = 1; i < positionsInLanes.Count; i++)
-            if (MathF.Abs(positionsInLanes[i] - heroPositionInLane) > MathF.Abs(positionsInLanes[farthest] - heroPositionInLane)) farthest = i;
-        (positionsInLanes[0], positionsInLanes[farthest]) = (positionsInLanes[farthest], positionsInLanes[0]);
+        for (var i = 1; i < values.Count; i++)
+            if (MathF.Abs(values[i] - hero) > MathF.Abs(values[farthest] - hero)) farthest = i;
+        (values[0], values[farthest]) = (values[farthest], values[0]);
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>

@@ -87,18 +87,19 @@ public sealed partial class MineBrain
 
     private void PaintDynamite(BossPaint painter, Dynamite stick)
     {
-        var progress = MathF.Min(stick.SecondsSinceThrow / DynamiteFlightSeconds, 1);
-        var ground = stick.HasLanded ? stick.LandingSpot : Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
-        var (x, y) = (ground.X, ground.Y + (stick.HasLanded ? 0 : DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress)));
-        var layer = painter.Actor(ground.X, ground.Y);
         if (!stick.HasLanded)
         {
             // The stick turns around once during its flight.
+            var progress = MathF.Min(stick.SecondsSinceThrow / DynamiteFlightSeconds, 1);
             var rotation = MathF.Tau * (stick.LandingSpot.X < stick.ThrowStart.X ? progress : -progress);
-            layer.Sprite(dynamiteSprite, x, y + DynamiteHalfHeightPx, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
+            var ground = Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
+            var middleY = ground.Y + DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress) + DynamiteHalfHeightPx;
+            painter.Actor(ground.X, ground.Y).Sprite(dynamiteSprite, ground.X, middleY, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
         // After its flight, the stick stands upright on the ground. Its fuse burns until it explodes.
+        var (x, y) = (stick.LandingSpot.X, stick.LandingSpot.Y);
+        var layer = painter.Actor(x, y);
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
         PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / (stick.ExplodesAtSeconds - DynamiteFlightSeconds));

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// Three slams in the middle of the arena. Each sends a shock wave through a ring. The rings lie one around the other.
+// Three slams in the middle of the arena. The first hits the ground around the mole, the second a ring around that area, the third the rest.
 public sealed partial class MineBrain
 {
     private const float SlamSeconds = 0.55f;
@@ -46,7 +46,7 @@ public sealed partial class MineBrain
 
     private void HitGround()
     {
-        // Read the ring before the slam is counted, because the next slam hits another ring.
+        // Read the ring before slamsDone changes, because NextSlamArea is then the ring of the next slam.
         var ring = NextSlamArea;
         slamsDone++;
         Boss.Z = 0;

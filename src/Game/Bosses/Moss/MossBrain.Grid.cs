@@ -96,18 +96,18 @@ public sealed partial class MossBrain
     private void UpdateThornPatches(float dt)
     {
         if (thornPatches.Count == 0) return;
-        var haveThornsRisen = false;
+        var hasWaveJustRisen = false;
         var riseTime = ThornWaveWarningSeconds[Difficulty];
         foreach (var patch in thornPatches)
         {
             patch.Age += dt;
             if (patch.HasThorns || patch.Age < riseTime) continue;
             patch.HasThorns = true;
-            haveThornsRisen = true;
+            hasWaveJustRisen = true;
             // The hero is always knocked downwards, as if he were hit from above.
             HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: HeroPosition + new Vector2(0, 32));
         }
-        if (haveThornsRisen) GameSfx.Play("spikeUp", volume: 1.3f);
+        if (hasWaveJustRisen) GameSfx.Play("spikeUp", volume: 1.3f);
         // Shake the camera while the thorns rise. All patches have the same age.
         const float ShakeSeconds = 0.05f;
         var age = thornPatches[0].Age;

@@ -85,7 +85,7 @@ public sealed partial class MossBrain
 
     private void PaintAura(BossPaint painter)
     {
-        // The glow is a little in front of the bramble, so that it covers it.
+        // Sort the glow a little below the bramble's position, so that it is painted in front of the bramble.
         var layer = painter.Actor(Boss.X, Boss.Y - 4);
         var (x, y) = (Boss.X, Boss.Y + 0.5f * Boss.Def.Height);
         // Four ovals, one inside the other, form a glow around the bramble. It gets larger and brighter until the storm begins.
