@@ -18,11 +18,11 @@ public static class DrawOrders
     public const int HazardTiles = -57;
     /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>
     public const int SpilledLiquids = -52;
-    /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47, partly the same as the warnings.</summary>
+    /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47. Warnings have some of these, too.</summary>
     public const int LanternGroundEffects = -50;
     /// <summary>Marked areas that announce attacks. They use the orders from this one to −48.</summary>
     public const int GroundWarnings = -50;
-    /// <summary>Drawings of boss fights on the floor, range rings and ground waves.</summary>
+    /// <summary>Shapes that bosses paint on the floor, range rings and ground waves.</summary>
     public const int EffectsOnFloor = -40;
     /// <summary>Pearls that circle the hero, while they are behind him.</summary>
     public const int BehindFigures = -2;
@@ -44,8 +44,9 @@ public static class DrawOrders
     /// <summary>Aim lines of monsters. Their laser beams use the orders above this one, up to 2002.</summary>
     public const int Lasers = 1999;
 
+    /// <summary>The hero where something covers him. He is drawn faintly over it.</summary>
     public const int HeroXray = 2990;
-    /// <summary>Dusk, fog, night and the glow of camp and ores. All of them are combined in one texture that covers the field.</summary>
+    /// <summary>Dusk, fog, night and the steady glow of camp and ores. All of them are combined in one texture that covers the field.</summary>
     public const int Darkness = 3200;
     public const int OreGlow = 3250;
     public const int HurtFlash = 3250;
@@ -53,7 +54,7 @@ public static class DrawOrders
     public const int LanternGift = 3290;
     /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
-    /// <summary>Drawings of boss fights above the field: spells, health bars and marks of bosses.</summary>
+    /// <summary>Shapes that bosses paint above the field: spells, health bars and marks.</summary>
     public const int EffectsAboveField = 3500;
     /// <summary>Numbers and messages in the field. They stay readable in the dark and in front of health bars.</summary>
     public const int FieldTexts = 3600;

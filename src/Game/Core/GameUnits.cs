@@ -2,7 +2,7 @@ namespace Lampwarren.Game.Core;
 
 /// <summary>
 /// Converts between the units of the game. A cell is 1 world unit, 100 sprite pixels or 86.4 design pixels wide. Screen layouts and many
-/// sizes in the code are written in design pixels.
+/// sizes in the code are written in design pixels, which some names call "Html".
 /// </summary>
 public static class GameUnits
 {
@@ -17,7 +17,7 @@ public static class GameUnits
     /// <summary>Sprite pixels per design pixel.</summary>
     public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
 
-    /// <summary>Height of a wall's top above the ground, in world units.</summary>
+    /// <summary>Height of a wall's top above the ground, in cells.</summary>
     public const float WallHeightCells = 66 / HtmlCellPx;
 
     /// <summary>Size of a screen layout, in design pixels.</summary>

@@ -1,8 +1,8 @@
 namespace Lampwarren.Game.Core;
 
 /// <summary>
-/// The order in which components run their updates and late updates. The lowest number runs first. Components that aren't listed here
-/// have the order 0.
+/// The order in which components run their updates and late updates. The lowest number runs first. Most constants have the name of their
+/// component. Components that aren't listed here have the order 0.
 /// </summary>
 public static class UpdateOrders
 {

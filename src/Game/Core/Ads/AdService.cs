@@ -124,7 +124,7 @@ public static class AdService
         });
     }
 
-    /// <summary>Returns a counter. Limits it, so that a damaged or edited save gives no free rewards.</summary>
+    /// <summary>Returns a counter. Corrects a damaged or edited one: a negative number would allow more rewards, a huge one would overflow.</summary>
     private static int GetCount(Dictionary<string, int> counts, string key) => Math.Clamp(counts.GetValueOrDefault(key), 0, 1_000_000);
 
     /// <summary>Returns the counters of today. Clears them first if a new game day has begun.</summary>

@@ -8,6 +8,6 @@ public interface IAdMediation
     /// <summary>Starts the service. Where the law requires it, the service asks for the player's consent itself.</summary>
     void Init(string appId, Action onConsentDone);
 
-    /// <summary>Returns the rewarded ad of an ad unit, or null if there can't be one.</summary>
+    /// <summary>Returns the rewarded ad of an ad unit, or null if this service has no ads.</summary>
     IRewardedAd? GetRewardedAd(string unitId);
 }

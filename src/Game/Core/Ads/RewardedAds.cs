@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Core.Ads;
 /// <summary>Keeps one rewarded ad loaded and shows it. All waiting times are real time, because the game is paused while an ad is shown.</summary>
 public static class RewardedAds
 {
-    /// <summary>Seconds until a player stops waiting for an ad to load, and for it to appear.</summary>
+    /// <summary>A request fails if its ad takes longer than this to load, or to appear. In seconds.</summary>
     public const float LoadWaitMax = 15, ShowWaitMax = 10;
 
     /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
@@ -87,8 +87,8 @@ public static class RewardedAds
     }
 
     /// <summary>
-    /// Ends the request of an ad that appeared but was never reported as closed. If the player can request another ad, the previous one is
-    /// no longer on the screen. Returns false if an ad may still be on its way.
+    /// Ends a request whose ad has appeared but was never reported as closed. The ad must be gone, because the player has asked for another
+    /// one. Returns false if the ad hasn't appeared yet, or appeared less than <see cref="ShowWaitMax"/> seconds ago.
     /// </summary>
     public static bool TryEndUnclosedAd()
     {
@@ -111,11 +111,10 @@ public static class RewardedAds
                 yield break;
             }
         }
-        // OnShowFailed ends the request, and with it the loop below.
         request.Stage = Stage.ShowRequested;
         if (!TryCall(ad.Show)) OnShowFailed();
         var showingStart = Clock.RealTime;
-        // The events of the ad change the stage (see SubscribeToEvents).
+        // Wait until the event Shown changes the stage, or until the request has ended. OnShowFailed ends it.
         while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
             if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
@@ -138,8 +137,8 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if that request hasn't reached the
-        // required stage. The reward also counts if the event Shown hasn't come yet, so that the player never loses it.
+        // RewardEarned and Closed may come late, while the next ad is still loading. The required stage keeps them from ending the request for that
+        // ad. RewardEarned already counts before the event Shown, so that the player never loses a reward.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
@@ -163,7 +162,7 @@ public static class RewardedAds
         ReloadLater();
     }
 
-    /// <param name="requiredStage">Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.</param>
+    /// <param name="requiredStage">The request only ends from this stage on. Otherwise a late event of the previous ad could end it.</param>
     private static void FinishRequest(bool isRewarded, Stage requiredStage = Stage.Loading)
     {
         if (pendingRequest is not { } request || request.Stage < requiredStage) return;

@@ -29,7 +29,7 @@ public sealed class StartupScreen : UiElement
 
     private bool isLoading, isClosing, isFieldReady;
     private float shownProgress;
-    /// <summary>Time that the progress bar has been moving. It leaves out most of a frame that takes long.</summary>
+    /// <summary>Seconds for which the progress bar has been moving. A slow frame counts as only 0.05 seconds.</summary>
     private float secondsSinceBarStarted;
     private Instant loadingStart;
     private Action? afterClose;

@@ -23,8 +23,8 @@ public static class LogParams
         var save = UserDataManager.Instance;
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
+            // Saves from before this event was introduced lack InstallSent, too, but their players installed the game long ago.
             if (save.IsNewData) Analytics.Log("install");
-            // If the save is from before this event was introduced, the player installed the game long ago. Then don't log it.
             save.Data.Log.InstallSent = true;
             save.Save();
         }
@@ -73,7 +73,7 @@ public static class LogParams
 
     public static void BossKill(string bossId, int diff) => Analytics.Log("m_boss_kill", new() { ["idx"] = bossId, ["diff"] = diff == 2 ? "hard" : "normal" });
 
-    /// <param name="idx">"gem" if the hero was revived on the spot, "ad" if he kept the bag, otherwise "none".</param>
+    /// <param name="idx">How the player paid: "gem" to revive the hero on the spot, "ad" to keep his bag, "none" for neither.</param>
     public static void Faint(string idx) => Analytics.Log("m_faint", new() { ["idx"] = idx });
 
     public static void Craft(string cat, int gearIdx)

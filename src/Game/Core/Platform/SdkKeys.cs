@@ -17,7 +17,7 @@ public static class SdkKeys
 
     public static string AdRewardedUnit { get; internal set; } = "";
 
-    /// <summary>True if the store may start.</summary>
+    /// <summary>Whether this build connects to its store. Otherwise nothing is sold for money.</summary>
     public static bool IapStoreReady { get; internal set; }
 
     /// <summary>For developers: true if a test store, in which everything is free, replaces the real one.</summary>

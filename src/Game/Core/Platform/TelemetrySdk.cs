@@ -36,7 +36,7 @@ public static class TelemetrySdk
         if (Ready) Service.SetUserId(id);
     }
 
-    /// <summary>Starts the service when the device has answered, even if the game no longer waits for the answer.</summary>
+    /// <summary>Checks whether the service can run on this device. If so, starts it, even when the game has stopped waiting.</summary>
     private static async Task CheckDependencies(Action done)
     {
         DependencyStatus status;

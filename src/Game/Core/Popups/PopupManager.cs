@@ -143,7 +143,7 @@ public sealed partial class PopupManager
         {
             var request = pendingQueue[0];
             pendingQueue.RemoveAt(0);
-            // LoadTemplate sets loadingRequest, which ends this loop. When the template is loaded, this method is called again.
+            // LoadTemplate ends this loop, because it sets loadingRequest. It calls this method again when the template is loaded.
             if (templates.TryGetValue(request.Type, out var template)) TryCreatePopup(request, template);
             else LoadTemplate(request);
         }
@@ -155,7 +155,8 @@ public sealed partial class PopupManager
         var address = PopupBase.GetAddress(request.Type);
         AssetLoader.Load<Template>(address, loaded =>
         {
-            // The log says: "The template can't be loaded." If the template is already known, this copy isn't needed.
+            // A new scene may have begun meanwhile. If it has loaded the same template already, this copy isn't needed.
+            // "The template can't be loaded."
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;

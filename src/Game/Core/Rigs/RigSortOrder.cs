@@ -33,7 +33,7 @@ public sealed class RigSortOrder : Component
             Log.Warn($"[RigSortOrder] 그림이 {parts.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }
 
-    /// <summary>Copies the pose of a figure, and with it the drawing orders, to a copy of the figure.</summary>
+    /// <summary>Call this after copying a figure. It gives the copy the same pose, which includes the drawing orders of the parts.</summary>
     public static void FixCopy(SceneObject source, SceneObject copy)
     {
         if (source.Get<RigSortOrder>() is not { parts.Count: > 0 } || copy.Get<RigSortOrder>() is not { } sort) return;

@@ -41,7 +41,7 @@ public sealed partial class CampData
     /// <summary>Materials in the camp's storage, by their key.</summary>
     public Dictionary<string, int> StoreMats = [];
     public List<GearItem> StoreGear = [];
-    /// <summary>Number of storage rows that can be used; 0 until the storage is opened.</summary>
+    /// <summary>Number of additional rows that the player has bought for the storage.</summary>
     public int StoreRows;
     /// <summary>One job for each furnace slot. Null is an empty slot.</summary>
     public List<SmeltJob?> Furnace = [];

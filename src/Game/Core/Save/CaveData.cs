@@ -32,7 +32,7 @@ public sealed class CaveData
     [Minor] public float HeroX, HeroY;
     /// <summary>The hero's hit points; −1 if none are saved.</summary>
     [Minor] public float Hp = -1;
-    /// <summary>Hit points that the hero has yet to recover. Taking off gear lowers his maximum, but not this number.</summary>
+    /// <summary>Damage that hasn't healed yet, in hit points. Taking off gear lowers the hero's maximum, but heals none of this.</summary>
     [Minor] public float HpLack;
     /// <summary>The hero's mana; −1 if none is saved.</summary>
     [Minor] public float Mp = -1;

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Lampwarren.Game.Core.Save;
 
-// When players share their saves between computers, the same save may be continued in two places. The game must then know whether one save
-// includes all progress of another one. So a save lists the sessions that added progress to it. A session is the time from one start of the
-// game to its end. Its entry contains the number of its last write with new progress. Example: the newest entry of a save is session A with
-// write 7. All saves that list session A with write 7 or a later one include the whole progress of that save.
+// When players share their saves between computers, the same save may be continued on both. The game must then find out whether one save
+// includes all progress of the other. So each save lists the sessions that added progress to it. A session is the time from one start of the
+// game to its end. Writes are numbered, and the list contains for each session the number of its last write with new progress.
+// Example: the newest progress of save A is write 7 of session S. Save B includes all progress of A if it lists session S with 7 or more.
 
 /// <summary>Facts about the save itself, and the list that tells which progress it includes.</summary>
 public sealed class CommonData
@@ -27,12 +27,12 @@ public sealed class CommonData
     [JsonIgnore] internal bool IsFromOldVersion;
 
     /// <summary>The session that added the newest progress, and the number of its write. The session is null if there is no progress.</summary>
-    internal (string? Session, int Write) NewestProgress =>
+    internal (string? Session, int WriteNumber) NewestProgress =>
         Runs.Select(static entry => ((string?)entry.Key, entry.Value)).OrderBy(static entry => entry.Value).LastOrDefault();
 
-    internal void AddProgress((string? Session, int Write) progress)
+    internal void AddProgress((string? Session, int WriteNumber) progress)
     {
-        Runs[progress.Session!] = progress.Write;
+        Runs[progress.Session!] = progress.WriteNumber;
         if (Runs.Count > MaxSessions) Runs.Remove(Runs.MinBy(static entry => entry.Value).Key);
     }
 
@@ -44,5 +44,6 @@ public sealed class CommonData
     }
 
     /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>
-    internal bool IncludesProgressUpTo((string? Session, int Write) newest) => newest.Session == null || Runs.GetValueOrDefault(newest.Session) >= newest.Write;
+    internal bool IncludesProgressUpTo((string? Session, int WriteNumber) newest) =>
+        newest.Session == null || Runs.GetValueOrDefault(newest.Session) >= newest.WriteNumber;
 }

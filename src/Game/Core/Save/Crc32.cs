@@ -30,10 +30,11 @@ public static class Crc32
         var crc = uint.MaxValue;
         for (; bytes.Length >= BlockSize; bytes = bytes[BlockSize..])
         {
-            // Table k is for a byte with k bytes after it in the block. So the first eight bytes use tables 15 to 8, and the others use tables 7 to 0.
-            // As in the simple way, each byte of the checksum so far is combined with the next byte of the data. The checksum has four bytes.
-            crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
-                ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
+            // The checksum so far has four bytes. Combine them with the first four of the block, as the last loop does with one.
+            var firstEight = BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc;
+            var lastEight = BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]);
+            // Table k is for a byte with k bytes after it in the block: table 15 for the first byte, and table 0 for the last one.
+            crc = LookUpEight(table.AsSpan(8 * 256), firstEight) ^ LookUpEight(table, lastEight);
         }
         // The remaining bytes are too few for a block.
         foreach (var rest in bytes) crc = table[(byte)(crc ^ rest)] ^ (crc >> 8);

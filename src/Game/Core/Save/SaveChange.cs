@@ -8,6 +8,6 @@ internal enum SaveChange
     Minor,
     /// <summary>The player has made progress.</summary>
     Progress,
-    /// <summary>Progress, and the player has played for a minute. If there are two saves, they have thereby chosen this session's save.</summary>
+    /// <summary>Progress after a minute of play. If another save has replaced the main file, this session's save now replaces it in turn.</summary>
     ProgressInChosenSave,
 }

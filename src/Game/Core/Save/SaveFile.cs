@@ -232,7 +232,7 @@ public static class SaveFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
-            // Some file systems can't do that in a single step, so do it in two.
+            // Some file systems can't replace a file and keep the old one in a single step, so do it in two.
             try
             {
                 File.Move(target, backup, true);

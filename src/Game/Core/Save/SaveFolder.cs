@@ -34,7 +34,7 @@ internal sealed class SaveFolder(string mainFile)
     private UInt128? sessionFileId;
 
     /// <summary>The newest progress in this session's own file.</summary>
-    private (string? Session, int Write) sessionProgress;
+    private (string? Session, int WriteNumber) sessionProgress;
 
     /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
     private UInt128? replaceableBackupId;
@@ -64,8 +64,8 @@ internal sealed class SaveFolder(string mainFile)
     public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
         if (sessionFileId != null) TryKeepBackupProgress(loadedSave);
-        // Tell the player about extra saves that are marked as new. If the file also exists without the mark, the player knows about it: a tool that
-        // synchronises folders has brought back the old name.
+        // Tell the player about extra saves that are marked as new. Leave out those that also exist without the mark: the player knows them, and a
+        // tool that synchronises folders has only restored the marked copy.
         if (FindExtraSaves(UnannouncedMark).Any(static file => !File.Exists(GetPathWithoutUnannouncedMark(file)) && SaveFile.Read(file).Data != null))
             MessageKey = "save_kept";
     });
@@ -83,18 +83,18 @@ internal sealed class SaveFolder(string mainFile)
     {
         MessageKey = null;
         RepairMainFile(save);
-        var isMainFileOtherSave = CheckIfMainFileWasReplaced(out var otherSave);
-        var isWriteNeeded = isMainFileOtherSave ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
+        var wasMainFileReplaced = CheckIfMainFileWasReplaced(out var otherSave);
+        var isWriteNeeded = wasMainFileReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
         if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
         SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
-            if (isMainFileOtherSave) KeepBothSaves(newFile, change, save);
+            if (wasMainFileReplaced) KeepBothSaves(newFile, change, save);
             else ReplaceMainFile(newFile, save);
         });
-        // If this session's previous file is the backup now, the next write may replace it, because the new file contains all of its progress.
+        // The new file includes all progress of the previous one. If that is the backup now, the next write may overwrite it.
         replaceableBackupId = sessionFileId;
         sessionFileId = id;
         sessionProgress = save.NewestProgress;
@@ -115,10 +115,10 @@ internal sealed class SaveFolder(string mainFile)
     private bool IsExtraSaveNeeded(SaveChange change, CommonData? otherSave)
     {
         if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
-        // There is nothing new to keep. So an extra save is only needed if no other file includes this session's earlier progress.
         AnnounceReplacedMainFile(otherSave);
-        var isOwnProgressSafe = IncludesAllSessionProgress(otherSave) || ExtraSaveOfThisSession != null;
-        return !isOwnProgressSafe;
+        // Without new progress, an extra save is only needed if no file includes what this session has written before.
+        var isEarlierProgressSafe = IncludesAllSessionProgress(otherSave) || ExtraSaveOfThisSession != null;
+        return !isEarlierProgressSafe;
     }
 
     private void ReplaceMainFile(string newFile, CommonData save)
@@ -149,15 +149,16 @@ internal sealed class SaveFolder(string mainFile)
     {
         otherSave = null;
         if (!File.Exists(mainFile)) return false;
-        // The main file is another save if this session has neither loaded nor written one, or if both the file's id and its progress have changed.
+        // If this session has neither loaded nor written a file yet, every main file is another save.
         var hasOwnFile = sessionFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
         if (hasOwnFile && id == sessionFileId) return false;
         otherSave = SaveFile.Read(mainFile).Data?.Common;
-        if (!hasOwnFile || otherSave?.NewestProgress != sessionProgress) return true;
-        // The file has a new id but the same progress: another computer has only saved it again, for example after the hero took a few steps. Overwriting
-        // the file loses nothing, so treat it as this session's own from now on.
+        var hasSameProgress = hasOwnFile && otherSave?.NewestProgress == sessionProgress;
+        if (!hasSameProgress) return true;
+        // Another computer has only written this session's save again, for example after the hero took a few steps. Overwriting the file loses
+        // nothing, so treat it as this session's own from now on.
         sessionFileId = id;
         return false;
     }
@@ -198,7 +199,7 @@ internal sealed class SaveFolder(string mainFile)
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
-    /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if that is impossible at the moment.</summary>
+    /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if another program has locked it.</summary>
     private bool TryKeepBackupProgress(CommonData save)
     {
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
@@ -206,15 +207,15 @@ internal sealed class SaveFolder(string mainFile)
         if (data == null)
         {
             MoveAsideIfDamaged(backup);
-            // Keep the backup while another program has locked it, because its progress can't be read.
+            // A locked backup must not be replaced, because its progress is unknown.
             return !isLocked;
         }
         var progress = data.Common.NewestProgress;
         var isInThisSave = save.IncludesProgressUpTo(progress);
         if (isInThisSave) replaceableBackupId = id;
-        var isKeptElsewhere = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
+        var isInOtherFile = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
         // Rename the backup, so that it is kept as an extra save.
-        if (!isKeptElsewhere) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
+        if (!isInOtherFile) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
         return true;
     }
 

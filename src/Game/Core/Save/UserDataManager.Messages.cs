@@ -29,10 +29,10 @@ public sealed partial class UserDataManager
     /// <summary>Start of the minute after which this session's save is chosen. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
     private DateTime playerActiveSince = DateTime.MaxValue;
 
-    /// <summary>False if the last message about another save was about a new main file. Null if there was none since the player came back.</summary>
+    /// <summary>Whether the last message was about an extra save, not the main file. Null if there was none since the player came back.</summary>
     private bool? wasLastMessageAboutExtraSave;
 
-    /// <summary>Since when no write has succeeded: the start of the first failed one. Null while writing works.</summary>
+    /// <summary>When the first of the failed writes began. Null while writing works.</summary>
     private double? savingFailsSince;
     private bool hasReportedSaveFailure;
 

@@ -20,7 +20,7 @@ public sealed partial class UserDataManager
     private readonly string sessionId = Guid.NewGuid().ToString("N")[..12];
     private byte[] encodedFile = [];
     private Task? writing;
-    /// <summary>When the last write began, even if it failed. Otherwise each <see cref="Save"/> would try again at once and hold up a frame.</summary>
+    /// <summary>When the last write began, even if it failed. So <see cref="Save"/> doesn't try again at once, which would hold up a frame.</summary>
     private double lastWriteAttemptTime = -SaveIntervalSeconds;
     /// <summary>Until then, the worker thread tries a failed write again. In milliseconds of <see cref="Environment.TickCount64"/>.</summary>
     private long retryUntilMs;
@@ -36,8 +36,8 @@ public sealed partial class UserDataManager
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
     private int writeLocks;
 
-    // Usually, small changes are written only after input. The last write of the game also checks this, because the hero recovers while the player
-    // only waits, and the click that closes the window doesn't count as input.
+    // Usually, small changes are written only after input. The last write of the game includes the hero's health even without any, because he
+    // recovers while the player only waits, and the click that closes the window doesn't count as input.
     private bool HasHealthChanged => savedHp > 0 && MathF.Abs(Data.Cave.Hp - savedHp) >= 1;
 
     private bool MustPostponeWrite()
@@ -61,12 +61,13 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or the player did something
-        // since the last check.
+        // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or there was
+        // input since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
         // If another computer's save has replaced the main file, the player can choose this session's save by playing for a minute.
         var hasChosenSave = HasPlayerChosenThisSave();
-        Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
+        lastCheckForChanges = Clock.UtcNow; // Not earlier, because both values above depend on the previous check.
+        Data.Common.LastSaveTimeUtc = lastCheckForChanges;
         Data.Common.SaveCount++;
         lastWriteAttemptTime = Clock.RealTime;
         try
@@ -119,8 +120,8 @@ public sealed partial class UserDataManager
         var common = Data.Common;
         var sessionsBefore = common.Runs;
         var isWorthless = Data.IsWorthless;
-        // The checksum tells whether there was progress, but it is only known after the slow conversion. So guess first: there was progress if there was some
-        // before the last write. If the guess was wrong, convert the save again. The checksum stays the same, because it leaves out the list of sessions.
+        // Only the checksum tells whether there was progress, and it is known after the slow conversion. So first expect the same as at the last
+        // write, and convert the save again if that was wrong. The checksum stays the same, because it leaves out the list of sessions.
         var expectsProgress = hadProgressAtLastWrite && !isWorthless;
         var checksum = Convert(listsThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session. If it lists none yet, add this one even without progress.

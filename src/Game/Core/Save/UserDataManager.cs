@@ -90,10 +90,10 @@ public sealed partial class UserDataManager
             Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
             return;
         }
-        // Find out whether the main file, the first one in the list, was moved aside. Writing the new save does that, unless the file is locked. If "isDirty"
-        // is still true, writing has failed, and nothing was moved.
+        // Writing the new save has moved the damaged main file aside, unless it was locked or writing has failed.
+        var isMainFileLocked = unreadableFiles[0].IsLocked;
         var hasWritingFailed = isDirty;
-        var wasMovedAside = !unreadableFiles[0].IsLocked && !hasWritingFailed;
+        var wasMovedAside = !isMainFileLocked && !hasWritingFailed;
         // "The save can't be read. It was kept as ..., and the game begins with a new one."
         var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
         Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");

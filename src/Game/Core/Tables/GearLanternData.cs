@@ -8,7 +8,7 @@ public sealed class GearLanternData
     public string region { get; set; } = "";
     /// <summary>The index of the lantern in lists of lantern sprites.</summary>
     public int art_no { get; set; }
-    /// <summary>Distances from the hero at which the light begins to fade and ends, in design pixels. The game subtracts 120 and 100 from them.</summary>
+    /// <summary>Distances from the hero at which the light begins to fade and ends, in design pixels, before LanternBalance shortens them.</summary>
     public int light_in { get; set; }
     public int light_out { get; set; }
     /// <summary>"bright" is 1 for a bright lantern, and "dark" is 1 for a dark one. The game doesn't use these marks.</summary>

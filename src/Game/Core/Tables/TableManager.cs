@@ -13,7 +13,7 @@ public sealed class TableManager
 
     private readonly Dictionary<Type, TableBase> tables = [];
 
-    /// <summary>Registers the tables again for each game, so that it begins with unchanged rows.</summary>
+    /// <summary>Registers the tables again for each game in this process, so that changes to their rows don't remain.</summary>
     private TableManager() => TableFiles.AddToAssetLoader();
 
     public static TableManager Instance { get; private set; } = new();

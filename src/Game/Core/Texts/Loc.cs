@@ -63,7 +63,7 @@ public static class Loc
         Changed?.Invoke();
     }
 
-    /// <summary>Returns the language in which this build always starts, whatever was saved. This build has none.</summary>
+    /// <summary>Returns the language that replaces the saved one at the start, or null to keep the saved one, as this build does.</summary>
     public static string? StartOverride() => null;
 
     public static bool Has(string? key) => FindRow(key) != null;

@@ -32,7 +32,7 @@ internal abstract class JsonFormat
         return Formats[type] = format;
     }
 
-    /// <summary>Returns false for values that JSON can't express. Records leave them out, so the field has its initial value when it is read.</summary>
+    /// <summary>Returns false for values that JSON can't express. They aren't written, so their fields keep the initial value when loaded.</summary>
     public virtual bool CanWrite(object value) => true;
 
     public abstract void Write(JsonOutput to, object value);
