@@ -20,7 +20,7 @@ public sealed partial class CaveSave
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
     }
 
-    /// <summary>Puts the saved drops back on the ground. Call this after the shrines have opened their gates, otherwise drops there would be moved.</summary>
+    /// <summary>Puts the saved drops back on the ground. Call this when the shrines' gates are open: closed ones would push drops away.</summary>
     public void PlaceDrops(GameField field)
     {
         if (field.Drops is not { } drops) return;
@@ -35,7 +35,7 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Moves the hero to his saved position, if it isn't blocked. It may be in a shrine's gate, so this is called again after the shrines have opened theirs.
+    /// Moves the hero to his saved position, if it isn't blocked. The position may be in a gate, so this is called again when the gates are open.
     /// </summary>
     public void PlaceHero(GameField field)
     {
@@ -72,7 +72,7 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Copies the field's state into the save record. Every write calls this first, otherwise the file could contain a new bag beside old walls.
+    /// Copies the field's state into the save record. Every write calls this first. Otherwise, a file could contain ore whose wall is still unbroken.
     /// </summary>
     public void CopyFromField(GameField field)
     {
@@ -124,7 +124,7 @@ public sealed partial class CaveSave
 
     private void UpdateBrokenCells(WorldGrid world)
     {
-        // Gates that open at the start change only the order of the list. Don't change the save then, because it would look as if the player had played.
+        // At the start, gates open again, which only changes the order of these cells. Don't save that: it would look as if the player had played.
         var cells = world.BrokenCells;
         if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells))) return;
         Data.Broke.Clear();

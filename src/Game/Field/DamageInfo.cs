@@ -7,21 +7,21 @@ namespace Lampwarren.Game.Field;
 /// <param name="From">Position from which the hit comes. Monsters are pushed away from it.</param>
 public readonly record struct DamageInfo(int Amount, Vector2 From)
 {
-    /// <summary>True for a heavy hit: it has a larger number and pushes monsters farther.</summary>
+    /// <summary>True for a heavy hit. Its damage number is shown larger, and it pushes monsters farther.</summary>
     public bool IsHeavyHit { get; init; }
 
-    /// <summary>True when the number is shown as a critical one.</summary>
+    /// <summary>True when the damage number is shown as a critical one.</summary>
     public bool IsCritical { get; init; }
 
     /// <summary>True when the hero hits with his own weapon. Only then, a heavy or critical hit shakes the view in a boss fight.</summary>
     public bool IsWeaponHit { get; init; }
 
-    /// <summary>True for one of many small hits of a spell or a lantern's power. A boss takes it with a softer sound.</summary>
+    /// <summary>True for a lantern's power, and for one of many small hits of a spell. On a boss, it has a softer sound and is never heavy.</summary>
     public bool IsMinorHit { get; init; }
 
     /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>
     public float Knockback { get; init; }
 
-    /// <summary>Colour of the number, for special kinds of damage. Null uses the ordinary colours.</summary>
+    /// <summary>Colour of the damage number, for special kinds of damage. Null uses the ordinary colours.</summary>
     public Color? DamageNumberColor { get; init; }
 }

@@ -51,7 +51,7 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // A boss is in reach when his edge is. If enemyRadiusShare is less than 1, a monster must be nearer than that.
+            // Reaching the edge of a boss is enough. If enemyRadiusShare is less than 1, an attack must reach farther into a monster.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
             var isCircle = sideSign == 0;
             return isCircle ? Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance : IsInBand(enemy, margin);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Field;
 /// <summary>Follows the hero, or turns to a point of interest. The view's width in cells depends on the zoom, not on the size of the window.</summary>
 public sealed class FieldCamera : Component
 {
-    /// <summary>Largest shake in design pixels while one second of shaking is left. It becomes smaller with the time that is left.</summary>
+    /// <summary>How far a shake moves the view at most, in design pixels for each second that the shake still lasts.</summary>
     public const float ShakePx = 22;
 
     private const float MinZoom = 0.05f;
@@ -121,6 +121,7 @@ public sealed class FieldCamera : Component
 
     private static Color GetHurtColor(float strength) => new(1, 30 / 255f, 30 / 255f, MathF.Min(1, strength * 1.4f));
 
+    // Transparent up to 250 design pixels from the middle of the view, then more and more opaque up to 800.
     private static Sprite CreateHurtSprite() => FxSprites.Radial(128, static d => Math.Clamp((d * 800 - 250) / 550, 0, 1), Color.White);
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
@@ -130,12 +131,13 @@ public sealed class FieldCamera : Component
     /// <summary>Turns the view smoothly between the target and a point of interest, and returns its new centre.</summary>
     private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)
     {
-        // lookLerp is the speed with which the view turns. These factors adapt it to the two movements below.
+        // lookLerp is the speed of two movements: lookPoint follows the point of interest, and lookPointBlend turns the view there or back.
         const float PointFollowFactor = 1.5f, BlendSpeedFactor = 0.4f;
         var wantedBlend = 0f; // 0 for the target, 1 for the point of interest.
         if (getLookPoint != null)
         {
-            lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * PointFollowFactor, 0, 1);
+            var followShare = Math.Clamp(GetEasingShare(lookLerp, dt) * PointFollowFactor, 0, 1);
+            lookPoint += (getLookPoint() - lookPoint) * followShare;
             // The callback may have set getLookPoint to null. Then the view returns to the target.
             wantedBlend = getLookPoint != null ? 1 : 0;
         }
@@ -171,7 +173,7 @@ public sealed class FieldCamera : Component
             s.Sprite = FxSprites.Get("fx-hurt", CreateHurtSprite);
         });
         hurtOverlay.IsEnabled = true;
-        // 1600 design pixels cover the view in all but the slimmest windows, which need more height.
+        // The overlay is 1600 design pixels wide and high, which is larger than the view. Only in a very slim window, it must be higher.
         var size = UnitsPerRefPx * 1600;
         hurtOverlay.Object.Scale = new Vector2(size, MathF.Max(size, 2 * Camera.HalfHeight));
         hurtOverlay.Color = GetHurtColor(hurtTimeLeft);

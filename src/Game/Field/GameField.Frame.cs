@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Field;
 // The work of each frame, and saving when the player leaves.
 public sealed partial class GameField
 {
-    /// <summary>A hero who can't be put down in a blocked cell gets an open one at most this many cells away.</summary>
+    /// <summary>Teleport moves the hero from a blocked cell to an open one that is at most this many cells away.</summary>
     private const int TeleportSearchRadius = 4;
 
     /// <summary>Moves the hero to a position, or to the nearest open cell when it's blocked. A position outside the world leads home.</summary>

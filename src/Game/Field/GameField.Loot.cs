@@ -12,10 +12,10 @@ namespace Lampwarren.Game.Field;
 // Rewards for broken walls and killed monsters.
 public sealed partial class GameField
 {
-    private void OnWallBroken(CellPos cell, CellData before)
+    private void OnWallBroken(CellPos position, CellData brokenWall)
     {
         Save!.Data.Broken++;
-        drops?.OnWallBroken(cell, before);
+        drops?.OnWallBroken(position, brokenWall);
     }
 
     private void OnMonsterKilled(Monster monster)

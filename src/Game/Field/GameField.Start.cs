@@ -53,7 +53,7 @@ public sealed partial class GameField
         SpawnHero();
         // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
         UserDataManager.Instance.Saving += UpdateSaveData;
-        // Freeze the field until the comic ends. Don't if other code has started the comic, because this method wouldn't hear of its end.
+        // Freeze the field until the comic ends. If other code has started the comic, don't, because nothing would unfreeze the field.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
@@ -77,7 +77,6 @@ public sealed partial class GameField
         CaveData.Current = null;
         // The next field counts the seen cells again from its own save.
         ProfileBalance.SeenCellCount = 0;
-        // The hero can't act while a screen is open in the camp. That ends here.
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -143,7 +142,7 @@ public sealed partial class GameField
         Save!.RestoreHero(this);
         InitSystems();
         fieldCamera?.SetTarget(heroObject, snap: true);
-        // A frozen field skips these two steps in its frames. Do them once now, to show what the hero sees and play his region's music.
+        // While the field is frozen, OnUpdate skips these two steps. Do them once now, to show what the hero sees and play his region's music.
         Sight?.Update(heroObject.WorldPosition, 0);
         UpdateRegion(heroObject.WorldPosition);
     }

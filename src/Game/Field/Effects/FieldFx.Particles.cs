@@ -76,7 +76,7 @@ public sealed partial class FieldFx
 
     private static void Draw(in Particle p)
     {
-        // Progress goes from 0 when the particle appears to 1 when it disappears. Size is a factor for stars, clouds and bones, otherwise design pixels.
+        // Stars, clouds and rings grow while they are shown. Widths are in design pixels.
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
@@ -103,7 +103,7 @@ public sealed partial class FieldFx
                 RangeRings.Apply(p.View, p.Size + progress * (p.EndSize - p.Size));
                 break;
             case Kind.Rock:
-                DrawDebris(p, progress <= 0.7f ? 1 : (1 - progress) / 0.3f);
+                DrawDebris(p, progress <= 0.7f ? 1 : (1 - progress) / 0.3f); // Fades in the last 30 % of its time.
                 break;
             case Kind.SoftRing:
                 var width = (30 + 60 * progress) * 2;
@@ -137,8 +137,8 @@ public sealed partial class FieldFx
 
     private static void DrawBoneSpike(in Particle p)
     {
-        // A spike of bone shoots out of the ground, painted in three sprites that follow one another. Each sprite grows from startHeight by the height in
-        // growth, quickly at first and then slowly. The last one fades.
+        // A spike of bone shoots out of the ground. Three sprites show it, one after another: until 0.11 s, until 0.37 s and until the end.
+        // Each begins at startHeight and becomes taller by growth, quickly at first and then slowly. The last one fades.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),
@@ -165,6 +165,7 @@ public sealed partial class FieldFx
         public float Gravity;
         /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="DebrisHeightUnitPx"/>.</summary>
         public float Height, HeightSpeed;
+        /// <summary>Size is in design pixels. For stars, clouds and bones, it is a multiple of their usual size.</summary>
         public float Age, Size, EndSize;
         /// <summary>Chips and rocks show their frames in turn, beginning with this one.</summary>
         public float FirstTumbleFrame, TumbleFramesPerSecond;

@@ -26,7 +26,7 @@ public sealed partial class FieldFx : Component
     /// <summary>Shows a small square that flies through the air.</summary>
     /// <param name="gravity">Acceleration down the screen.</param>
     /// <param name="life">Seconds until it disappears.</param>
-    /// <param name="artPixels">1 is one art pixel.</param>
+    /// <param name="artPixels">Length of its sides, in art pixels.</param>
     public void Dot(Vector2 p, Vector2 velocity, float gravity, float life, Color color, float artPixels) =>
         AddParticle(new(Kind.Dot, DotSprite, p, life, color) { Velocity = velocity, Gravity = gravity, Size = artPixels * DotPx });
 

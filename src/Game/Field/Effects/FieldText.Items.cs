@@ -51,18 +51,18 @@ public sealed partial class FieldText
     }
 
     private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
-        bool isHitEffectText = false, bool isCritical = false, Sprite? icon = null)
+        bool isRingText = false, bool isCritical = false, Sprite? icon = null)
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
         item.StartPosition = at;
         item.SecondsShown = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsHitEffectText = isHitEffectText;
+        item.IsHitEffectText = isRingText;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
-        item.Number.IsEnabled = !isHitEffectText && icon == null && PixelDigits.CanWrite(text);
+        item.Number.IsEnabled = !isRingText && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
         if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
@@ -99,7 +99,7 @@ public sealed partial class FieldText
         else MoveToReadablePosition(item, 1 + extraScale);
     }
 
-    /// <summary>Lets a text rise above the ring that spreads when a monster is hit. Both change their size on the screen when the view zooms.</summary>
+    /// <summary>Lets a text rise above the ring that spreads where a monster hits. Unlike other texts, it grows when the view zooms in.</summary>
     private static void MoveWithHitEffect(Item item)
     {
         SetTextSize(item, item.Size / GameUnits.HtmlCellPx, scale: 1);
@@ -123,16 +123,16 @@ public sealed partial class FieldText
         item.Body.WorldPosition = position;
     }
 
-    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size, after it has popped up.</summary>
+    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover when it has popped up.</summary>
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
-        // The scales are relative to the present size. While the text pops up, this is popScale times its final size.
+        // SetTextSize has made the text popScale times as large as it will be in the end. All scales are relative to that size.
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
-        var scaleNow = MathF.Min(1, scaleThatFits);
-        item.Text.FontSize *= scaleNow;
-        var presentBounds = item.Text.LocalBounds;
-        var scaleAfterPop = MathF.Min(1 / popScale, scaleThatFits);
-        return Rect.Around(presentBounds.Center, presentBounds.Size * (scaleAfterPop / scaleNow));
+        var shrinkScale = MathF.Min(1, scaleThatFits);
+        item.Text.FontSize *= shrinkScale;
+        var shrunkBounds = item.Text.LocalBounds;
+        var finalScale = MathF.Min(1 / popScale, scaleThatFits);
+        return Rect.Around(shrunkBounds.Center, shrunkBounds.Size * (finalScale / shrinkScale));
     }
 
     /// <param name="height">Final height in world units.</param>
@@ -145,19 +145,19 @@ public sealed partial class FieldText
 
     private static void PlaceIcon(Item item, Sprite sprite, float height, float alpha)
     {
-        // The icon is to the left of the text, with a gap between them. The middle of this row is at the item's position.
-        var scale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
-        var width = sprite.Size.X * scale;
+        // The icon is to the left of the text and a quarter taller, with a gap between them. The middle of this row is at the item's position.
+        var iconScale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
+        var iconWidth = sprite.Size.X * iconScale;
         var gap = 0.12f * height;
         var textWidth = item.Text.PreferredWidth;
-        var rowStart = -(width + gap + textWidth) / 2;
-        var textMiddle = rowStart + width + gap + textWidth / 2;
+        var rowStart = -(iconWidth + gap + textWidth) / 2;
+        var textMiddle = rowStart + iconWidth + gap + textWidth / 2;
         var textObject = item.Text.Object;
         textObject.WorldPosition += new Vector2(textMiddle, 0);
         // The icon is a child of the text, so its position is measured from the middle of the text.
         var icon = item.Icon.Object;
-        icon.Position = new Vector2(-(gap + (textWidth + width) / 2), 0) - sprite.Bounds.Center * scale;
-        icon.Scale = new Vector2(scale);
+        icon.Position = new Vector2(-(gap + (textWidth + iconWidth) / 2), 0) - sprite.Bounds.Center * iconScale;
+        icon.Scale = new Vector2(iconScale);
         item.Icon.Color = Color.White.WithAlpha(alpha);
     }
 
@@ -173,7 +173,7 @@ public sealed partial class FieldText
         /// <summary>Only for numbers: the area around the start position in which no other number appears.</summary>
         public Rect ReservedArea;
         public float SecondsShown, Lifetime, Size;
-        /// <summary>True for a text above the ring that spreads when a monster is hit.</summary>
+        /// <summary>True for a text above the ring that spreads where a monster hits.</summary>
         public bool IsHitEffectText;
         public bool IsCritical, AvoidsBottomButtons;
         public string? Tag;

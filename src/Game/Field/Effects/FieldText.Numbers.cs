@@ -5,7 +5,7 @@ using Lampwarren.Game.Hud;
 
 namespace Lampwarren.Game.Field.Effects;
 
-// Numbers, for example those of damage. Each starts as near to its own position as it can without covering anything.
+// Numbers, for example those of damage. Each starts as near to the wanted position as it can without covering anything.
 public sealed partial class FieldText
 {
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
@@ -33,7 +33,7 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
-        // While the number pops up, it is larger and therefore moved too far, so don't keep this shift. Later, the number stays where it was moved.
+        // Keep the shift for the next frames, but not while the number pops up: it is larger then, and moved farther than it needs later.
         if (extraScale == 0) item.StartPosition += shiftOffHero;
     }
 
@@ -74,7 +74,7 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        // Numbers rise while they are shown, so measure to the middle of their way and not to its start.
+        // A number rises while it is shown. This is its distance from the wanted position when it has risen halfway.
         static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * UnitsPerPx)).LengthSquared();
     }
 
@@ -110,7 +110,7 @@ public sealed partial class FieldText
     private static Rect GetCollisionArea(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.SecondsShown / oldNumber.Lifetime * rise));
-        // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.
+        // Both rise until one disappears, but not equally fast. Block every position that the old number passes relative to the new one.
         var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.SecondsShown, newNumber.Lifetime);
         var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
         return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));

@@ -9,7 +9,7 @@ using Lampwarren.Game.Core.Texts;
 namespace Lampwarren.Game.Field.Effects;
 
 /// <summary>
-/// Numbers and messages that pop up, rise and fade, and lasting labels of other objects. Sizes are in design pixels, so a text looks the same at any zoom.
+/// Numbers and messages that pop up, rise and fade. Their size on the screen is the same at any zoom. Also creates lasting labels, such as names.
 /// </summary>
 public sealed partial class FieldText : Component
 {
@@ -56,7 +56,7 @@ public sealed partial class FieldText : Component
 
     /// <summary>Shows a text that rises and fades.</summary>
     /// <param name="text">May contain tags, such as those of inline images.</param>
-    /// <param name="big">True for a larger text that stays until the player has read it.</param>
+    /// <param name="big">True for a larger text. The longer it is, the longer it stays.</param>
     /// <param name="tag">Name under which <see cref="HasTag"/> finds the text.</param>
     public static void Show(Vector2 at, string text, Color color, bool big, string? tag = null)
     {
@@ -74,8 +74,8 @@ public sealed partial class FieldText : Component
     public static void ShowCrit(Vector2 at, string text, Color color) =>
         Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
 
-    /// <summary>Shows a tiny text at the ring that spreads when a monster is hit.</summary>
-    public void RingText(Vector2 at, string text) => AddItem(at, text, White, lifetime: 0.3f, 30, isHitEffectText: true);
+    /// <summary>Shows a tiny text at the ring that spreads where a monster hits.</summary>
+    public void RingText(Vector2 at, string text) => AddItem(at, text, White, lifetime: 0.3f, 30, isRingText: true);
 
     /// <summary>Whether a text with this tag is still visible.</summary>
     public bool HasTag(string tag)
@@ -85,7 +85,7 @@ public sealed partial class FieldText : Component
         return false;
     }
 
-    /// <summary>Creates a lasting text under an object of the caller.</summary>
+    /// <summary>Creates a lasting text as a child of an object.</summary>
     public static TextView MakeLabel(SceneObject parent, string text, float sizePx, Color color) =>
         new SceneObject("Label", parent).Add<TextView>(t =>
         {

@@ -16,13 +16,13 @@ public static class RangeRings
     private static readonly Sprite Quad = new("range-ring-quad", Texture.White, new Vector2(0.5f), 1);
     private static Material? material;
 
-    /// <summary>Shows a whole line with nothing inside.</summary>
+    /// <summary>Shows a ring with a continuous line and no tint inside.</summary>
     public static void Apply(SpriteView view, float rPx) => Apply(view, rPx, DefaultWidthPx, dashPx: 0, gapPx: 0, dashOffsetPx: 0, Color.Clear);
 
-    /// <summary>Shows a ring with a whole or dashed line, and a tint on the ground inside.</summary>
+    /// <summary>Shows a ring with a continuous or dashed line, and a tint on the ground inside.</summary>
     /// <param name="view">The sprite. Its colour is that of the line.</param>
     /// <param name="rPx">Radius to the left and right. Up and down the screen it's shorter.</param>
-    /// <param name="dashPx">Length of a dash; 0 draws a whole line.</param>
+    /// <param name="dashPx">Length of a dash; 0 draws a continuous line.</param>
     /// <param name="dashOffsetPx">Where the first dash begins. If it grows in each frame, the dashes run along the line.</param>
     /// <param name="fill">Colour of the ground inside.</param>
     public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float dashOffsetPx, Color fill)
@@ -37,7 +37,7 @@ public static class RangeRings
         view.Sprite = Quad;
         view.Object.Scale = size;
         view.Values.Set("_Size", size);
-        // The shader ignores the last number of both.
+        // The shader ignores the 0 at the end of _Ring and _Dash.
         view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
         view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / PxPerCell);
         view.Values.Set("_Fill", fill);

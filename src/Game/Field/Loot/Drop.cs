@@ -7,13 +7,12 @@ public sealed class Drop
 {
     public const string GearKey = "gear";
 
-    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public string Key = "";
     public int N; // 1 for gear.
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>True when the player put the drop there. It stays in its place and is never merged with another stack.</summary>
+    /// <summary>True when the player put the drop there. When stacks are merged because there are too many, it stays as it is.</summary>
     public bool IsPlacedByPlayer;
     /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
@@ -21,6 +20,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
+    // Clear names for N, T, Lock and Full, which are kept for compatibility.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

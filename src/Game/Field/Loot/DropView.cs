@@ -50,6 +50,7 @@ internal sealed class DropView
 
     public void Hide() => dropObject.IsActive = false;
 
+    /// <summary>Moves the icon up and down. Call this in each frame while the drop is shown.</summary>
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
@@ -59,13 +60,14 @@ internal sealed class DropView
         shadow.Object.Scale = new Vector2(36 + 1.2f * risePx, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);
         icon.Color = Color.White.WithAlpha(alpha);
-        var height = (30 + risePx) * CellsPerPx;
+        const float MiddlePx = 30, GearLowerEdgePx = 6; // Heights above the ground without the bobbing.
+        var height = (MiddlePx + risePx) * CellsPerPx;
         if (drop.Gear != null)
         {
             glow.Object.Position = new Vector2(0, height);
             glow.Color = GlowColor.Fade(alpha);
-            // Gear stands on its lower edge, because its sprites differ in height.
-            height = (6 + risePx) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
+            // Place gear by the lower edge of its sprite, wherever the sprite has its pivot.
+            height = (GearLowerEdgePx + risePx) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
         }
         icon.Object.Position = new Vector2(0, height);
     }

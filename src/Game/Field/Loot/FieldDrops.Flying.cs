@@ -16,7 +16,7 @@ public sealed partial class FieldDrops
     private const float FlyingGearPx = 64;
     private const float FlyingGearGravityPx = 900;
 
-    /// <summary>A reward flies to its button in the HUD faster and faster. It has arrived when it is nearer than the last distance.</summary>
+    /// <summary>A reward flies to its button in the HUD faster and faster. Nearer than ArrivalDistancePx, it has arrived.</summary>
     internal const float FlightStartSpeedPx = 900, FlightAccelerationPx = 3000, ArrivalDistancePx = 28;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
@@ -95,7 +95,8 @@ public sealed partial class FieldDrops
             if (hasButton && piece.SecondsInFlight >= SecondsBeforeFlyingToButton)
             {
                 var toButton = buttonPosition - piece.Position;
-                var step = (FlightStartSpeedPx + FlightAccelerationPx * (piece.SecondsInFlight - SecondsBeforeFlyingToButton)) * CellsPerPx * dt;
+                var speedPx = FlightStartSpeedPx + FlightAccelerationPx * (piece.SecondsInFlight - SecondsBeforeFlyingToButton);
+                var step = speedPx * CellsPerPx * dt;
                 if (toButton.Length() <= MathF.Max(step, ArrivalDistancePx * CellsPerPx))
                 {
                     LandGear(i);
@@ -107,9 +108,9 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // The speed of the flight to the button grows with time. While the button is hidden, set the time back, so that the piece isn't too fast later.
-                const float MaxTimeWithoutButton = 1.2f;
-                if (!hasButton && piece.SecondsInFlight > MaxTimeWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
+                // The longer a piece flies, the faster it goes to the button. While the button is hidden, set the time back to limit the speed.
+                const float MaxSecondsWithoutButton = 1.2f;
+                if (!hasButton && piece.SecondsInFlight > MaxSecondsWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }
             piece.View.Object.WorldPosition = piece.Position;
         }

@@ -107,10 +107,10 @@ public sealed partial class FieldDrops
 
     private void PickUpDrops(float dt)
     {
-        // Each drop is in one of three situations:
+        // A drop near the hero is in one of three situations:
         // - The player threw it out: it stays locked until the hero has gone away from it.
-        // - The hero is near, but the bag has no room for it: it pulses for a moment.
-        // - The hero is near, and the bag has room: it flies into the bag.
+        // - The bag has no room for it: it pulses for a moment.
+        // - The bag has room: it flies into the bag.
         bagFullCooldown -= dt;
         if (drops.Count == 0 || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         if (field.HeroHealth is { IsDown: true }) return;

@@ -82,7 +82,7 @@ public sealed partial class FieldDrops : Component
 
     /// <summary>Shows rewards for which space is reserved already, then sends them into the bag.</summary>
     /// <param name="ground">Position on the ground from which they rise.</param>
-    /// <param name="mats">Materials, and rewards that the player has already and that are only shown.</param>
+    /// <param name="mats">Materials. Also feathers and gems: the player has got them already, so they are only shown.</param>
     public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
         if (gear.Count == 0 && mats.Count == 0) return;
@@ -165,7 +165,7 @@ public sealed partial class FieldDrops : Component
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.LanternKey != null) return bag.Lanterns;
         if (item.AccessoryKey != null) return bag.Accs;
-        // A piece that was taken out of the bag remembers its category (Cat), which tells the list. For others, the list follows from their type.
+        // Cat names the list of the bag to which a piece belongs. If Cat is null, the type of the piece decides.
         return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,

@@ -10,16 +10,14 @@ namespace Lampwarren.Game.Field.Loot;
 // The icon of a reward while it pops up, rests and flies to the bag, and the scene objects that draw it.
 public sealed partial class FieldLootShow
 {
-    /// <summary>The icon of a reward.</summary>
+    /// <summary>The icon of a reward. It appears and jumps to its place, rests there, then flies to its button in the HUD.</summary>
     private sealed class Item
     {
-        // An item waits until AppearsAtSeconds, jumps to its place and rests there until LeavesAtSeconds, then flies to its button in the HUD.
-
         public string? Key;
         public int Count;
         public bool IsAlreadyGiven;
         public GearItem? Gear;
-        /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
+        /// <summary>Point on the ground from which the icon rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;
         public Vector2 StartOffset, RestOffset;
         /// <summary>Times since the rewards began to appear.</summary>
@@ -32,7 +30,7 @@ public sealed partial class FieldLootShow
         public float FlightDistance;
         public ItemView View = null!;
 
-        /// <summary>Draws the icon. The count beside it becomes larger and smaller with it.</summary>
+        /// <summary>Draws the icon, and beside it the count, which is scaled together with the icon.</summary>
         public void Draw(float unitsPerPx, float iconHeightPx, float degrees)
         {
             // The root is scaled so that everything inside it is measured in design pixels.

@@ -48,7 +48,7 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                // Only materials that the player doesn't have yet go into the bag. Rewards without a key aren't materials.
+                // Materials go into the bag when they arrive. The player has already got rewards without a key, which are feathers and gems.
                 IsAlreadyGiven = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
@@ -59,6 +59,7 @@ public sealed partial class FieldLootShow : Component
                 LeavesAtSeconds = JumpSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
         }
+        // Gear appears a little later, in a row above the materials.
         for (var j = 0; j < gears.Count; j++)
         {
             if (gears[j] is not { } gear) continue;
@@ -116,7 +117,7 @@ public sealed partial class FieldLootShow : Component
         {
             var item = items[i];
             item.SecondsSinceShowBegan += dt;
-            // Do this also before the item appears, so that no text is in its way then.
+            // Reserve the item's area even before it appears. Otherwise, a text could be there.
             KeepTextsOffItem(item, unitsPerPx);
             if (item.SecondsSinceShowBegan < item.AppearsAtSeconds) continue;
             if (!item.HasAppeared) ShowItem(item);
@@ -125,7 +126,7 @@ public sealed partial class FieldLootShow : Component
         }
     }
 
-    /// <summary>Keeps texts away from an item and its count. When it flies to the bag, the count is hidden.</summary>
+    /// <summary>Keeps texts away from an item and its count until the item flies to the bag.</summary>
     private static void KeepTextsOffItem(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
@@ -177,8 +178,8 @@ public sealed partial class FieldLootShow : Component
         // The item's button in the HUD is hidden, so the item waits, even in mid-flight. One second after it should have left, it goes into the bag anyway.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
-        if (isTimeUp) item.IconPosition = item.Ground + item.RestOffset; // If the bag is full, gear may fall from here.
-        else AnimateJump(item, unitsPerPx);
+        if (!isTimeUp) AnimateJump(item, unitsPerPx);
+        else item.IconPosition = item.Ground + item.RestOffset; // Gear may fall from here if the bag is full.
         return isTimeUp;
     }
 

@@ -16,7 +16,7 @@ public sealed partial class FieldLostBag
     public static readonly Color MapColor = Color.FromBytes(255, 90, 122);
 
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
-    /// <summary>Heights above the ground. That of the icon is the height of its middle.</summary>
+    /// <summary>Heights above the ground, measured to the middle of the icon and of the label.</summary>
     private const float IconHeightPx = 38, LabelHeightPx = 84;
 
     private static readonly Color GlowColor = MapColor.WithAlpha(0.45f);

@@ -83,7 +83,7 @@ public sealed partial class FieldLostBag : Component
             ShowBanner("lostbag_faint_camp");
             return;
         }
-        // The player hasn't answered the question about the previous faint yet. Don't ask again, but leave the bag here.
+        // The player is still being asked what happens to the bag after the previous faint. Leave the bag here without a second question.
         if (FaintPopup.Waiting)
         {
             DropBag();

@@ -50,7 +50,7 @@ public sealed class MissionTracker : Component
     {
         if (!Ready || Current is not { } mission) return false;
         var (camp, reward) = (Camp!, mission.Reward);
-        // Save both changes together. A file with the reward, but with the mission still unpaid, would pay twice.
+        // Save both changes together. A file with the reward, but without the next mission, would let the player claim twice.
         UserDataManager.Instance.SaveTogether(() =>
         {
             GiveReward(reward);
@@ -141,7 +141,7 @@ public sealed class MissionTracker : Component
         if (reward.Gems > 0) purse.Add(CurrencyType.Gem, reward.Gems);
         purse.Feathers += reward.Feathers;
         foreach (var (key, n) in reward.Mats) GiveMaterial(key, n);
-        // The hero gets the blessing when he leaves the camp.
+        // The blessing makes the hero stronger for a while. It begins when he leaves the camp.
         camp.BlessPending |= reward.Bless;
         // A frame is a decoration for the player's portrait.
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);

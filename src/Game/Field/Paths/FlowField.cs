@@ -14,7 +14,7 @@ public sealed class FlowField(WorldGrid world)
     /// <summary>After this many seconds, the distances to the hero are calculated again even if nothing has changed.</summary>
     public const float RebuildTime = 0.5f;
 
-    // Straight steps come first: when two neighbours are equally near to the hero, the earlier one is chosen.
+    // Straight steps come first, because Direction takes the first of several neighbours that are equally near to the hero.
     private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
     private static readonly CellPos[] StraightOffsets = NeighbourOffsets[..4];
@@ -45,14 +45,14 @@ public sealed class FlowField(WorldGrid world)
     }
 
     /// <summary>
-    /// Returns the direction in which a monster should walk: to the next cell of its way, or straight towards the hero when it's beside him or no way is known.
+    /// Returns the direction in which a monster should walk to reach the hero around walls. Beside him, or if no way is known, it's straight to him.
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
-        // Choose the neighbour with the fewest steps; −1 means that no way is known. Beside the hero or without a way, the monster walks straight towards him.
+        // Choose the neighbour with the fewest steps to the hero. −1 means that no way is known.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)

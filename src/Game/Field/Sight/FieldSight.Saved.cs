@@ -21,7 +21,7 @@ public sealed partial class FieldSight
         return Convert.ToBase64String(bits);
     }
 
-    /// <summary>Reads one bit for each cell: 1 if the player has seen it. In a damaged text, nothing was seen.</summary>
+    /// <summary>Reads one bit for each cell: 1 if the player has seen it. If the text is damaged, no cell counts as seen.</summary>
     private static byte[] Unpack(string? text)
     {
         var cells = new byte[Chunk * Chunk];

@@ -25,7 +25,7 @@ public sealed partial class Chest
     {
         // If the player refuses, the hero must hit the chest twice again before the next question.
         Hp = 2;
-        // Only one question can be open. While there is another, this one counts as refused.
+        // Only one question can be open. While there is another, the hero must go away first, as after a refusal.
         var isOtherQuestionOpen = BossRewardPopup.Waiting;
         IsWaitingForHeroToLeave = isOtherQuestionOpen;
         if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
@@ -37,7 +37,7 @@ public sealed partial class Chest
             new(FindSprite("wing-feather"), "×" + HouseLoot.Feathers),
             new(PixelUi.MatSprite(loot.Wall), "×" + loot.WallN),
         ];
-        if (loot.Ore != null) rows.Insert(2, new(PixelUi.MatSprite(loot.Ore), "×" + loot.OreN));
+        if (loot.Ore != null) rows.Insert(2, new(PixelUi.MatSprite(loot.Ore), "×" + loot.OreN)); // Before the wall's material.
         BossRewardPopup.OpenChest(FindSprite($"chest-{Skin}-closed-64"), Loc.Get("field_house_chest"), rows, yes =>
         {
             Asking = false;

@@ -53,7 +53,7 @@ public sealed partial class Chest
         }
         var sprite = FindSprite(isBarrel ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
         var scale = sprite == null ? 1 : CellsPerPx * (isBarrel ? BarrelHeightPx / sprite.Size.Y : ChestWidthPx / sprite.Size.X);
-        // The white overlay flashes when the hero hits the chest, so it needs the same shape.
+        // The white overlay covers the chest and flashes when the hero hits it, so both have the same shape.
         foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {
             view.Sprite = sprite;

@@ -21,11 +21,11 @@ public sealed partial class Chest
 
     private void GiveLoot(GameField field)
     {
-        var (row, region, rewards) = (LootRow, GetRegion(field), new LootBundle(field, Pos));
-        if (Rand.Gameplay.RollChance(row.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
-        if (Rand.Gameplay.RollChance(row.OreChance)) rewards.Add(row.ChooseOre(region), RollCount(row.OreAmount));
-        rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(row.WallMaterialAmount));
-        if (Rand.Gameplay.RollChance(row.FeatherChance)) rewards.AddFeathers(RollCount(row.FeatherCount));
+        var (contents, region, rewards) = (LootRow, GetRegion(field), new LootBundle(field, Pos));
+        if (Rand.Gameplay.RollChance(contents.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        if (Rand.Gameplay.RollChance(contents.OreChance)) rewards.Add(contents.ChooseOre(region), RollCount(contents.OreAmount));
+        rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(contents.WallMaterialAmount));
+        if (Rand.Gameplay.RollChance(contents.FeatherChance)) rewards.AddFeathers(RollCount(contents.FeatherCount));
         rewards.SendToBag();
     }
 

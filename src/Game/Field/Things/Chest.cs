@@ -64,7 +64,7 @@ public sealed partial class Chest : BreakableObject
 
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
-    // Two values have two names: a short one, kept for compatibility, and a clear one below.
+    // Clear names for House and Wait, which are kept for compatibility.
     private bool IsInHouse => House;
     private bool IsWaitingForHeroToLeave { get => Wait; set => Wait = value; }
 

@@ -10,10 +10,10 @@ public sealed partial class FieldThings
 
     private const int MinOpenCellsInChunk = 6;
 
-    /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
+    /// <summary>Added to the channels below, because the generator of the cave uses small numbers itself.</summary>
     private const int FirstRandomChannel = 100;
 
-    /// <summary>These indices decide which nests and chests exist. Saves contain the ids of nests and chests, so the indices must never change.</summary>
+    /// <summary>Each decision has its own channel of random numbers. Saves contain ids of nests and chests, so never change the channels.</summary>
     private const int NestChanceRandomChannel = 50, NestSpotRandomChannel = 51, ChestChanceRandomChannel = 60, ChestSpotRandomChannel = 61,
         FirstHiveSpotRandomChannel = 70;
 
@@ -77,13 +77,13 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
-        // Saves contain the ids of the nest and the chest, so the ids must never change. They don't, because FindOpenCells leaves out dug cells.
-        var idSuffix = GetObjectIdOffset(openCells.Count);
+        // Saves contain the ids of the nest and the chest, so these must never change. That's why openCells doesn't contain dug cells.
+        var idBase = GetObjectIdOffset(openCells.Count);
         var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
-        if (nest is { } here) AddNest($"{name}:{idSuffix + 1}", here, GetRegion(here), isBeehive: false);
+        if (nest is { } here) AddNest($"{name}:{idBase + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
         if (GetChunkRandom(chunk, ChestChanceRandomChannel) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomChannel) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{idSuffix + 2}", Pos = chest });
+            AddChest(new Chest { Id = $"{name}:{idBase + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
@@ -98,20 +98,20 @@ public sealed partial class FieldThings
         }
     }
 
-    /// <summary>Returns the number on which the ends of these ids are based. The formula must never change.</summary>
+    /// <summary>Returns the number to which 1 is added in the id of a nest, and 2 in that of a chest. The formula must never change.</summary>
     private static int GetObjectIdOffset(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Each hive needs a spot in the hive region, far from the nest and the other hives. randomChannel goes on, so each attempt gets another spot.
+        // Each hive needs a spot in the hive region, far from the nest and the other hives. Each attempt uses the next channel, to get another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
-        var (takenCount, randomIndex) = (0, FirstHiveSpotRandomChannel);
+        var (takenCount, randomChannel) = (0, FirstHiveSpotRandomChannel);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
         for (var bee = 0; bee < BeehivesPerChunk; bee++)
         {
-            for (var i = 0; i < TriesPerBeehive; i++, randomIndex++)
+            for (var i = 0; i < TriesPerBeehive; i++, randomChannel++)
             {
-                if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
+                if (FindFreeSpot(chunk, randomChannel) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
                 // Reserve the spot even if the hero has broken this hive. Otherwise, the next hive would move here when the chunk is loaded again.
                 taken[takenCount++] = spot;
@@ -183,7 +183,7 @@ public sealed partial class FieldThings
 
     private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
-    /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and an index.</summary>
+    /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and a channel.</summary>
     private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomChannel + channel);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>

@@ -39,7 +39,6 @@ public sealed partial class FieldThings : Component
     /// <see cref="RemoveBossChest"/> is called.
     /// </summary>
     /// <param name="boss">Id of the boss.</param>
-    /// <param name="pos">Where the chest stands.</param>
     /// <param name="onOpen">Called once, with the chest's position.</param>
     public Chest AddBossChest(string boss, Vector2 pos, Action<Vector2> onOpen)
     {
@@ -66,11 +65,11 @@ public sealed partial class FieldThings : Component
         float GetDistance(BreakableObject thing) => Vector2.DistanceSquared(thing.Pos, from);
     }
 
-    /// <summary>For developers: puts a chest beside the hero that is never saved.</summary>
+    /// <summary>For developers: puts a chest that is never saved beside the hero.</summary>
     public Chest? DebugChest(Vector2 offset, char kind) => field?.Hero is not { } hero ? null
         : Add(new Chest { Kind = kind, Hp = kind == Chest.Barrel ? 1 : 2, Pos = hero.Object.WorldPosition + offset });
 
-    /// <summary>For developers: puts a nest beside the hero that is never saved.</summary>
+    /// <summary>For developers: puts a nest that is never saved beside the hero.</summary>
     public Nest? DebugNest(Vector2 offset) => field?.Hero is not { } hero ? null
         : Add(new Nest { Region = field.Region.Id, Pos = hero.Object.WorldPosition + offset });
 

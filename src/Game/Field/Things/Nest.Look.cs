@@ -78,14 +78,14 @@ public sealed partial class Nest
 
     private static float GetRandomOffset(float max) => Rand.Visuals.NextFloat(-max, max);
 
-    /// <param name="warning">Progress of the warning before a monster comes out, 0 to 1.</param>
-    private void UpdateSprites(float dt, float warning)
+    /// <param name="warningProgress">Goes from 0 to 1 while the nest warns that a monster will come out.</param>
+    private void UpdateSprites(float dt, float warningProgress)
     {
         var time = Clock.Time;
         // The nest seems to breathe. Its glow pulses, and is stronger before a monster comes out.
         var breath = time.GetWave(radiansPerSecond: 2.2f, offset: animationPhase);
         var light = 0.32f + 0.14f * time.GetWave(radiansPerSecond: 1.7f, offset: animationPhase);
-        if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
+        if (warningProgress > 0) light = MathF.Max(light, 0.35f + 0.55f * warningProgress);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
         if (timeSinceSpawn < SpawnWobbleSeconds)
@@ -106,12 +106,12 @@ public sealed partial class Nest
             scale += new Vector2(0.03f, -0.05f) * MathF.Exp(-12 * timeSinceHit);
             sideways = 1.25f * MathF.Exp(-10 * timeSinceHit) * MathF.Sin(60 * timeSinceHit);
         }
-        if (IsBeehive && warning > 0) sideways += GetRandomOffset(0.9f * warning);
+        if (IsBeehive && warningProgress > 0) sideways += GetRandomOffset(0.9f * warningProgress);
 
         body!.Scale = scale;
         body.Position = new Vector2(sideways, BodyY) * CellsPerPx;
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
-        UpdateEggs(time, warning);
+        UpdateEggs(time, warningProgress);
         whiteOverlay.IsEnabled = flashStrength > 0;
         KeepNumbersOffHealthBar();
         UpdateHealthBar();
@@ -132,14 +132,14 @@ public sealed partial class Nest
         label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * CellsPerPx);
     }
 
-    private void UpdateEggs(Instant time, float warningStrength)
+    private void UpdateEggs(Instant time, float warningProgress)
     {
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
             var pulse = time.GetWave(radiansPerSecond: 3.1f, offset: eggPhase + animationPhase);
-            eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningStrength, 1 + 0.07f * pulse + 0.1f * warningStrength);
-            if (warningStrength > 0) position += new Vector2(GetRandomOffset(0.6f * warningStrength), GetRandomOffset(0.3f * warningStrength));
+            eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningProgress, 1 + 0.07f * pulse + 0.1f * warningProgress);
+            if (warningProgress > 0) position += new Vector2(GetRandomOffset(0.6f * warningProgress), GetRandomOffset(0.3f * warningProgress));
             eggs[i].Object.Position = position * CellsPerPx;
         }
     }

@@ -25,7 +25,6 @@ public sealed partial class Nest : BreakableObject
 
     private static readonly string[] BeeNames = ["Bee", "Hbee", "Wasp"];
 
-    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public RegionId Region;
 
     public bool Bee;
@@ -48,6 +47,7 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
+    // Clear names for Bee and Cd, which are kept for compatibility.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 
@@ -84,7 +84,7 @@ public sealed partial class Nest : BreakableObject
         var isHeroDown = field.HeroHealth is { IsDown: true };
         var isHeroNear = !isHeroDown && !GameField.Frozen && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
-        // The countdown to the next monster runs while the hero is near. While all monsters of the nest live, it stops just before the warning.
+        // The countdown to the next monster runs while the hero is near. With MaxMonsters alive, it stops just before the warning.
         if (maySpawn) SecondsToNextMonster -= dt;
         else if (isHeroNear) SecondsToNextMonster = MathF.Max(SecondsToNextMonster - dt, WarningSeconds);
         UpdateSprites(dt, maySpawn ? Math.Clamp(1 - SecondsToNextMonster / WarningSeconds, 0, 1) : 0);
@@ -95,7 +95,7 @@ public sealed partial class Nest : BreakableObject
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
-        // The spawner remembers the nest as the owner of the monster, and counts these.
+        // The spawner remembers the nest as the monster's owner, so that it can count the living monsters of each nest.
         var monster = IsBeehive
             ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this) : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;
