@@ -42,7 +42,7 @@ internal sealed class MeshBatch
     /// <summary>Draws a band through these points, without gaps at its bends.</summary>
     public void Strip(List<Point> points) => Strip(CollectionsMarshal.AsSpan(points));
 
-    /// <summary>Draws a part of an ellipse, clockwise from its right end. Angles are in radians. A negative <paramref name="rx"/> mirrors it.</summary>
+    /// <summary>Draws a part of an ellipse. Angles in radians go clockwise from its right end. A negative <paramref name="rx"/> mirrors it.</summary>
     /// <param name="segmentCount">Number of straight pieces. With 0, there are enough of them to look round.</param>
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
@@ -64,8 +64,9 @@ internal sealed class MeshBatch
         for (var i = 0; i < points.Length; i++)
         {
             var point = points[i];
-            // The band is cut at right angles to the line between the two neighbouring points. Both pieces that meet at a bend then have the same edge.
-            var along = points[Math.Min(i + 1, points.Length - 1)].Position - points[Math.Max(i - 1, 0)].Position;
+            // Cut the band at right angles to the line from the previous point to the next, so that the two pieces that meet here share an edge.
+            var (previous, next) = (points[Math.Max(i - 1, 0)].Position, points[Math.Min(i + 1, points.Length - 1)].Position);
+            var along = next - previous;
             var side = (along.LengthSquared() > 1e-10f ? GetNormal(along) : Vector2.UnitY) * (point.Width / 2);
             var corner = mesh.AddVertex(point.Position - side, point.Color);
             mesh.AddVertex(point.Position + side, point.Color);

@@ -9,7 +9,7 @@ public sealed partial class SlashFx
     private const int ArcPieceCount = 12;
     private const float RadiansPerArcPiece = 0.17f;
 
-    /// <summary>Samples that are more seconds apart than this belong to different attacks. Frames are always shorter.</summary>
+    /// <summary>Two samples with more time between them belong to different attacks, because frames are always shorter.</summary>
     private const float NewTrailAfterSeconds = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>
@@ -59,12 +59,10 @@ public sealed partial class SlashFx
         var from = MathF.Max(arc.Angle - RadiansPerArcPiece * (index + 1), 0);
         var strength = (1 - index / (float)ArcPieceCount) * arc.Opacity;
         var pieceWidth = (minWidth + extraWidth * (1 - index / (ArcPieceCount + 2f))) / PxPerCell;
-        // With a segmentCount of 0, Arc uses as many straight pieces as it needs.
         swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell, from, to, pieceWidth, col.WithAlpha(alpha * strength),
             segmentCount: 0);
     }
 
-    /// <summary>Fills <see cref="curve"/> with the samples of one attack and with points between them.</summary>
     private void SmoothTrail(int from, int end)
     {
         curve.Clear();
@@ -91,9 +89,8 @@ public sealed partial class SlashFx
     private void DrawTrail()
     {
         const float EdgeWidthPx = 23;
-        const float ShineWidth = 0.35f;
-        // The trail is the area that the blade has passed. The older a sample is, the weaker it is: its colours fade, and it covers less of the blade,
-        // measured from the tip.
+        const float ShineShare = 0.35f;
+        // The trail fills the area that the blade has passed. Older parts are fainter and narrower: they reach less far inwards from the blade's tip.
         innerEdge.Clear();
         outerEdge.Clear();
         foreach (var sample in curve)
@@ -110,14 +107,15 @@ public sealed partial class SlashFx
             var (older, newer) = (curve[i - 1], curve[i]);
             var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
             if (newerStrength <= 0) continue;
-            // The coloured area between the edges.
-            swingMesh.Quad(GetPointOnBlade(older, GetTrailWidth(olderStrength)), older.Outer,
-                newer.Outer, GetPointOnBlade(newer, GetTrailWidth(newerStrength)), newer.Color.WithAlpha(0.45f * newerStrength));
-            // A narrower white band makes the outer edge shine.
-            swingMesh.Quad(GetPointOnBlade(older, ShineWidth * olderStrength), older.Outer,
-                newer.Outer, GetPointOnBlade(newer, ShineWidth * newerStrength), Color.White.WithAlpha(0.3f * newerStrength));
+            // The coloured area between the edges, and a narrower white band that makes the outer edge shine.
+            DrawTrailPart(older, GetTrailWidth(olderStrength), newer, GetTrailWidth(newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
+            DrawTrailPart(older, ShineShare * olderStrength, newer, ShineShare * newerStrength, Color.White.WithAlpha(0.3f * newerStrength));
         }
     }
+
+    /// <summary>Fills the area between two samples, from the blade's tip inwards by a share of the blade.</summary>
+    private void DrawTrailPart(in BladeSample older, float olderShare, in BladeSample newer, float newerShare, Color color) =>
+        swingMesh.Quad(GetPointOnBlade(older, olderShare), older.Outer, newer.Outer, GetPointOnBlade(newer, newerShare), color);
 
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
     private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);

@@ -51,7 +51,7 @@ public sealed partial class SlashFx : Component
         if (attackTime < trailTimes.Start || attackTime > trailTimes.End) return;
         // While the game is paused, the blade doesn't move. Don't add the same position again.
         if (trail.Count > 0 && trail[^1].Time >= time) return;
-        // Make the trail a little longer than the blade at both ends.
+        // Let the trail reach a little beyond both ends of the blade.
         trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 
@@ -126,7 +126,6 @@ public sealed partial class SlashFx : Component
     {
         var dt = Clock.Delta;
         time += dt;
-        // Remove old samples of the blade, then old waves, then old flashes and sparks.
         var expiredCount = 0;
         while (expiredCount < trail.Count && time - trail[expiredCount].Time >= TrailSeconds) expiredCount++;
         trail.RemoveRange(0, expiredCount);

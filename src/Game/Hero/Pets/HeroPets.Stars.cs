@@ -19,8 +19,7 @@ public sealed partial class HeroPets
     /// <summary>Height above the companion, in cells.</summary>
     private const float StarStartHeight = 0.4f, StarStartHeightAgainstBoss = 49 / PxPerCell;
     /// <summary>Cells per second.</summary>
-    private const float StarSpeedTowardsMonster = 11;
-    private const float StarSpeedTowardsBoss = 1460 / PxPerCell;
+    private const float StarSpeedTowardsMonster = 11, StarSpeedTowardsBoss = 1460 / PxPerCell;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
@@ -57,7 +56,7 @@ public sealed partial class HeroPets
         {
             var enemy = Enemies.All[i];
             var distance = Vector2.Distance(from, enemy.Position);
-            // Companions attack a boss only in his own fight. GetHittableBoss finds him there.
+            // Skip bosses: companions attack them only in boss fights, where GetHittableBoss returns the boss.
             if (distance >= nearestDistance || enemy.IsBoss || !enemy.CanBeHit) continue;
             var cell = CellPos.FromPoint(enemy.Position);
             if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (nearest, nearestDistance) = (enemy, distance);
@@ -100,16 +99,16 @@ public sealed partial class HeroPets
     private void PaintStar(StarShot star)
     {
         var (at, layer) = (star.Position * PxPerCell, painter!.Over);
-        // The trail consists of twinkles that stay where the star passed. They swing around its path and fade with their distance from it.
-        var flown = star.Age * PxPerCell * (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster);
-        for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
+        // The star leaves a twinkle every TwinkleGapPx, a little beside its path. Draw them from the newest to the oldest and faintest.
+        var flownPx = star.Age * PxPerCell * (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster);
+        for (var i = (int)(flownPx / TwinkleGapPx); i > 0; i--)
         {
-            var distanceBehind = flown - i * TwinkleGapPx;
+            var distanceBehind = flownPx - i * TwinkleGapPx;
             if (distanceBehind >= TrailLengthPx) break;
             var strength = 1 - distanceBehind / TrailLengthPx;
-            var offset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
+            var sidewaysOffset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
             var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
-            layer.Twinkle(at - star.Direction * distanceBehind + offset, radius: 3 + 7 * strength, color, rotation: i + 6 * star.Age);
+            layer.Twinkle(at - star.Direction * distanceBehind + sidewaysOffset, radius: 3 + 7 * strength, color, rotation: i + 6 * star.Age);
         }
         layer.Glow(at, radius: 34, StarGlowColor, 0.5f);
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);

@@ -17,7 +17,7 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
-    /// <summary>Lets thorns grow around the hero that damage all enemies near him. The damage that he took, and where it came from, don't matter.</summary>
+    /// <summary>Lets thorns grow around the hero. They damage all enemies near him, whoever hurt him and however much.</summary>
     private void OnHeroHurt(int damage, Vector2 from)
     {
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
@@ -63,7 +63,7 @@ public sealed partial class HeroPets
         var (x, y) = (burst.Position.X * PxPerCell, burst.Position.Y * PxPerCell);
         // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
-        // The ring spreads first, while its spikes rise. All of it fades meanwhile.
+        // The ring of spikes spreads and rises at the beginning, and fades all the time.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)

@@ -39,7 +39,6 @@ public sealed partial class HeroPets : Component
         foreach (var pet in pets)
         {
             if (pet.Info.Type != "double") continue;
-            // For this skill, the strength is the chance.
             if (!Rand.Gameplay.RollChance(pet.SkillStrength)) return false;
             pet.Act();
             return true;
@@ -118,7 +117,6 @@ public sealed partial class HeroPets : Component
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, count: 10);
-        // Play the companion's animation, so that the player sees who has healed the hero.
         pet.Act();
     }
 

@@ -73,7 +73,7 @@ internal sealed class Pet
     public float Cd { get; set; }
     // A clear name for Cd. The short one is kept for compatibility.
     public float SkillCooldownLeft => Cd;
-    /// <summary>What this means depends on the skill. For most of them, it is a share.</summary>
+    /// <summary>Depends on the skill: a share of the hero's attack or of his maximum hit points, or the chance of a double ore.</summary>
     public float SkillStrength => Info.V;
     private float SecondsBetweenSkills => Info.Every;
 
@@ -122,7 +122,8 @@ internal sealed class Pet
         rootObject.WorldPosition = Position!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightInHalfPx / 2)) / PxPerCell);
+        var floatHeightPx = PixelPets.Floats(Info.Id) ? FloatHeightPx : 0;
+        body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(heightInHalfPx / 2)) / PxPerCell);
     }
 
     private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
@@ -154,23 +155,27 @@ internal sealed class Pet
 
     private (Vector2 Target, float Speed) UpdateChaseTarget(float dt, Vector2 hero, float heroFace)
     {
-        // The companion follows the hero as if on a long leash: it starts when he is far enough away, and stops when it is close to him.
         heroWalkTime += dt;
         // Reset this countdown while the hero walks, so that the first idle action comes soon after he stops.
         secondsUntilIdleAction = RollBetween(0.4f, 1);
         // Vertical distances count twice, because the ground is seen at an angle. A new companion counts as being close behind the hero.
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * circlingDirection);
-        var distance = fromHero.Length();
-        if (distance == 0) distance = 1;
-        // The companion approaches closeDistance more and more slowly. It stops a little before, because it would never quite get there.
-        var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
-        if (distance > startDistance) isChasing = true;
-        else if (distance < stopDistance) isChasing = false;
+        UpdateIsChasing(fromHero.Length());
         var target = Position ?? hero;
         if (isChasing && heroWalkTime >= startDelay) target = GetNextPointOnCurve(hero, fromHero, dt);
         // When the hero stops, the companion stays where it is.
         restOffset = target - hero;
         return (target, 1.15f * followSpeed);
+    }
+
+    /// <summary>Keeps the companion on a long leash: it starts to follow the hero when he is far away, and stops when it is close to him.</summary>
+    private void UpdateIsChasing(float distanceToHero)
+    {
+        if (distanceToHero == 0) distanceToHero = 1;
+        // The companion approaches closeDistance more and more slowly. It stops a little before, because it would never quite get there.
+        var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
+        if (distanceToHero > startDistance) isChasing = true;
+        else if (distanceToHero < stopDistance) isChasing = false;
     }
 
     /// <summary>Returns a point close to the hero. In each frame, it is a little further around him, so the companion approaches on a curve.</summary>
@@ -223,14 +228,14 @@ internal sealed class Pet
         if (isMoving) hopProgress += step;
         else if (remainingIdleHopShare > 0)
         {
-            // Hop on the spot. The last hop ends exactly on the ground.
+            // Hop once on the spot, and end exactly on the ground.
             hopProgress += step;
             remainingIdleHopShare -= step;
             if (remainingIdleHopShare <= 0) hopProgress = MathF.Ceiling(hopProgress);
         }
-        // A companion that has stopped in the air finishes its hop, and then stays on the ground.
+        // A companion that stops walking in the middle of a hop completes the hop, and then stays on the ground.
         else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
-        // After a landing, the next hop begins at 0.
+        // A whole number is a landing. The next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);
         heightInHalfPx = hopHeightInHalfPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
         if (skillJumpSecondsLeft > 0) heightInHalfPx += SkillJumpHeightInHalfPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));

@@ -84,8 +84,7 @@ public sealed partial class HeroStaff
 
     private void UpdateParticles(float dt)
     {
-        // Move the living particles to the front of the list, then remove the rest. A bubble that bursts adds a ring at the end of the list. These rings
-        // stay: oldCount doesn't include them.
+        // Move the living particles to the front of the list. Bubbles that burst add new rings at its end, behind the oldCount old particles.
         var (writeIndex, oldCount) = (0, particles.Count);
         for (var i = 0; i < oldCount; i++)
         {
@@ -94,6 +93,7 @@ public sealed partial class HeroStaff
             if (particle.UpdateAndCheckAlive(dt)) CollectionsMarshal.AsSpan(particles)[writeIndex++] = particle;
             else if (particle.HasBurstRing) EmitBurstRing(particle);
         }
+        // Remove the rest of the old particles, but keep the new rings.
         particles.RemoveRange(writeIndex, oldCount - writeIndex);
         if (particles.Count > MaxParticles) particles.RemoveRange(0, particles.Count - MaxParticles);
     }

@@ -27,7 +27,6 @@ public sealed partial class HeroStaff
         for (var i = 0; i < targets.Count; i++)
         {
             var distance = Vector2.Distance(targets[i].Feet, position);
-            // TryCreate returns null for a target that can't be hit any more.
             if (distance >= nearestDistance || SpellTarget.TryCreate(targets[i].Hittable) is not { } target) continue;
             (nearestDistance, nearest) = (distance, target);
         }
@@ -47,9 +46,12 @@ public sealed partial class HeroStaff
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);
         // Bosses play their own sounds.
         if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavyHit, isCritical);
-        if (enemy != null) DamageEnemy(enemy, hit, damage, isCritical);
+        if (enemy != null)
+        {
+            DamageEnemy(enemy, hit, damage, isCritical);
+            activeLantern?.StaffAfterHit(enemy, damage, isCritical, isAmbush);
+        }
         else (hittable as IFieldHittable)?.Hit(damage, hit.IsHeavyHit, Object.WorldPosition);
-        activeLantern?.StaffAfterHit(enemy!, damage, isCritical, isAmbush);
         if (hit.IsHeavyHit || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
         if (hit.HasHitEffect) Burst(spell, target.AimPoint, strength: hit.IsMinorHit ? 0.4f : 1);
     }

@@ -32,7 +32,6 @@ public sealed partial class HeroStaffHold
 
     private void MoveLooseStaffPieces(in HeroStaffPose pose, float dt)
     {
-        // A staff can have loose pieces. Wings beat. All other pieces swing when the staff starts or stops to tilt.
         if (looseStaffPieces.Count == 0) return;
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         // Limit the step, so that the pieces don't swing too far after a long frame.

@@ -24,7 +24,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
     private const float UnitsPerPawPixel = 0.0039461884f;
 
-    /// <summary>Offset from the paw's position in the animations to its position on the staff.</summary>
+    /// <summary>How far the staff moves the paw away from its position in the animations.</summary>
     private static readonly Vector2 PawOffset = new(0.06f, 0.055f);
 
     /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
@@ -34,7 +34,7 @@ public sealed partial class HeroStaffHold : Component
     private HeroAnimator? animator;
     private RigView? rig;
     private RigNode? body, tail, leftEye, rightEye, leftHand, leftItem;
-    /// <summary>The paw and the weapon of the animations. They are hidden while the staff is shown, because it has a paw of its own that holds it.</summary>
+    /// <summary>Parts of the figure that are hidden while the staff is shown: weapons, and the paw, which gripView replaces.</summary>
     private RigNode?[] hiddenNodes = [];
     private SceneObject staffRoot = null!;
     private SpriteView staffView = null!, gripView = null!;
@@ -135,7 +135,6 @@ public sealed partial class HeroStaffHold : Component
         if (isRunning)
         {
             var player = rig!.Player;
-            // The staff swings with his steps.
             var stepAngle = player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0;
             return HeroStaffPose.GetRunPose(stepAngle);
         }

@@ -39,7 +39,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Maximum distance to the target in design pixels.</summary>
     public virtual float Range => 330;
 
-    /// <summary>The spell's strongest hit. Lanterns ignore minor hits, unless even this one is minor.</summary>
+    /// <summary>The spell's strongest hit. If this hit isn't minor, the hero's lantern doesn't react to the spell's minor hits.</summary>
     public abstract SpellHit MainHit { get; }
 
     public abstract CastMotion Motion { get; }

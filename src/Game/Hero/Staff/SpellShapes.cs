@@ -64,10 +64,10 @@ internal static class SpellShapes
 
     public static void DrawParticle(Layer layer, in SpellParticle particle)
     {
-        var remaining = 1 - particle.Age / particle.Life;
-        var opacity = MathF.Min(1, particle.FadeSteepness * remaining);
+        var remainingLifeShare = 1 - particle.Age / particle.Life;
+        var opacity = MathF.Min(1, particle.FadeSteepness * remainingLifeShare);
         var color = particle.Color.Fade(opacity);
-        var size = GetSize(particle, remaining);
+        var size = GetSize(particle, remainingLifeShare);
         switch (particle.ParticleShape)
         {
             case Shape.Heart:
@@ -96,20 +96,21 @@ internal static class SpellShapes
                 DrawBubble(layer, particle, size, opacity);
                 break;
             case Shape.Dust:
-                layer.Disc(particle.Position, (1.5f - 0.7f * remaining) * particle.Size, DustColor.Fade(opacity));
+                layer.Disc(particle.Position, (1.5f - 0.7f * remainingLifeShare) * particle.Size, DustColor.Fade(opacity));
                 break;
             case Shape.Ring:
                 // A ring doesn't fade. Its line gets thinner instead.
-                var radius = particle.Size + (1 - remaining) * particle.RingGrowth;
-                layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingHeightFactor * radius, 1 + 5 * remaining, particle.Color);
+                var radius = particle.Size + (1 - remainingLifeShare) * particle.RingGrowth;
+                var lineWidth = 1 + 5 * remainingLifeShare;
+                layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingHeightFactor * radius, lineWidth, particle.Color);
                 break;
         }
     }
 
-    private static float GetSize(in SpellParticle particle, float remaining)
+    private static float GetSize(in SpellParticle particle, float remainingLifeShare)
     {
-        if (particle.Growth > 0) return particle.Size * (1 + particle.Growth * (1 - remaining));
-        return particle.IsShrinking ? particle.Size * (0.35f + 0.65f * remaining) : particle.Size;
+        if (particle.Growth > 0) return particle.Size * (1 + particle.Growth * (1 - remainingLifeShare));
+        return particle.IsShrinking ? particle.Size * (0.35f + 0.65f * remainingLifeShare) : particle.Size;
     }
 
     private static void DrawBubble(Layer layer, in SpellParticle particle, float size, float opacity)

@@ -7,8 +7,8 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Hero.Lantern.Powers;
 
 /// <summary>
-/// When the hero has neither fought nor dug for a while, his next hit is an ambush: it is critical and stronger. Monsters can't
-/// see him for some seconds, except during a boss fight.
+/// When the hero has neither fought nor dug for a while, his next hit becomes an ambush: a critical hit with more damage. From
+/// that moment, monsters can't see him for some seconds. In a boss fight, he gets the ambush but stays visible.
 /// </summary>
 public sealed class GhostPower : LanternPower
 {
@@ -36,7 +36,6 @@ public sealed class GhostPower : LanternPower
         if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
         {
             isAmbushReady = true;
-            // In a boss fight, the hero stays visible, but the ambush works as well.
             if (!BossFight.Fighting)
             {
                 hideTimeLeft = HideSeconds;
@@ -45,6 +44,7 @@ public sealed class GhostPower : LanternPower
         }
         if (hideTimeLeft <= 0) return;
         hideTimeLeft -= dt;
+        // A boss fight that begins makes a hidden hero visible at once.
         if (hideTimeLeft <= 0 || BossFight.Fighting) RevealHero();
     }
 
@@ -99,6 +99,5 @@ public sealed class GhostPower : LanternPower
         foreach (var drawable in heroDrawables) drawable.Color = drawable.Color.WithAlpha(opacity);
     }
 
-    /// <summary>Makes the hero visible to monsters again, and starts to count his idle time from 0.</summary>
     private void RevealHero() => (idleTime, hideTimeLeft) = (0, 0);
 }

@@ -29,12 +29,12 @@ public sealed class LanternSeeds : Component
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        // In each frame, at most one seed begins to fly into his mouth.
+        // In each frame, at most one seed begins to fly into the hero's mouth.
         var canTakeSeed = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
-            // Seed is a struct, so the changed copy is stored again below.
+            // HealingSeed is a struct, so the changed copy is stored again below.
             var seed = seeds[i];
             seed.SecondsSinceDrop += dt;
             if (seed.IsFlyingToHero) seed.SecondsInFlight += dt;
@@ -73,24 +73,25 @@ public sealed class LanternSeeds : Component
         {
             var progress = Math.Clamp(seed.SecondsInFlight / FlightSeconds, 0, 1);
             var position = Vector2.Lerp(seed.StartPosition, heroMouth, progress * progress);
-            DrawBody(position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - HeroMouthHeightCells, seed);
+            PaintSeedBody(fx, seed, position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - HeroMouthHeightCells);
             return;
         }
-        var popProgress = Math.Clamp(seed.SecondsSinceDrop / PopSeconds, 0, 1);
-        var groundPosition = Vector2.Lerp(seed.StartPosition, seed.RestPosition, popProgress);
+        var jumpProgress = Math.Clamp(seed.SecondsSinceDrop / PopSeconds, 0, 1);
+        var groundPosition = Vector2.Lerp(seed.StartPosition, seed.RestPosition, jumpProgress);
         // A new seed jumps to its spot in an arc. Then it hovers there.
-        var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
+        var height = jumpProgress < 1 ? 2.2f * jumpProgress * (1 - jumpProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, groundPosition, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
+        // Before an old seed disappears, it blinks six times a second.
         if (seed.SecondsSinceDrop < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.SecondsSinceDrop) < 0.6f)
-            DrawBody(groundPosition + new Vector2(0, height), scale: 1, groundPosition.Y, seed);
+            PaintSeedBody(fx, seed, groundPosition + new Vector2(0, height), scale: 1, groundPosition.Y);
+    }
 
-        void DrawBody(Vector2 center, float scale, float groundY, in HealingSeed current)
-        {
-            var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(current.AnimationPhase + 4 * current.SecondsSinceDrop));
-            var size = 0.72f * scale;
-            fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
-            fx.Put(LanternSprites.Seed, center, LanternFx.AutoSize, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
-        }
+    private static void PaintSeedBody(LanternFx fx, in HealingSeed seed, Vector2 center, float scale, float groundY)
+    {
+        var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(seed.AnimationPhase + 4 * seed.SecondsSinceDrop));
+        var size = 0.72f * scale;
+        fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
+        fx.Put(LanternSprites.Seed, center, LanternFx.AutoSize, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
     }
 
     private void AddSeed(Vector2 position, float healShare)

@@ -39,7 +39,7 @@ public sealed class LavaPower : LanternPower
                 burn.TimeToDamage -= dt;
                 var isDamageDue = burn.TimeToDamage <= 0;
                 if (isDamageDue) burn.TimeToDamage += SecondsBetweenDamage;
-                // Store the burn before the damage. If the damage sets other enemies on fire, they are added at the end of the list, so the index stays valid.
+                // Store the copy now: after the damage, it could overwrite a new stack. New fires go to the end of the list, so i stays valid.
                 burns[i] = burn;
                 if (isDamageDue) DamageBurningEnemy(burn);
             }
@@ -79,7 +79,7 @@ public sealed class LavaPower : LanternPower
         if (index < 0)
         {
             index = burns.Count;
-            // Each fire gets another seed, so that the fires don't flicker alike.
+            // Each fire gets a seed of its own, so that the fires don't flicker alike.
             lastFlameSeed = (lastFlameSeed + 1) % 64;
             burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlameSeed = lastFlameSeed });
             GameSfx.Play("fireDrop", volume: 1.2f);

@@ -36,7 +36,7 @@ public sealed class MoonPower : SwingPower
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
-        // moon.Position stays where the moon has started. The moon itself is at this distance from there, on the side to which it flies.
+        // moon.Position stays where the moon has started. Both distances are measured from there to the flying moon.
         var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
         moon.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
@@ -50,7 +50,12 @@ public sealed class MoonPower : SwingPower
             fx.Burst(hitPosition, radius: 0.55f, LightColor, duration: 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
-        if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
+        var isStarDue = (int)(distance / CellsBetweenStars) != (int)(previousDistance / CellsBetweenStars);
+        if (isStarDue) LeaveStarBehind(fx, moon, distance);
+    }
+
+    private static void LeaveStarBehind(LanternFx fx, Piece moon, float distance)
+    {
         var random = Rand.Visuals;
         var star = fx.Spawn(duration: 0.5f, PaintStar);
         star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, MoonHeightCells + random.NextFloat(-0.45f, 0.45f));

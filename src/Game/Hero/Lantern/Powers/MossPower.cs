@@ -19,7 +19,7 @@ public sealed class MossPower : LanternPower
     private RigNode? body;
     private bool hasShield = true;
     private float secondsUntilRegrown;
-    /// <summary>Time in the animation of moss that has just grown again and runs up the hero's side. −1 when it isn't playing.</summary>
+    /// <summary>Seconds since the start of the animation in which new moss runs up the hero's side. −1 when the animation isn't playing.</summary>
     private float regrowthAnimationTime = -1;
     private int regrowthSideSign;
 
@@ -71,8 +71,8 @@ public sealed class MossPower : LanternPower
         fx.Put(sprite, position, LanternFx.AutoSize, size, Color.White.WithAlpha(opacity), order, degrees: lean, isFlipped: side < 0);
     }
 
-    /// <summary>Returns the position of moss on one side of the hero's body, and the angle in degrees by which it leans with his body.</summary>
-    private (Vector2 Position, float Lean) GetMossPosition(int side, float height)
+    /// <summary>Returns the position of moss on one side of the hero's body, and the angle by which the moss leans with his body.</summary>
+    private (Vector2 Position, float LeanDegrees) GetMossPosition(int side, float height)
     {
         // side is −1 for the left and 1 for the right. height is in cells, measured from the lower end of the hero's body, not from his feet.
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
@@ -80,7 +80,7 @@ public sealed class MossPower : LanternPower
         // Without a figure, estimate the position. The lower end of the body is about 16 pixels above the feet.
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / PxPerCell, 0);
         var transform = rig.ToWorld(body);
-        // The figure is mirrored when the hero looks left. M11 is negative then, and left and right are exchanged in the body's own coordinates.
+        // When the hero looks left, transform mirrors x: M11 is negative. Mirror x here, too, so that the moss stays on the wanted side.
         var mirrorSign = MathF.Sign(transform.M11);
         var positionOnBody = new Vector2(mirrorSign * side * MossSideOffsetCells, height);
         var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
@@ -105,7 +105,7 @@ public sealed class MossPower : LanternPower
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
         var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossOffsetY);
-        // The moss grows a little too large at first, and then shrinks to its normal size.
+        // The moss grows from 80 to 110 % of its size in 0.06 seconds, and then shrinks to 100 %.
         var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
         var fadeProgress = (moss.Age - BlockingMossFadesAtSeconds) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
@@ -117,11 +117,11 @@ public sealed class MossPower : LanternPower
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (progress, index) = (leaf.Progress, leaf.IndexInGroup);
-        // The leaves fly away from the hero, spread upwards and downwards, and fall. These distances are in design pixels.
+        // The leaves fly away from the hero, spread upwards and downwards, and fall. Distances are in design pixels.
         var outward = progress * (26 + 70 * GetRepeatableRandom(index, series: 51)) + 16;
-        var fall = 22 * progress * progress;
-        var spread = (progress + 0.4f) * 11 * (index - (LeafCount - 1) / 2f);
-        var offset = new Vector2(leaf.SideSign * outward, -(fall + spread));
+        var fallDistance = 22 * progress * progress;
+        var downwardSpread = (progress + 0.4f) * 11 * (index - (LeafCount - 1) / 2f);
+        var offset = new Vector2(leaf.SideSign * outward, -(fallDistance + downwardSpread));
         var rotation = -(3 * progress + 0.82f * index) * leaf.SideSign * (180 / MathF.PI);
         fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / PxPerCell, LanternFx.AutoSize, (14 + 4 * (index % 3)) / PxPerCell,
             Color.White.WithAlpha(0.91f * (1 - progress)), Order + 2, degrees: rotation, isFlipped: leaf.SideSign < 0);

@@ -38,14 +38,13 @@ public sealed class PearlPower : LanternPower
 
     public override void DrawEffectsOnHero(LanternFx fx)
     {
-        // The pearls circle around the hero.
         var time = Clock.Time;
         var (size, opacity) = IsFull ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
         for (var i = 0; i < pearlCount; i++)
         {
             var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(PearlsNeeded, 1));
             var position = HeroFeet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
-            // On the far half of the circle, they are behind him.
+            // The pearls circle around the hero. On the far half of the circle, they are behind him.
             var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.LanternEffectsOnHero + 3;
             fx.Put(LanternSprites.Glow, position, size, size, GlowColor.WithAlpha(opacity), order, isAdditive: true);
             fx.Put(LanternSprites.Pearl, position, 0.27f, LanternFx.AutoSize, Color.White, order + 1);

@@ -53,7 +53,7 @@ public sealed class SnowflakePower : LanternPower
         fx.Put(LanternSprites.Ring, HeroFeet, 2 * radius, 2 * radius * groundScale, RingColor.WithAlpha(0.5f), DrawOrders.LanternGroundEffects + 1);
         for (var i = 0; i < FlakeCount; i++)
         {
-            // Each flake falls again and again at its own speed, and lands at its own random point of the circle. Each series contains other random numbers.
+            // Flakes fall again and again, each at its own speed and to its own point. Each series supplies the random numbers for one property.
             var fall = time.GetCycleProgress(cyclesPerSecond: 0.18f + 0.12f * GetRepeatableRandom(i, series: 4), offset: GetRepeatableRandom(i, series: 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * GetRepeatableRandom(i, series: 6));
             var distance = (radius - 0.1f) * MathF.Sqrt(GetRepeatableRandom(i, series: 7));

@@ -54,15 +54,13 @@ public static class SporeClouds
             Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * puffHeight, puffHeight,
                 Color.White.WithAlpha(opacity * (0.12f + 0.06f * (i % 3)) * 1.6f));
         }
-        // Spores rise again and again, each at its own random point of the cloud. Each series contains other random numbers.
+        // Spores rise again and again, each from its own point of the cloud. Each series supplies the random numbers for one property.
         for (var i = 0; i < SporeCount; i++)
         {
-            var startShare = LanternPower.GetRepeatableRandom(i, series: 47);
-            var angle = MathF.Tau * LanternPower.GetRepeatableRandom(i, series: 49);
-            var distanceShare = MathF.Sqrt(LanternPower.GetRepeatableRandom(i, series: 52));
-            var rise = LanternPower.GetFraction(startShare + 0.65f * age);
-            var (sin, cos) = MathF.SinCos(angle);
-            var distance = distanceShare * radius * 0.91f;
+            var riseAtStart = LanternPower.GetRepeatableRandom(i, series: 47);
+            var rise = LanternPower.GetFraction(riseAtStart + 0.65f * age);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.GetRepeatableRandom(i, series: 49));
+            var distance = MathF.Sqrt(LanternPower.GetRepeatableRandom(i, series: 52)) * radius * 0.91f;
             var size = (1.5f + 0.6f * (i % 3)) * 2 / PxPerCell;
             var offset = new Vector2(distance * cos, rise * 16 / PxPerCell + distance * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));

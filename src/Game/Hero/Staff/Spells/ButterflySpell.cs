@@ -34,7 +34,6 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (!cast.HasJustReached(FirstStartTime + SecondsBetweenStarts * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-            // Set all fields, because Spawn may return an old butterfly that is used again.
             butterfly.ButterflyIndex = i;
             butterfly.StartPosition = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
@@ -55,7 +54,8 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         private const float ArrivalTime = 0.32f;
         private const float UsualTargetRadiusPx = 40 * PxPerSpellUnit;
 
-        private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
+        private static readonly string[][] Sprites =
+            [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
 
         public int ButterflyIndex;
         public Vector2 StartPosition, AimPoint;

@@ -34,7 +34,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         TailDegreesAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
 
-    // A drop hangs from this staff and swings when the staff moves.
     public override StaffPiece[] LooseStaffPieces { get; } = [new("staff-piece-drop", X: 29, Y: 85)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -120,10 +119,14 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         {
             var time = SecondsSinceCastBegan;
             var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
-            var (cloudScale, cloudOpacity) = (Overshoot((time - CloudTime) / 0.14f) * Size, 1 - SmoothStep(time, 1.3f, CastEndTime));
-            DrawSprite(paint.Over, "spell-cloud", center, cloudScale, cloudOpacity);
-            if (LightningPoint is not { } lightningEnd || time >= LightningEndTime) return;
-            var opacity = 1 - (time - LightningFadeStart) / LightningFadeSeconds;
+            var scale = Overshoot((time - CloudTime) / 0.14f) * Size;
+            DrawSprite(paint.Over, "spell-cloud", center, scale, alpha: 1 - SmoothStep(time, 1.3f, CastEndTime));
+            if (LightningPoint is { } lightningEnd && time < LightningEndTime) DrawLightning(paint, center, lightningEnd);
+        }
+
+        private void DrawLightning(BossPaint paint, Vector2 center, Vector2 lightningEnd)
+        {
+            var opacity = 1 - (SecondsSinceCastBegan - LightningFadeStart) / LightningFadeSeconds;
             var toEnd = lightningEnd - center;
             ReadOnlySpan<Vector2> zigzag =
             [

@@ -7,8 +7,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
-    // Each flame circles the hero for a moment and then dives at the target. Every flame circles a little shorter than the one before it, so they dive
-    // more quickly one after another than they have appeared. All times are in seconds.
+    // Each flame circles the hero for a shorter time than the flame before it, so that the dives follow closely one after another.
     private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingSeconds = 0.48f, CirclingSecondsLostPerFlame = 0.04f;
 
     private static readonly Func<float, float> PointingTilt = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
@@ -20,8 +19,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The staff first draws a circle in the air, until second 0.6. Then it points at the target, until
-        // second 1.05. Each value is the sum of both movements.
+        // Each point of a curve is (seconds, value). Until second 0.6, the staff draws a circle in the air. Then it points at the target until
+        // second 1.05. Tilt, PawX and PawY are sums of these two movements.
         TiltRadiansAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + PointingTilt(t),
         PawXCellsAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PointingPawX(t),
         PawYCellsAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PointingPawY(t),

@@ -69,7 +69,6 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Trap : SpellEntity
     {
-        /// <summary>Value of <see cref="AgeAtLastHit"/> before the first hit.</summary>
         public const float AgeIfNeverHit = -99;
 
         private const float FirstHitAge = 0.12f, SecondsBetweenHits = 0.5f;
@@ -111,11 +110,12 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         {
             // The thorns grow at the beginning, jump up for 0.12 seconds with each hit, and shrink at the end.
             var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
-            if (Age - AgeAtLastHit < 0.12f) height *= 1 + 0.6f * (1 - (Age - AgeAtLastHit) / 0.12f);
+            var timeSinceHit = Age - AgeAtLastHit;
+            if (timeSinceHit < 0.12f) height *= 1 + 0.6f * (1 - timeSinceHit / 0.12f);
             if (height <= 0.05f) return;
             for (var i = 0; i < 12; i++)
             {
-                // Spread the thorns over the circle. 7 * i % 10 mixes their distances from the middle, so that they don't form a spiral.
+                // The thorns are at 30 to 86 % of the radius. 7 * i % 10 mixes these distances, so that the thorns don't form a spiral.
                 var (sin, cos) = MathF.SinCos(2.4f * i);
                 var distance = (0.3f + 0.062f * (7 * i % 10)) * TrapRadiusPx;
                 var position = Position + new Vector2(cos, GameUnits.GroundYScale * sin) * distance;

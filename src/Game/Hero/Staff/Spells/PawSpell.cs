@@ -74,15 +74,11 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             }
             if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.
-            for (; PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + SecondsBetweenPawPrints * PawPrintsDone; PawPrintsDone++)
+            while (PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + SecondsBetweenPawPrints * PawPrintsDone)
             {
-                var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
-                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit);
-                Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
-                {
-                    Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f), IsShrinking = false,
-                });
+                EmitPawPrint();
                 if (target != null) HitTarget(Target, Spell.MainHit);
+                PawPrintsDone++;
             }
             IsDone = PawPrintsDone >= PawPrintCount;
         }
@@ -96,6 +92,16 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             var center = Position + new Vector2(0, 6);
             paint.Over.Glow(center, 54 * PxPerSpellUnit * size, Spell.LightColor, 0.5f);
             DrawSprite(paint.Over, "spell-jelly", center, size, alpha: 0.87f);
+        }
+
+        private void EmitPawPrint()
+        {
+            var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
+            var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit);
+            Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
+            {
+                Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f), IsShrinking = false,
+            });
         }
 
         private void Burst()

@@ -26,10 +26,10 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ReleaseTime)) return;
-        // X leads from the staff's tip to the target. Y leads from feet to feet, because the whirlwind moves along the ground.
+        // Measure y between the feet, not from the staff's tip, because the whirlwind moves along the ground.
         var heroPosition = staff.HeroPx;
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
-        // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.
+        // Shorten toTarget to a length of 1. If it is shorter already, it stays as it is, which also avoids a division by 0.
         var direction = toTarget / MathF.Max(1, toTarget.Length());
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
         var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
@@ -50,7 +50,6 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Whirlwind : SpellEntity
     {
-        /// <summary>Value of <see cref="AgeAtLastHazardHit"/> before the first hit.</summary>
         public const float AgeIfNeverHit = -99;
 
         private const float LifeSeconds = 3;

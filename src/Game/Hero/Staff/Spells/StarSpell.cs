@@ -59,23 +59,22 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
-            var flightShare = Age / FlightSeconds;
-            var progress = Math.Clamp(flightShare, 0, 1);
+            var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
             // The point on the ground below the star moves from the hero's feet to the target's. A wall at this point blocks the star.
-            var heroX = Staff.HeroPx.X;
-            var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetYAtThrow + progress * (TargetFeet.Y - HeroFeetYAtThrow));
+            var heroFeet = new Vector2(Staff.HeroPx.X, HeroFeetYAtThrow);
+            var groundPoint = heroFeet + progress * (TargetFeet - heroFeet);
             // The flight ends at the target or at a wall, but never in its first tenth.
-            if (flightShare <= 0.1f) return;
+            if (progress <= 0.1f) return;
             var isBlocked = Staff.Solid(groundPoint);
-            if (flightShare < 1 && !isBlocked) return;
+            if (progress < 1 && !isBlocked) return;
             IsDone = true;
             if (!isBlocked) HitTarget(Target, Spell.MainHit);
             Staff.Burst(Spell, Position, strength: 1.2f);
             Staff.StrikeHazards(groundPoint, radiusPx: 60);
             // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
-            SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroX), 0) : groundPoint);
+            SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroFeet.X), 0) : groundPoint);
         }
 
         public override void Draw(BossPaint paint)
@@ -134,14 +133,19 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.8f, dt);
             Rotation += RotationSpeed * dt;
+            BounceOffTargets();
+        }
+
+        private void BounceOffTargets()
+        {
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
                 if (distance > target.Radius + 10 * PxPerSpellUnit || Height > target.Height) continue;
-                var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
-                if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
+                var speedAwayFromTarget = Vector2.Dot(Velocity, fromTarget) / distance;
+                if (speedAwayFromTarget < 0) Velocity -= fromTarget * (2 * speedAwayFromTarget / distance);
                 if (HasHitTarget) continue;
                 HasHitTarget = true;
                 HitTarget(target.Hittable, ShardHit);
