@@ -99,10 +99,10 @@ public static class CampStorage
         ApplyAndSave(() =>
         {
             if (!Camp.StoreGear.Remove(item)) return;
-            // With its old id, the piece might be worn at once, because the save may still name that id as worn.
+            // The save names worn gear by id and may still contain the old id. With a new one, the piece isn't worn at once.
             item.Id = ++Bag.Seq;
             GetBagList(item.Cat).Add(item);
-            // Only pieces outside the bag need to remember their list.
+            // Only pieces outside the bag need to remember to which list they belong (Cat).
             item.Cat = null;
         });
         return null;

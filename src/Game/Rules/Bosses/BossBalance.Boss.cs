@@ -5,7 +5,6 @@ namespace Lampwarren.Game.Rules.Bosses;
 
 public static partial class BossBalance
 {
-    /// <summary>One boss. Tokens are the boss tokens that the player gets for a win.</summary>
     public sealed record Boss
     {
         public required string Id { get; init; }
@@ -15,6 +14,7 @@ public static partial class BossBalance
         public required string Icon { get; init; }
         /// <summary>Key of the region where the boss lives.</summary>
         public required string Region { get; init; }
+        /// <summary>Numbers of boss tokens that the player gets for a win on normal and on hard.</summary>
         public int TokenNormal { get; init; }
         public int TokenHard { get; init; }
 
@@ -23,7 +23,7 @@ public static partial class BossBalance
         public string? AccNameKey { get; init; }
         /// <summary>True when every win drops the accessory until the player has received it once.</summary>
         public bool AccKey { get; init; }
-        /// <summary>Chances of the accessory by difficulty. When they aren't set, the usual chances hold.</summary>
+        /// <summary>Chances of the accessory by difficulty. Only set for bosses that don't have the usual chances.</summary>
         public ImmutableArray<float> AccDrop { get; init; }
 
         public string Name => Loc.Get(NameKey);

@@ -59,7 +59,7 @@ public static partial class BossBalance
 
     public static string[] DiffNames => [.. DiffKeys.Select(Loc.Get)];
 
-    /// <summary>English names get a "the" within a sentence, except Foreman Mole, whose name is a person's.</summary>
+    /// <summary>Adds "the" to a boss's name in English texts, but not to the name of a person: Foreman Mole (bossname_mine).</summary>
     public static string GetNameInSentence(string name) => name == Loc.Get("bossname_mine") ? name : Loc.Get("bossname_in_sentence", name);
 
     public static Boss? Get(string? id) => Index(id) is var i and >= 0 ? All[i] : null;

@@ -21,7 +21,7 @@ public static partial class CampLevels
         public float TripAtk { get; init; }
         public float TripHp { get; init; }
 
-        /// <summary>Number of additional slots for places on the map.</summary>
+        /// <summary>Number of additional places that the player can save on the map and travel to.</summary>
         public int WpSlot { get; init; }
         /// <summary>The new level of the furnace, 0 when it doesn't change.</summary>
         public int Furnace { get; init; }
@@ -42,7 +42,7 @@ public static partial class CampLevels
 
         /// <summary>
         /// Returns a text with the values of this level filled in. Its placeholders are: {0} the level, {1} the furnace level, {2} the
-        /// additional map slots, {3} attack, {4} health, {5} and {6} attack and health after leaving the camp, {7} how many minutes
+        /// additional places on the map, {3} attack, {4} health, {5} and {6} attack and health after leaving the camp, {7} how many minutes
         /// these last.
         /// </summary>
         public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp),

@@ -7,8 +7,6 @@ namespace Lampwarren.Game.Rules.Drops;
 /// <summary>The contents of chests and barrels. Amounts are ranges that include both ends.</summary>
 public static class ChestBalance
 {
-    private const float StaffChanceInDen = StaffBalance.DropBig, StaffChanceInBigDen = StaffBalance.DropBigDen;
-
     public static readonly ChestContents Plain = new(WallMaterialAmount: (3, 5), OreAmount: (2, 4), ChooseOre: RegionLoot.RollOre) { FeatherChance = 0.1f };
 
     public static readonly ChestContents Rich = new(WallMaterialAmount: (6, 10), OreAmount: (4, 6), ChooseOre: RegionLoot.RollOre)
@@ -21,10 +19,10 @@ public static class ChestBalance
     {
         FeatherChance = 0.5f,
         FeatherCount = (1, 2),
-        StaffChance = StaffChanceInDen,
+        StaffChance = StaffBalance.DropBig, // DropBigDen is the chance in a big den.
     };
 
-    public static readonly ChestContents BigDen = Den with { StaffChance = StaffChanceInBigDen };
+    public static readonly ChestContents BigDen = Den with { StaffChance = StaffBalance.DropBigDen };
 
     public static readonly ChestContents Barrel = new(WallMaterialAmount: (2, 3), OreAmount: (1, 2), ChooseOre: RegionLoot.GetCommonOre) { OreChance = 0.5f };
 

@@ -70,7 +70,7 @@ public static class MobDropBalance
         ["twins"] = "boss-twin-ember",
     };
 
-    /// <summary>Chances in regions that differ from the usual ones.</summary>
+    /// <summary>Chances in the regions where they aren't the usual ones.</summary>
     public static IReadOnlyDictionary<string, (float Mob, float Slime)> ChancesByRegion { get; } =
         new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
 

@@ -11,7 +11,7 @@ public static partial class AccBalance
         /// <summary>The sort of jewellery, such as "Hairpin", in the player's language.</summary>
         public required string Kind { get; init; }
 
-        /// <summary>Id and values of the gear option that every piece of this accessory has.</summary>
+        /// <summary>The bonus that this accessory always gives: its id, such as "hp", and its values.</summary>
         public required string Fix { get; init; }
         public required IReadOnlyList<float> FixV { get; init; }
 

@@ -8,7 +8,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-/// <summary>The rules of accessories. Each gives a gear option that never changes, and a pet. More stars make both stronger.</summary>
+/// <summary>The rules of accessories. Each gives a bonus that never changes, and a pet. More stars make both stronger.</summary>
 public static partial class AccBalance
 {
     private const int MaxStars = 3;
@@ -58,7 +58,7 @@ public static partial class AccBalance
         };
     }
 
-    /// <summary>Describes the option that the accessory always has.</summary>
+    /// <summary>Describes the bonus that the accessory always gives.</summary>
     public static string FixText(GearItem? item) => Of(item) is { } acc ? CraftBalance.OptText(acc.Fix, acc.FixV[GetStars(item) - 1]) : "";
 
     /// <summary>Returns stars, difficulty and sort of an accessory, for example "★★ Normal · Hairpin".</summary>

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Rules.Gear;
 // needs one piece of the tier below, which is gone afterwards.
 public static partial class CraftBalance
 {
-    /// <summary>Cost of each recipe that was asked for. It is kept because missions ask again and again.</summary>
+    /// <summary>Costs that were calculated already. They are kept because missions ask for them again and again.</summary>
     private static readonly Dictionary<GearCraftData, Dictionary<string, int>> CostByRecipe = [];
     private static readonly StaticReset StaticFieldsReset = new(CostByRecipe.Clear);
 
@@ -76,7 +76,7 @@ public static partial class CraftBalance
         var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
         if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
 
-        // The older piece that goes into the new one makes room for it.
+        // The new piece needs a free slot, unless an older piece is used up for it.
         var extraSlots = neededRow == null ? 1 : 0;
         return Inventory.GearCount + extraSlots > Inventory.GearSlots ? BagFullText : null;
     }

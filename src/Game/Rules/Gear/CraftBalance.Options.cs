@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Save;
 
 namespace Lampwarren.Game.Rules.Gear;
 
-// Gear options: which there are, how new ones are rolled, and how they are written.
+// Gear options (the bonuses of a piece): which there are, how new ones are rolled, and how they are written.
 public static partial class CraftBalance
 {
     private const int MaxOptionLevel = 5;

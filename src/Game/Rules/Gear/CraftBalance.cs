@@ -6,7 +6,7 @@ using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 namespace Lampwarren.Game.Rules.Gear;
 
 /// <summary>
-/// The rules of the forge and of gear options. Gear comes in tiers: tier 0 is the gear that the hero starts with, and each
+/// The rules of the forge and of gear options (bonuses). Gear comes in tiers: tier 0 is the gear that the hero starts with, and each
 /// tier above is made in the forge.
 /// </summary>
 public static partial class CraftBalance

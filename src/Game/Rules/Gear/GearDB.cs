@@ -36,7 +36,7 @@ public static partial class GearDB
         }
     }
 
-    // The tables as they are, without a check whether their texts are in the player's language.
+    // Reading Gears translates the tables if necessary. GearText does that translation, so it reads them here instead.
     internal static Core.Tables.Gear? RawGears => GetTable<Core.Tables.Gear>();
     internal static GearStaff? RawStaff => GetTable<GearStaff>();
     internal static GearAcc? RawAcc => GetTable<GearAcc>();

@@ -53,6 +53,7 @@ public static class GearReroll
     {
         var row = piece.Def!;
         if (row.type == GearDB.Acc) return CraftBalance.RollOptions(piece.Lv, piece.Opts.Count, true);
+        // A staff gets the options of the forged weapon whose tier equals its grade.
         if (row.type == GearDB.Staff) row = GearDB.Chain(GearDB.Weapon, StaffBalance.ClampGrade(piece.Lv)) ?? row;
         return CraftBalance.RollOptionsLv(row.opt_lv, piece.Opts.Count, false);
     }

@@ -22,7 +22,7 @@ public static class GearText
     /// <summary>Writes the texts in the player's language into all rows.</summary>
     public static void Apply()
     {
-        if (isReplacingTexts) return;
+        if (isReplacingTexts) return; // Reading GearDB.Gears can call Apply. It mustn't begin again while it is running.
         isReplacingTexts = true;
         try
         {

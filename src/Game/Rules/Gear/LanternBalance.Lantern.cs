@@ -18,7 +18,7 @@ public static partial class LanternBalance
         /// <summary>Index of its sprite in the list of lantern sprites.</summary>
         public int Art => row.art_no;
 
-        /// <summary>Radii from the table, at which the light begins to fade and ends. The visible radii are In and Out.</summary>
+        /// <summary>Radii of the light in the table. In the game, the light is smaller: see In and Out.</summary>
         public float HtmlIn => row.light_in;
         public float HtmlOut => row.light_out;
         /// <summary>Marks from the table, which the game doesn't use.</summary>
@@ -50,7 +50,7 @@ public static partial class LanternBalance
             }
         }
 
-        /// <summary>Radii at which the visible light begins to fade and ends.</summary>
+        /// <summary>Radii at which the light begins to fade and ends in the game.</summary>
         public float In => HtmlIn - InShift;
         public float Out => HtmlOut - OutShift;
 

@@ -16,7 +16,7 @@ public static partial class LanternBalance
     public const float MinerExtraOreChance = 0.15f;
     public const int MinerOreSightCells = 12;
 
-    /// <summary>Subtracted from the table's radii at which a lantern's light begins to fade and at which it ends. In design pixels.</summary>
+    /// <summary>A lantern's light begins to fade and ends this much nearer to the hero than the table says. In design pixels.</summary>
     public const float InShift = 120, OutShift = 100;
 
     /// <summary>Without a lantern, the hero's sight begins to fade and ends at these radii. In design pixels.</summary>

@@ -17,7 +17,7 @@ public static partial class StaffBalance
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
 
-    /// <summary>Tier that counts as the best ore of a region without ore.</summary>
+    /// <summary>Highest grade of the staffs that are found in a region without ore.</summary>
     private const int DefaultOreTier = 4;
 
     private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
@@ -25,10 +25,7 @@ public static partial class StaffBalance
     /// <summary>Chances that a boss chest contains a staff, by difficulty.</summary>
     public static ImmutableArray<float> DropBoss { get; } = [0.1f, 0.1f, 0.15f];
 
-    /// <summary>
-    /// Chances for the grade of a found staff. The first is for the tier of the region's best ore, the next for one grade below,
-    /// the last for two grades below.
-    /// </summary>
+    /// <summary>Chances that a found staff has the highest grade of its region (the tier of the best ore there), one grade less, or two.</summary>
     public static ImmutableArray<float> RateNormal { get; } = [0.1f, 0.3f, 0.6f];
     public static ImmutableArray<float> RateHard { get; } = [0.25f, 0.45f, 0.3f];
 
@@ -51,11 +48,11 @@ public static partial class StaffBalance
 
     public static int RollGrade(RegionId region, bool isHard)
     {
+        // The highest grade of a region is the tier of its best ore.
         var regionDef = WorldRegions.Get(region);
-        var bestOre = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
-        if (bestOre < 1) bestOre = DefaultOreTier;
+        var highestGrade = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
+        if (highestGrade < 1) highestGrade = DefaultOreTier;
 
-        // The grades of staffs are the same as the tiers of ores. Roll how many grades the staff is below the region's best ore.
         var chancesByGradesBelow = isHard ? RateHard : RateNormal;
         var roll = Rand.Gameplay.NextShare;
         var gradesBelow = 0;
@@ -64,7 +61,7 @@ public static partial class StaffBalance
             roll -= chancesByGradesBelow[gradesBelow];
             gradesBelow++;
         }
-        return ClampGrade(bestOre - gradesBelow);
+        return ClampGrade(highestGrade - gradesBelow);
     }
 
     /// <summary>Creates a staff without adding it to a list. Its kind is random if none is given. Returns null when the tables contain no staffs.</summary>

@@ -37,7 +37,7 @@ public static partial class MissionBalance
             case "boss":
                 (goal.Boss, goal.N) = (words[1], ParseNumber(words[2]));
                 break;
-            // "wp 1" asks for one saved place on the map. The others are a camp level or a number of sites.
+            // "camp 2" asks for a camp level, "wp 1" for a saved place on the map, and the others for a number of sites.
             case "camp" or "wp" or "altar" or "frost" or "spirit":
                 goal.N = ParseNumber(words[1]);
                 break;
@@ -51,7 +51,7 @@ public static partial class MissionBalance
                     else if (word.StartsWith("region:", StringComparison.Ordinal)) goal.Region = word["region:".Length..];
                 }
                 break;
-            // "mats stone:30 copper:12 camp:3": the part "camp" is no material, but the camp level at which the goal counts as reached.
+            // "mats stone:30 copper:12 camp:3": the materials are for camp level 3, which uses them up. From then on, the goal is reached.
             case "mats" or "mine":
                 (goal.Mats, goal.MatOrder) = ([], []);
                 foreach (var word in words[1..])

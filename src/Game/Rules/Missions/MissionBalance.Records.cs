@@ -71,7 +71,7 @@ public static partial class MissionBalance
         public bool Done { get; set; }
         /// <summary>True when the player still has to make a piece of gear. The chips then show the materials that it costs.</summary>
         public bool Craft { get; set; }
-        /// <summary>True when the bag contains all materials for that piece.</summary>
+        /// <summary>True when the bag contains all materials for the piece of gear that the player has to make.</summary>
         public bool MatsOk { get; set; }
     }
 }

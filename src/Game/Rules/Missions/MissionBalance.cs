@@ -125,7 +125,7 @@ public static partial class MissionBalance
         return true;
     }
 
-    /// <summary>Whether a goal is reached that is either done or not, with nothing to count.</summary>
+    /// <summary>Whether the player has reached a goal that shows no count, such as beating a boss.</summary>
     private static bool IsReached(Goal goal) => goal.Type switch
     {
         "region" => Camp.Regions.Contains(goal.Region!),
@@ -154,7 +154,7 @@ public static partial class MissionBalance
             "pick" => GetBestForgedTier(bag.Picks),
             "weapon" => GetBestForgedTier(bag.Weapons),
             "armor" => GetBestForgedTier(bag.Armors),
-            // "any": a weapon or an armour. The only armours are capes.
+            // "any" is a weapon or an armour, but no pick.
             _ => Math.Max(GetBestForgedTier(bag.Weapons), GetBestForgedTier(bag.Armors)),
         };
     }

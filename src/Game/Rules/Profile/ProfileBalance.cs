@@ -65,7 +65,7 @@ public static partial class ProfileBalance
 
     private static CaveData Cave => CaveData.Current ?? UserDataManager.Instance.Data.Cave;
 
-    /// <summary>Number of cells that the hero has seen in this world. The running field counts them; without a field it is 0.</summary>
+    /// <summary>Number of cells that the hero has seen in this world. GameField counts them. While no game is running, it is 0.</summary>
     public static int SeenCellCount { get; set; }
 
     private static float ExploredShare => SeenCellCount / TotalWorldCells;

@@ -15,7 +15,7 @@ public static partial class TrainBalance
 {
     /// <summary>Largest number of potions of one kind that the hero can carry.</summary>
     public const int PotMax = 10;
-    /// <summary>Percentage points that a potion adds to the gear option that it strengthens, while it works.</summary>
+    /// <summary>Percentage points that a potion adds to a value of the hero, such as attack, while it works.</summary>
     public const float PotBuff = 30;
     /// <summary>Share of the hero's health that a healing potion restores in each second.</summary>
     public const float HealRate = 0.01f;

@@ -37,7 +37,7 @@ public static partial class TrainBalance
     public sealed record Potion
     {
         public required string Id { get; init; }
-        /// <summary>Id of the gear option that the potion raises, null for none.</summary>
+        /// <summary>Id of the hero's value that the potion raises, such as "atk", null for none.</summary>
         public string? Opt { get; init; }
         public required string NameKey { get; init; }
         public required string DescKey { get; init; }

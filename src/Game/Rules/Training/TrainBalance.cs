@@ -10,14 +10,14 @@ namespace Lampwarren.Game.Rules.Training;
 /// <summary>The skills that the trainer teaches for materials, and the potions that the potion seller sells for gems.</summary>
 public static partial class TrainBalance
 {
-    /// <summary>Levels at which the trainer and the potion seller come to the camp.</summary>
+    /// <summary>Camp levels at which the trainer and the potion seller arrive.</summary>
     public const int TrainerLv = 4, PotionLv = 5;
 
     private const string ComboKey = "combo", MagicBranch = "magic";
 
     /// <summary>
-    /// The first level of each skill costs 15 units of its main material. From there to the last level the number grows by 8 %, 49
-    /// times. A skill with fewer levels takes larger steps, so that its last level costs as much as the last level of any other skill.
+    /// A skill's first level costs 15 units of its main material. In a skill with 50 levels, each further level costs 8 % more than the
+    /// one before. With fewer levels the steps are larger, so that the last level costs the same in all skills except the sword combo.
     /// </summary>
     private const double CostGrowth = 1.08;
     private const int CostGrowthStepsToLastLevel = 49, FirstLevelCost = 15;
@@ -95,18 +95,23 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
-        // 0 at the first level, 1 at the last one.
-        var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
-        // All levels in a band cost the same materials: a main one, and less of the others. Find the last band that begins at or before this level.
-        // The small number makes up for rounding errors in the progress.
-        var band = Bands[0];
-        foreach (var candidate in Bands)
-            if (candidate.At <= progress + 1e-9) band = candidate;
-
+        // 0 for the skill's first level, 1 for its last one.
+        var position = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * position);
+        var band = FindBand(position);
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
         foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
+    }
+
+    /// <summary>Returns the last band that begins at or before this position, from 0 (a skill's first level) to 1 (its last one).</summary>
+    private static Band FindBand(double levelPosition)
+    {
+        const double RoundingTolerance = 1e-9;
+        var found = Bands[0];
+        foreach (var band in Bands)
+            if (band.At <= levelPosition + RoundingTolerance) found = band;
+        return found;
     }
 
     public static Dictionary<string, int> CostDict(string key, int level) => GetCost(key, level).ToDictionary(x => x.Mat, x => x.Count);
