@@ -149,11 +149,10 @@ public sealed class HeroAnimator : Component
 
     protected override void OnEnabled()
     {
-        // If a cutscene hid the hero while he lay fainted, he must neither stand up nor fall again.
+        // The hero appears again, for example after a cutscene. If he lay fainted before, he still lies there, and doesn't fall again.
         var isLying = CurrentAction == HeroAction.Die;
         bodyClip = null;
         if (!isLying) CurrentAction = HeroAction.Idle;
-        // End an action that only the arm has played while the hero walked.
         StopWalkAct();
         StopArmClip();
         if (isLying) PlayClip(StateDie, speed: 1, fade: 0, progress: 1);

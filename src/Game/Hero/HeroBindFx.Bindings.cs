@@ -22,7 +22,7 @@ public sealed partial class HeroBindFx
     private const float CrackSeconds = 0.4f;
     private const int SegmentsPerCrack = 3;
 
-    /// <summary>Cracks in the ice. X and Y are shares of the block's width and height, from its upper left corner. Faster ones are complete earlier.</summary>
+    /// <summary>Cracks in the ice. Their points are shares of the block's width and height, from its upper left corner.</summary>
     private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
         (1.2f, [new(0.5f, 0.35f), new(0.38f, 0.5f), new(0.45f, 0.62f), new(0.3f, 0.8f)]),
@@ -81,41 +81,44 @@ public sealed partial class HeroBindFx
     {
         var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(age / 0.15f);
-        float x = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, y = top - IceHeight;
-        // The block, a reflection in its upper left corner, and an outer and an inner outline. None of them is moved or rotated.
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
-        layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, lineWidth: 2.5f, IceEdgeColor);
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
+        float left = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, bottom = top - IceHeight;
+        // The block, a reflection in its upper left corner, and an outer and an inner outline.
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
+        layer.Tri(left + 10, top - 8, left + 96, top - 6, left + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidth, IceHeight, IceCornerRadius, lineWidth: 2.5f, IceEdgeColor);
+        layer.StrokeRoundRect(0, 0, rotation: 0, left + 4, bottom + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
+        DrawMovingReflection(layer, left, bottom, top, age);
+        DrawCrystal(layer, left + 7, bottom + 3, 8);
+        DrawCrystal(layer, left + 112, bottom + 2, 10);
+        DrawCrystal(layer, left + 117, top - 24, 6.5f);
+        DrawCracks(layer, left, top, secondsLeft);
+    }
 
-        // A bright stripe crosses the ice again and again. At progress 1, it has left the ice. After a short pause, it begins again.
-        layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
+    /// <summary>Draws two bright stripes that cross the ice again and again, with a pause after each crossing.</summary>
+    private static void DrawMovingReflection(BossPaint.Layer layer, float left, float bottom, float top, float age)
+    {
+        layer.ClipRect = new Rect(left + 3, bottom + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
-        const float CrossingPx = 160, CrossingsPerSecond = 1.3f, RestartAtProgress = 1.6f;
-        var stripeOffset = CrossingsPerSecond * age % RestartAtProgress * CrossingPx;
+        const float CrossingPx = 160, CrossingsPerSecond = 1.3f, CrossingsUntilReturn = 1.6f;
+        var offset = CrossingsPerSecond * age % CrossingsUntilReturn * CrossingPx;
         var shine = Color.White.WithAlpha(0.7f);
-        layer.Line(x - 32 + stripeOffset, y, x + 32 + stripeOffset, top, 5, shine);
-        layer.Line(x - 16 + stripeOffset, y, x + 48 + stripeOffset, top, 1.6f, shine);
+        layer.Line(left - 32 + offset, bottom, left + 32 + offset, top, 5, shine);
+        layer.Line(left - 16 + offset, bottom, left + 48 + offset, top, 1.6f, shine);
         layer.Clip = false;
-
-        DrawCrystal(layer, x + 7, y + 3, 8);
-        DrawCrystal(layer, x + 112, y + 2, 10);
-        DrawCrystal(layer, x + 117, top - 24, 6.5f);
-        DrawCracks(layer, x, top, secondsLeft);
     }
 
     private static void DrawCrystal(BossPaint.Layer layer, float x, float y, float size) =>
         layer.Tri(x, y + 1.8f * size, x + 0.6f * size, y, x - 0.6f * size, y, IceEdgeColor);
 
     /// <summary>Draws cracks that grow from the middle of the block in the last moments before it breaks.</summary>
-    private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
+    private void DrawCracks(BossPaint.Layer layer, float left, float top, float secondsLeft)
     {
         if (secondsLeft >= CrackSeconds) return;
-        // The cracks grow during the last CrackSeconds of the binding, or during all of it (RootMax) if it is shorter.
+        // The cracks grow during the last CrackSeconds of the binding, or during the whole binding (RootMax) if that is shorter.
         var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
         var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
-        // The points of the cracks are measured from the upper left corner of the ice, so the height is negative.
-        var corner = new Vector2(x, top);
+        // The points of the cracks are measured downwards from the upper left corner. On the screen, y points up, so the height is negative.
+        var corner = new Vector2(left, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
         {
@@ -132,9 +135,9 @@ public sealed partial class HeroBindFx
 
     private void DrawWax(Vector2 at, float age)
     {
-        // The wax splashes a little wider at first, then shrinks to its normal size.
-        const float SplashSeconds = 0.08f, SplashSize = 1.15f;
-        var scale = age < SplashSeconds ? SplashSize * age / SplashSeconds : MathF.Max(1, SplashSize - 3 * (age - SplashSeconds));
+        // The wax splashes to 115 % of its size at first, then shrinks to 100 %.
+        const float SplashSeconds = 0.08f, SplashScale = 1.15f;
+        var scale = age < SplashSeconds ? SplashScale * age / SplashSeconds : MathF.Max(1, SplashScale - 3 * (age - SplashSeconds));
         var shadowScale = MathF.Min(scale, 1);
         painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadowScale, 10 * shadowScale, WaxShadowColor);
         var layer = painter.Actor(at.X, at.Y - 4);
@@ -144,10 +147,11 @@ public sealed partial class HeroBindFx
         foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, scale * radius, 0.8f * scale * radius, WaxFillColor);
         foreach (var (x, y, radius) in WaxBlobs)
             layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * scale * radius, 0.18f * scale * radius, WaxShineColor);
+        // Drops run down again and again, each at another time (phase).
         foreach (var (x, phase) in WaxDrips)
         {
-            var fall = (0.9f * age + phase) % 1;
-            layer.Oval(at.X + x, at.Y + 10 - 16 * fall, 2.8f, 4, WaxDripColor.Fade(1 - 0.6f * fall));
+            var fallenShare = (0.9f * age + phase) % 1;
+            layer.Oval(at.X + x, at.Y + 10 - 16 * fallenShare, 2.8f, 4, WaxDripColor.Fade(1 - 0.6f * fallenShare));
         }
     }
 

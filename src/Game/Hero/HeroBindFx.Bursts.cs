@@ -84,8 +84,7 @@ public sealed partial class HeroBindFx
                 var (a, b, c) = (Vector2.Transform(new(0, 1.6f), turn), Vector2.Transform(new(1, -1), turn), Vector2.Transform(new(-1, -0.6f), turn));
                 layer.Tri(a.X, a.Y, b.X, b.Y, c.X, c.Y, col);
                 break;
-            // All other pieces are squares.
-            default:
+            case Shape.Square:
                 var half = size / 2;
                 layer.Quad(at + new Vector2(-half), at + new Vector2(-half, half), at + new Vector2(half), at + new Vector2(half, -half), col);
                 break;

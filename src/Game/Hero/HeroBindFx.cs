@@ -68,7 +68,7 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnDestroyed() => painter?.Object.Destroy();
 
-    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.</summary>
+    /// <summary>Shakes the figure while the player tries to walk. Returns its offset in design pixels, with which the binding shakes too.</summary>
     private float ShakeHeroAndGetOffset(RootKind kind)
     {
         var isTryingToWalk = FieldInput.Move.LengthSquared() >= 1e-10f;

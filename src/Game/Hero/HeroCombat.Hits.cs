@@ -29,7 +29,7 @@ public sealed partial class HeroCombat
         var enemies = HasStaff ? default : HitEnemies(damage, here);
         var hasHitObject = HitObjects(damage, here);
 
-        // Swung tells the lantern that the hero has hit an enemy.
+        // Some lantern powers are triggered by attacks that hit an enemy. They listen to Swung.
         if (enemies.NearestEnemyPosition is { } nearest) Swung?.Invoke(this, nearest);
         // A boss that was hit makes its own sound.
         if (!enemies.HasHitMonster && !hasHitObject) return;
@@ -47,7 +47,8 @@ public sealed partial class HeroCombat
             var position = enemy.Position;
             if (hits.NearestEnemyPosition is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
                 hits.NearestEnemyPosition = position;
-            var middle = position + new Vector2(0, 0.45f * enemy.Height);
+            // Calculate where and how large the flash is before the hit, because the hit may move or remove the enemy.
+            var flashPosition = position + new Vector2(0, 0.45f * enemy.Height);
             var flashScale = MathF.Min(enemy.Height * PxPerCell / EnemyHeightForFullFlashPx, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
             enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavyHit = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
@@ -57,8 +58,8 @@ public sealed partial class HeroCombat
             hits.HasHitMonster = true;
             hits.HasCriticalHit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
-            fx.AddHit(middle, IsLastStage, TrailColor(comboStage), flashScale);
-            gear?.Aura.Burst(middle);
+            fx.AddHit(flashPosition, IsLastStage, TrailColor(comboStage), flashScale);
+            gear?.Aura.Burst(flashPosition);
         }
         return hits;
     }
@@ -74,10 +75,10 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var target = all[i];
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
-            // Only spells damage nests. The staff itself can't.
+            // A hero with a staff damages nests only with his spells.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
-            // Hazards must know that they are struck with a staff, because it can't damage towers.
+            // Tell hazards that they are struck with a staff, because a staff can't damage towers.
             if (HasStaff && target is Hazard hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }

@@ -1,7 +1,8 @@
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
-using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Monsters;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hero;
 
@@ -11,7 +12,7 @@ public sealed partial class HeroCombat
     private const float FightRangeCells = 4;
     /// <summary>Longer than the reach of an attack, so that it includes monsters that the last hit has pushed away.</summary>
     private const float CloseMonsterMaxCells = 2.5f;
-    /// <summary>The same monster must be able to reach the hero in this number of steps. This excludes monsters behind a wall.</summary>
+    /// <summary>A monster counts as close only if it can walk to the hero in this number of steps. This excludes monsters behind a wall.</summary>
     private const int CloseMonsterMaxPathSteps = 3;
 
     /// <summary>True when a target is in reach of an attack or of a spell.</summary>
@@ -20,7 +21,7 @@ public sealed partial class HeroCombat
     /// <summary>Returns the nearest enemy in reach. Always null with a staff, because spells find their own targets.</summary>
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
-    /// <summary>Returns whether a target is in reach, and where the nearest is. With a staff, enemies don't count: spells find their own targets.</summary>
+    /// <summary>Returns whether a target is in reach, and where the nearest is. With a staff, enemies don't count: spells find them.</summary>
     public bool FindAny(out Vector2 pos)
     {
         var here = Object.WorldPosition;
@@ -66,7 +67,7 @@ public sealed partial class HeroCombat
     /// </summary>
     public bool ShouldStayReadyToFight()
     {
-        // A hero with a staff who can't cast a spell may as well mine. Without a staff, staff.HasTarget is always false.
+        // A hero without mana for the spells of his staff may as well mine.
         if (HasStaff && !staff.HasEnoughMana) return false;
         if (staff.HasTarget) return true;
         // The flow field knows how many steps a monster needs to the hero.
@@ -94,13 +95,13 @@ public sealed partial class HeroCombat
         foreach (var enemy in Enemies.FindWithin(here, Range))
         {
             var enemyDistance = Monster.FlatDistance(here, enemy.Position) - enemy.Radius;
-            // FindWithin begins with the enemy that appeared last. "<=" prefers the one that appeared first when two are equally near.
+            // Of two equally near enemies, prefer the one that appeared first. FindWithin returns it last, hence "<=" instead of "<".
             if (enemyDistance <= distance) (nearest, distance) = (enemy, enemyDistance);
         }
         return nearest;
     }
 
-    /// <summary>Returns whether something in reach has to be hit at once, before the hero casts a spell.</summary>
+    /// <summary>Returns whether something in reach has to be hit with the staff itself, before the hero casts a spell.</summary>
     private bool MustHitBeforeCasting()
     {
         var here = Object.WorldPosition;
@@ -113,5 +114,5 @@ public sealed partial class HeroCombat
     private static float GetDistanceToEdge(Vector2 from, IFieldHittable to) => Monster.FlatDistance(from, to.HitPos) - to.HitRadius;
 
     /// <summary>Returns whether a hero with a staff can damage this target only with his spells, not with the staff itself.</summary>
-    private static bool CanOnlySpellsHit(IFieldHittable target) => target is Nest or FieldHazards.Hz { Kind: FieldHazards.K.Tower };
+    private static bool CanOnlySpellsHit(IFieldHittable target) => target is Nest or Hazard { Kind: HazardKind.Tower };
 }

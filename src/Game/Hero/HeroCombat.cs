@@ -146,8 +146,8 @@ public sealed partial class HeroCombat : Component
         {
             ref readonly var attack = ref ComboStages[comboStage];
             var color = TrailColor(comboStage);
-            // The blade leaves a trail only in a part of the attack. SlashFx ignores it at other times.
-            if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailTimes, mid, tip, color);
+            // Record only adds to the trail between the TrailTimes.
+            if (gear != null && gear.Blade(out var innerEnd, out var tip)) fx.Record(swingTime, attack.TrailTimes, innerEnd, tip, color);
             // In some stages, the blade also circles the hero.
             isSpinning = attack.SpinTimes != default;
             if (isSpinning) fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinTimes, color);

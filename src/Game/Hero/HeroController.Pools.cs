@@ -5,7 +5,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hero;
 
-// Explains why the hero stops at a pool that the player can't see, because the wall before it hides nearly all of it.
+// A wall can hide a pool from the player. When the hero stops at such a pool, a text explains why.
 public sealed partial class HeroController
 {
     public const string PoolWarningTextTag = "pool";

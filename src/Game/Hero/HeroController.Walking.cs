@@ -33,7 +33,7 @@ public sealed partial class HeroController
     /// <summary>The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.</summary>
     private const float StraightWalkMaxSlant = 0.35f;
 
-    /// <summary>Free space that <see cref="SidestepBeforeWall"/> leaves between the hero's body and the edge of the gap, in cells.</summary>
+    /// <summary>Free space between the hero's body and the edge of the gap that he mines into a wall, in cells.</summary>
     private const float SidestepMarginCells = SidestepSearchStepCells / 2;
     private const float SidestepCellsPerSecond = 0.6f;
 
@@ -77,7 +77,7 @@ public sealed partial class HeroController
         heldSecondsLeft = MathF.Max(heldSecondsLeft, seconds);
     }
 
-    /// <summary>Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.</summary>
+    /// <summary>Binds the hero, unless this method has bound him shortly before. Otherwise, several hazards could hold him for ever.</summary>
     public void TryHoldHero(float seconds, RootKind kind)
     {
         if (holdImmunitySecondsLeft > 0) return;
@@ -175,7 +175,7 @@ public sealed partial class HeroController
         if (IsSlowed) speed *= bossSlowFactor;
         walkVelocity = input * speed;
         MoveAndGetDistance(walkVelocity, dt);
-        // Both help a hero who is stuck: at a corner, or before a wall that he mines.
+        // Help a hero who is stuck at a corner, or before a wall that he mines.
         SlipPastCorner(input, dt);
         SidestepBeforeWall(input, dt);
         // A hero who is held by a boss can still turn, and counts as moving.
@@ -193,14 +193,15 @@ public sealed partial class HeroController
         if (!isStuck || isMining) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var sideways = isVertical ? Vector2.UnitX : Vector2.UnitY;
-        // Camp objects push the hero back. He walks around them only on the side to which the player steers. Otherwise, he would go to one side in
-        // one frame, and to the other side in the next. With 0, both sides are allowed.
-        var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? MathF.Sign(Vector2.Dot(input, sideways)) : 0;
-        if (FindFreeWayAside(input, isVertical, sideways, steeredSide) is not { } way) return;
-        MoveAndGetDistance(way.Side * MathF.Min(walkVelocity.Length(), way.Distance / dt) * sideways, dt);
+        // Usually, the hero may pass a corner on both sides (0). At a camp object, allow only the side to which the player steers. Otherwise,
+        // he could change sides in each frame, because camp objects push him back.
+        var allowedSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? MathF.Sign(Vector2.Dot(input, sideways)) : 0;
+        if (FindFreeWayAside(input, isVertical, sideways, allowedSide) is not { } way) return;
+        var speed = MathF.Min(walkVelocity.Length(), way.Distance / dt);
+        MoveAndGetDistance(way.Side * speed * sideways, dt);
     }
 
-    /// <summary>Returns the shortest step aside after which the way ahead is free, or null. Side is −1 for left or down, and 1 for right or up.</summary>
+    /// <summary>Returns the shortest step aside after which the way ahead is free, or null. Side is −1 for left or down, otherwise 1.</summary>
     /// <param name="allowedSide">The only side on which to search, or 0 for both.</param>
     private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
     {
@@ -233,14 +234,16 @@ public sealed partial class HeroController
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var sidewaysInputShare = isVertical ? input.X / input.Y : input.Y / input.X;
         var isWalkingStraight = MathF.Abs(sidewaysInputShare) < StraightWalkMaxSlant;
+        if (!isWalkingStraight) return;
         var toWall = wall.Center - Object.WorldPosition;
         var (sideways, offset, halfBody) = isVertical ? (Vector2.UnitX, toWall.X, bodyRadius.X) : (Vector2.UnitY, toWall.Y, bodyRadius.Y);
         var isBeforeWall = MathF.Abs(offset) < 0.5f;
-        if (!isWalkingStraight || !isBeforeWall) return;
+        if (!isBeforeWall) return;
         // The gap will be one cell wide. The hero fits through it if he is at most this far from its middle.
         var maxOffset = 0.5f - halfBody - SidestepMarginCells;
         var distanceUntilHeFits = MathF.Abs(offset) - maxOffset;
-        if (distanceUntilHeFits > 0) MoveBody(MathF.Sign(offset) * MathF.Min(SidestepCellsPerSecond * dt, distanceUntilHeFits) * sideways);
+        var step = MathF.Min(SidestepCellsPerSecond * dt, distanceUntilHeFits);
+        if (step > 0) MoveBody(MathF.Sign(offset) * step * sideways);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Hero;
 //
 // Ailments and their effect on the speed are in HeroController.Walking.cs.
 
-/// <summary>Moves the hero and decides which of his actions may run. Code that binds, slows, pushes or moves him has to do it through this class.</summary>
+/// <summary>Moves the hero and decides which of his actions may run. Other code has to bind, slow, push and move him through this class.</summary>
 public sealed partial class HeroController : Component
 {
     /// <summary>Walking speed, in cells per second.</summary>
@@ -61,13 +61,13 @@ public sealed partial class HeroController : Component
     /// <summary>Present velocity in cells per second. Zero while the hero stands.</summary>
     public Vector2 Velocity { get; private set; }
 
-    /// <summary>True while the hero stands still for an action: attacking, casting or mining. A hit then damages him but doesn't knock him back.</summary>
+    /// <summary>True during any attack, and while the hero casts or mines without walking. A hit then doesn't knock him back.</summary>
     public bool IsStandingAction => combat is { IsActive: true } && (!combat.IsCasting || !IsMoving) || miner is { IsActive: true, IsWalking: false };
 
     /// <summary>Prevents the player from steering the hero until every owner that has locked the input has unlocked it.</summary>
     public void LockInput(object owner, bool isLocked = true) => inputLocks.Set(owner, isLocked);
 
-    /// <summary>Cancels what the hero does while he walks: mining or casting. Actions of a standing hero continue.</summary>
+    /// <summary>Cancels mining or casting while the hero walks. Attacks and the actions of a standing hero continue.</summary>
     public void CancelWalkAction()
     {
         if (combat is { IsActive: true, IsCasting: true } && IsMoving) combat.Cancel();
@@ -168,14 +168,9 @@ public sealed partial class HeroController : Component
 
     private void UpdateActions(float dt)
     {
-        var wantsToFight = false;
-        if (combat != null)
-        {
-            combat.Tick(dt);
-            // An attack that has begun goes on anyway. Otherwise, the hero only mines when there is no reason to fight.
-            wantsToFight = !combat.IsActive && HasReasonToFight(combat);
-        }
-        CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
+        combat?.Tick(dt);
+        var isFighting = combat != null && (combat.IsActive || HasReasonToFight(combat));
+        CanStartMining = !isFighting && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(comboStageIndex: 0);
     }

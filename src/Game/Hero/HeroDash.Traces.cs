@@ -17,7 +17,7 @@ public sealed partial class HeroDash
     private const float AfterimageAlpha = 0.5f;
 
     private const float SpeedLinesFromPxPerSecond = 487;
-    /// <summary>The speed lines are strongest when the hero is faster than <see cref="SpeedLinesFromPxPerSecond"/> by this much.</summary>
+    /// <summary>Difference between the speed at which the lines appear and the speed at which they are brightest.</summary>
     private const float SpeedLineExtraPxPerSecond = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
@@ -53,7 +53,7 @@ public sealed partial class HeroDash
     private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
-        // An arena has dust of its own, whose size is in design pixels. The dust of the cave is smaller. Its size is a factor: 1 is a cloud of 52 pixels.
+        // Arenas have dust of their own. Elsewhere, the dust is smaller, and FieldFx.Puff expects a factor instead of a size in pixels.
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
             var heroPx = boss.Paint.Px(here);
@@ -93,14 +93,16 @@ public sealed partial class HeroDash
         var hero = Object.WorldPosition * PxPerCell;
         // The lines cover the hero, so they are drawn after him.
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - SpeedLinesFromPxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
+        var brightness = MathF.Min((pxPerSecond - SpeedLinesFromPxPerSecond) / SpeedLineExtraPxPerSecond, 1);
+        var chest = hero + new Vector2(0, 49);
+        var across = new Vector2(direction.Y, -direction.X);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
-            // The lines trail behind the hero, 49 pixels above the ground. Each next line begins farther behind.
-            var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
+            var distanceBehindHero = 39 + 13 * i;
+            var start = chest - direction * distanceBehindHero + across * offset;
             var end = start - direction * length;
-            layer.Line(start.X, start.Y, end.X, end.Y, width, col);
+            layer.Line(start.X, start.Y, end.X, end.Y, width, SpeedLineColor.WithAlpha(brightness * 0.55f));
         }
         painter.EndFrame();
     }

@@ -17,9 +17,7 @@ public sealed partial class HeroDash : Component
 
     /// <summary>Total length of a dash, in seconds. The four times below are seconds since its start.</summary>
     private const float DurationSeconds = 0.46f;
-    /// <summary>The hero moves between these times.</summary>
     private const float MovesFromSeconds = 0.06f, MovesUntilSeconds = 0.32f;
-    /// <summary>Attacks can't damage the hero between these times.</summary>
     private const float InvincibleFromSeconds = 0.06f, InvincibleUntilSeconds = 0.3f;
 
     private const float UsualCooldownSeconds = 5;
@@ -80,26 +78,23 @@ public sealed partial class HeroDash : Component
         return true;
     }
 
-    /// <summary>Continues the dash. Returns false when the hero may walk in this frame: he isn't dashing, or the player has ended the dash by steering.</summary>
+    /// <summary>Continues the dash. Returns false when the hero may walk now: without a dash, or when the player steers at its end.</summary>
     public bool Step(float dt)
     {
         if (!Active) return false;
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;
-        // Move only by this frame's part of the distance. Don't make up for distance that was lost at a wall: such a long step could lead through the wall.
+        // Move by this frame's part of the distance. Don't make up for distance lost at a wall: a long step could lead through the wall.
         controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(dashTime) - shareBefore)));
         pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
         if (dashTime is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);
-        if (dashTime >= DurationSeconds)
-        {
-            EndDash();
-            return true;
-        }
-        // A player who wants to walk on needn't wait for the end of the clip.
-        if (dashTime < MovesUntilSeconds || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
-        EndDash();
-        return false;
+        var isOver = dashTime >= DurationSeconds;
+        // Once the dash no longer moves the hero, the player can walk on without waiting for the end of the clip.
+        var isWaitingForClip = !isOver && dashTime >= MovesUntilSeconds;
+        var isWalkingOn = isWaitingForClip && controller is not { InputLocked: true } && FieldInput.Move.LengthSquared() > 0.0001f;
+        if (isOver || isWalkingOn) EndDash();
+        return !isWalkingOn;
     }
 
     /// <summary>Ends a dash at once, without starting the idle clip.</summary>

@@ -13,7 +13,7 @@ public sealed class HeroGear : Component
 {
     private const string HeldItemPart = "Item_R_Img";
 
-    /// <summary>Where <see cref="Blade"/> finds the middle of the blade: distance from the grip, as a share of the blade's length.</summary>
+    /// <summary>Only the outer part of a blade leaves a trail. It begins at this distance from the grip, as a share of the blade's length.</summary>
     private const float InnerBladeShare = 0.35f;
 
     /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
@@ -110,21 +110,21 @@ public sealed class HeroGear : Component
     }
 
     /// <summary>
-    /// Finds the middle and the tip of the held blade, in world coordinates. Returns false when nothing is held. The blade lies along the
-    /// longer side of the sprite, and its tip is the end that is farther from the grip.
+    /// Finds the two ends of the part of the held blade that leaves a trail, in world coordinates. Returns false when nothing is held. The
+    /// blade lies along the longer side of the sprite, and its tip is the end that is farther from the grip.
     /// </summary>
-    public bool Blade(out Vector2 bladeMiddle, out Vector2 bladeTip)
+    public bool Blade(out Vector2 innerEnd, out Vector2 tip)
     {
-        bladeMiddle = bladeTip = default;
+        innerEnd = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var bounds = sprite.Bounds;
         // The tip in the sprite's own coordinates. The grip is at (0, 0).
-        var end = Vector2.Zero;
-        if (bounds.Width >= bounds.Height) end.X = GetEndFartherFromGrip(bounds.Left, bounds.Right);
-        else end.Y = GetEndFartherFromGrip(bounds.Bottom, bounds.Top);
+        var localTip = Vector2.Zero;
+        if (bounds.Width >= bounds.Height) localTip.X = GetEndFartherFromGrip(bounds.Left, bounds.Right);
+        else localTip.Y = GetEndFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
-        bladeTip = Vector2.Transform(end, toWorld);
-        bladeMiddle = Vector2.Transform(end * InnerBladeShare, toWorld);
+        tip = Vector2.Transform(localTip, toWorld);
+        innerEnd = Vector2.Transform(localTip * InnerBladeShare, toWorld);
         return true;
     }
 

@@ -10,7 +10,7 @@ using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The hero's hit points. Damage goes through <see cref="Hurt"/>, <see cref="Dot"/> (continuous) or <see cref="Smite"/> (he always faints).</summary>
+/// <summary>The hero's hit points. He loses them by hits (Hurt), continuous damage (Dot), and hits that always make him faint (Smite).</summary>
 public sealed partial class HeroHealth : Component
 {
     public int maxHp = 120;
@@ -30,7 +30,7 @@ public sealed partial class HeroHealth : Component
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
-    /// <summary>Damage that the hit points don't show, because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
+    /// <summary>Unhealed damage above the present maximum: hit points that will be missing when the maximum rises again.</summary>
     private float damageHiddenByMaxHp;
     /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;
@@ -86,20 +86,21 @@ public sealed partial class HeroHealth : Component
         invincible = invincibleSeconds;
         // The hero must not heal himself by changing clothes. An example with armour that gives him 20 hit points:
         //   He wears the armour:     90 of 120 hit points, so 30 are missing.
-        //   He takes it off:         90 of 100 hit points, so 10 are missing, and 20 points of damage are hidden.
-        //   He puts it on again:     90 of 120 hit points as before. Nothing is hidden any more.
-        var increase = Math.Max(newMaxHp, 1) - maxHp;
-        maxHp += increase;
+        //   He takes it off:         90 of 100 hit points, so 10 are missing. The other 20 are remembered in damageHiddenByMaxHp.
+        //   He puts it on again:     90 of 120 hit points as before, and damageHiddenByMaxHp is 0.
+        var change = Math.Max(newMaxHp, 1) - maxHp;
+        maxHp += change;
         if (isNewHero) FillHp();
-        else if (increase > 0)
+        else if (change > 0)
         {
-            // Subtract the hidden damage from the increase. The hero gets only the rest as hit points.
-            hp += MathF.Max(increase - damageHiddenByMaxHp, 0);
-            damageHiddenByMaxHp = MathF.Max(damageHiddenByMaxHp - increase, 0);
+            // The remembered damage uses up a part of the increase. The hero gets only the rest as hit points.
+            hp += MathF.Max(change - damageHiddenByMaxHp, 0);
+            damageHiddenByMaxHp = MathF.Max(damageHiddenByMaxHp - change, 0);
         }
         else
         {
-            var decrease = -increase;
+            // Hit points above the new maximum are lost. The rest of the decrease was missing before, so remember it as damage.
+            var decrease = -change;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
             damageHiddenByMaxHp += decrease - lostHp;
@@ -137,7 +138,7 @@ public sealed partial class HeroHealth : Component
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
-        // A hit ends what the hero does while he walks, and pushes him back. An action for which he stands still goes on.
+        // Push the hero back, and end what he does while he walks. Attacks and the actions of a standing hero go on.
         if (controller is { IsStandingAction: false })
         {
             controller.CancelWalkAction();
@@ -148,7 +149,6 @@ public sealed partial class HeroHealth : Component
         ShowLostHp(amount);
         Hurted?.Invoke(amount, from);
         GameSfx.Play("hurt");
-        // Let the gamepad vibrate.
         GameSfx.Buzz(milliseconds: 45);
         if (Hp <= 0) Faint();
     }
@@ -162,10 +162,9 @@ public sealed partial class HeroHealth : Component
         if (Hp <= 0) Faint();
     }
 
-    /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
+    /// <summary>Makes the hero faint in spite of invincibility, a dash or a block. For attacks that he survives only in a safe place.</summary>
     public void Smite(Vector2 from)
     {
-        // Bosses use this for attacks that the hero can survive only in a safe place. IsUntouchable is true when nothing can damage him, as in a cutscene.
         if (IsUntouchable) return;
         invincibleSecondsLeft = 0;
         isHitUnavoidable = true;
@@ -237,7 +236,7 @@ public sealed partial class HeroHealth : Component
 
     private void UpdateFaint(float dt)
     {
-        // The player decides in a popup where the hero wakes up.
+        // Wait while the player decides in a popup where the hero wakes up.
         if (FaintPopup.Waiting) return;
         faintSecondsLeft -= dt;
         if (faintSecondsLeft > 0) return;

@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.Hero;
 
-/// <summary>The mana that pays for staff spells. It belongs to the field, because it exists before the hero does.</summary>
+/// <summary>The mana that pays for staff spells. GameField owns it, because it is needed before the hero exists.</summary>
 public sealed class HeroMana
 {
     public const float EmptyMessageSeconds = 1.2f;

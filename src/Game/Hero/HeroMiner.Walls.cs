@@ -37,8 +37,7 @@ public sealed partial class HeroMiner
     {
         if (facing == Vector2.Zero) return null;
         var forward = Vector2.Normalize(facing);
-        // Look at the two cells that the left and the right side of his body will touch next. halfWidth is half the width of his body, measured across
-        // the direction in which he walks.
+        // Look at the two cells that the left and the right side of his body will touch next. halfWidth is measured across the walking direction.
         var halfWidth = MathF.Abs(forward.Y) * controller.BodyRadius.X + MathF.Abs(forward.X) * controller.BodyRadius.Y;
         var toSide = new Vector2(-forward.Y, forward.X) * halfWidth;
         var ahead = hero + forward * LookAheadCells;

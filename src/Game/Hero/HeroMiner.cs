@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero;
 
 /// <summary>
 /// Makes the hero mine the wall that he faces or leans against, without a command from the player. Each hit of the pick is one cycle.
-/// Times within a cycle are in seconds at normal speed. A better pick makes it run faster.
+/// Times within a cycle are in seconds at normal speed. With a better pick, a cycle is shorter.
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
@@ -29,7 +29,6 @@ public sealed partial class HeroMiner : Component
     private float swingSeconds = NormalSwingSeconds;
     private bool isMiningWhileWalking, hasHit;
     private float timeIntoSwing;
-    /// <summary>Number of failed hits in a row.</summary>
     private int failedHitCount;
 
     /// <summary>The wall that the hero has given up on because it is too hard.</summary>
@@ -77,7 +76,7 @@ public sealed partial class HeroMiner : Component
         if (world == null) return;
         if (isMoving)
         {
-            // Once the hero has walked, he may try a wall again that is too hard.
+            // Once the hero has walked, he may try again to mine a wall that was too hard.
             failedHitCount = 0;
             abandonedWall = null;
         }
@@ -127,7 +126,7 @@ public sealed partial class HeroMiner : Component
         }
         if (timeIntoSwing < NormalSwingSeconds - TimeTolerance) return;
         IsActive = false;
-        // If no other cycle follows, the arm of a walking hero moves with his body again.
+        // Swing again if possible. Otherwise, the arm of a walking hero moves with his body again.
         if (!canStart || !TryStartSwing(isMoving)) EndMiningWhileWalking();
     }
 
@@ -151,7 +150,7 @@ public sealed partial class HeroMiner : Component
         return true;
     }
 
-    /// <summary>Continues the swing with the other clip when the hero starts or stops walking. Ends it if he walks and can't mine a wall near him.</summary>
+    /// <summary>Changes the clip of the swing when the hero starts or stops walking. Ends the swing if he can't mine a wall while he walks.</summary>
     private void AdaptSwingToWalking(bool isMoving)
     {
         if (isMoving == isMiningWhileWalking) return;
@@ -187,19 +186,20 @@ public sealed partial class HeroMiner : Component
         }
         failedHitCount = 0;
         var broke = world.Damage(cell.X, cell.Y, Power);
-        WallFx.Hit(cell, before.Type, controller.Direction);
-        if (broke) WallFx.Break(cell, before.Type);
-        GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
-        // Buzz lets the gamepad vibrate.
-        GameSfx.Buzz(milliseconds: 10);
-        // A wall that breaks makes a second sound.
-        if (broke)
-        {
-            GameSfx.Wall(before.Type, before.IsOre, isBroken: true);
-            GameSfx.Buzz(milliseconds: 25);
-        }
+        PlayHitEffects(cell, before, broke);
         WallHit?.Invoke(cell, broke);
         if (broke) WallBroken?.Invoke(cell, before);
+    }
+
+    private void PlayHitEffects(CellPos cell, CellData wall, bool broke)
+    {
+        WallFx.Hit(cell, wall.Type, controller.Direction);
+        if (broke) WallFx.Break(cell, wall.Type);
+        GameSfx.Wall(wall.Type, wall.IsOre, isBroken: false);
+        GameSfx.Buzz(milliseconds: 10);
+        if (!broke) return;
+        GameSfx.Wall(wall.Type, wall.IsOre, isBroken: true);
+        GameSfx.Buzz(milliseconds: 25);
     }
 
     private void BounceOffWall(CellPos cell, CellData wall)
@@ -221,7 +221,7 @@ public sealed partial class HeroMiner : Component
 
     private void ShowWhatWallNeeds(CellPos cell, CellData wall)
     {
-        // Most unbreakable walls need no text, but a boss's walls do: otherwise the player might come back to them with a better pick.
+        // Of the unbreakable walls, only those around a boss get a text: it tells the player not to come back with a better pick.
         if (!wall.IsBreakable && !FieldLairs.IsBossWall(cell.X, cell.Y)) return;
         var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
         FieldText.Show(Object.WorldPosition + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);

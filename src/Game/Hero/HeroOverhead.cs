@@ -123,14 +123,16 @@ public sealed class HeroOverhead : Component
 
     private void DrawNoManaMessage(BossPaint.Layer layer, Vector2 at, float secondsLeft)
     {
-        const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40, BubbleMiddleY = BubbleY + BubbleHeight / 2;
-        var (alpha, bob) = (MathF.Min(3 * secondsLeft, 1), 3 * Clock.Time.GetWave(5));
-        var left = at.X - BubbleWidth / 2;
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, radius: 20, BubbleColor.Fade(alpha));
+        const float Width = 140, Height = 40, BottomAboveFeet = 146, MiddleAboveFeet = BottomAboveFeet + Height / 2, TextHeight = 19;
+        var (left, bottom) = (at.X - Width / 2, at.Y + BottomAboveFeet);
+        // The bubble moves up and down a little, and fades at the end.
+        var (bob, alpha) = (3 * Clock.Time.GetWave(5), MathF.Min(3 * secondsLeft, 1));
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom - bob, Width, Height, radius: 20, BubbleColor.Fade(alpha));
         // Keep other texts away from the bubble.
-        OverlayLayout.Reserve(this, new Rect(left / PxPerCell, (at.Y + BubbleY) / PxPerCell, BubbleWidth / PxPerCell, BubbleHeight / PxPerCell));
+        OverlayLayout.Reserve(this, new Rect(left / PxPerCell, bottom / PxPerCell, Width / PxPerCell, Height / PxPerCell));
         // Text begins at the lower edge of its letters, so it has to begin a little below the middle of the bubble.
-        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + BubbleMiddleY - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
+        var textBottom = at.Y + MiddleAboveFeet - bob - 0.35f * TextHeight;
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, textBottom, TextHeight, BubbleTextColor.Fade(alpha));
     }
 
     private static float GetShare(float value, float max) => Math.Clamp(value / max, 0, 1);

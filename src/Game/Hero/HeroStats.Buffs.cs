@@ -9,7 +9,7 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-// Temporary effects: the bonus for leaving the camp ("Trip"), a blessing ("Bless"), and potions. They last for real time, also during pauses and screens.
+// Temporary effects: the bonus for leaving the camp ("Trip"), a blessing ("Bless"), and potions. Their time also passes during pauses.
 public sealed partial class HeroStats
 {
     public const float TripSec = CampLevels.TripSec;
@@ -46,9 +46,10 @@ public sealed partial class HeroStats
 
         if (exitBonusMessage != null) ShowToast(exitBonusMessage);
         if (blessingMessage == null) return;
-        // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
-        if (exitBonusMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, delay: 1.4f));
-        else ShowToast(TextIcon.Bless + blessingMessage);
+        var blessingToast = TextIcon.Bless + blessingMessage;
+        // Both effects often begin and end together, because they last equally long. Then show the second message after the first.
+        if (exitBonusMessage == null) ShowToast(blessingToast);
+        else StartRoutine(ShowToastLater(blessingToast, delay: 1.4f));
     }
 
     /// <param name="message">A message for the player, or null when nothing has changed.</param>
@@ -108,7 +109,7 @@ public sealed partial class HeroStats
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
-        // Potions with an option (Opt) change the hero's values. Calculate these again only when the effect of such a potion has begun or ended.
+        // Calculate the hero's values again when the effect of a potion that changes them has begun or ended. Only such potions have an Opt.
         var newPotionBits = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)

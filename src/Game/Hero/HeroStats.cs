@@ -10,7 +10,7 @@ using Lampwarren.Game.Rules.Training;
 
 namespace Lampwarren.Game.Hero;
 
-/// <summary>Calculates all of the hero's values, for example from gear, training and the camp. Anything that makes him stronger belongs here.</summary>
+/// <summary>Calculates the hero's values, for example from gear, training and the camp. Anything that makes him stronger belongs here.</summary>
 public sealed partial class HeroStats : Component
 {
     public const int BaseHp = 100;
@@ -26,7 +26,7 @@ public sealed partial class HeroStats : Component
     public const float DashMin = 1.5f;
 
     private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
-    /// <summary>Factor for the main value of shiny gear.</summary>
+    /// <summary>Factor for the attack of shiny weapons and the hit points of shiny armour.</summary>
     private const float ShinyGearFactor = 1.1f;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
@@ -98,7 +98,7 @@ public sealed partial class HeroStats : Component
         ApplyToHero(isNewHero);
     }
 
-    /// <summary>Collects the options of all gear, training and potions. An option is an additional effect, such as "crit" for critical hits.</summary>
+    /// <summary>Collects the options of gear, training and potions. An option is an additional effect, such as "crit" for critical hits.</summary>
     private void CollectOptions(GearItem? weapon, GearItem? armor)
     {
         // The hero wears accessories in slots 1 and 2.
@@ -205,7 +205,7 @@ public sealed partial class HeroStats : Component
     }
 
     /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
-    private float GetFactor(string id) => Sum(allOptions, id) / 100 + 1;
+    private float GetFactor(string optionId) => Sum(allOptions, optionId) / 100 + 1;
 
     private static int AddShinyBonus(int stat, GearItem? piece) => piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
 

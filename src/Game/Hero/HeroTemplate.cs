@@ -17,7 +17,7 @@ public sealed class HeroTemplate : ITemplate
     {
         var hero = new SceneObject(Address);
         hero.Add<HeroController>();
-        // A hero recovers completely in about half a minute by the fire. Waiting longer would be boring.
+        // In the camp, the hero recovers completely in about half a minute. Waiting longer would be boring.
         hero.Add<HeroHealth>(static h => h.campHealRate = 0.03f);
         hero.Add<HeroCombat>();
         hero.Add<HeroMiner>();

@@ -29,21 +29,26 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         var length = along.Length();
         if (count == 0 || length < 0.0001f) return;
         var direction = along / length;
+        var across = new Vector2(-direction.Y, direction.X);
+        var center = Hilt + StarOrbitCenterOnBlade * along;
         for (var i = 0; i < count; i++)
         {
-            // The stars move on an ellipse along the blade (direction), and 19 design pixels to its sides (across).
+            // The stars move on an ellipse: far along the blade, but only 19 design pixels to its sides.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
             var isStarInFront = sin >= 0;
             if (isStarInFront != isInFront) continue;
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(radiansPerSecond: 9, 2 * i);
-            var alpha = isInFront ? twinkle : 0.45f * twinkle;
-            var across = new Vector2(-direction.Y, direction.X);
-            var at = Hilt + StarOrbitCenterOnBlade * along + direction * (StarOrbitRadiusInBlades * length * cos) + across * (19 * sin / PxPerCell);
-            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), angle: 0, HaloColor.Fade(0.35f * alpha));
-            const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
-            var radiusPx = isInFront ? 5.2f : 3.8f;
-            var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * WidthPerRadius / DesignPxPerArtPixel);
-            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at), (i == 0 ? Color.White : PaleBlue).Fade(alpha));
+            var radiusPx = twinkle * (isInFront ? 5.2f : 3.8f);
+            var at = center + direction * (StarOrbitRadiusInBlades * length * cos) + across * (19 * sin / PxPerCell);
+            DrawStar(list, at, radiusPx, i == 0 ? Color.White : PaleBlue, alpha: isInFront ? twinkle : 0.45f * twinkle);
         }
+    }
+
+    private static void DrawStar(DrawList list, Vector2 at, float radiusPx, Color color, float alpha)
+    {
+        const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
+        DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), angle: 0, HaloColor.Fade(0.35f * alpha));
+        var widthInArtPixels = (int)MathF.Round(radiusPx * WidthPerRadius / DesignPxPerArtPixel);
+        list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at), color.Fade(alpha));
     }
 }

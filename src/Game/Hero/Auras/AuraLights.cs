@@ -33,11 +33,11 @@ internal sealed class AuraLights : Drawable
     {
         // The lights are close to the hero, so they are visible when his figure is.
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
-        // A flame flickers in each frame. Keep its last brightness while the game is paused.
+        // Some auras flicker in each frame. Keep the last brightness while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         var groundY = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, groundY, GlowPart);
-        // The shine is drawn directly after the held item. SortingOrder replaces the order that the animation has set (Order).
+        // Draw the shine directly after the held item. If the item has a SortingOrder, this replaces its Order from the animation.
         var heldItemOrder = heldItem.SortingOrder ?? heldItem.Order;
         list.Add(this, heldItemOrder + 1, groundY, HeldItemPart);
     }

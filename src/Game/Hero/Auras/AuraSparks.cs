@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hero.Auras;
 
-/// <summary>The lights of an aura in front of all figures: its particles, the stars before the blade, and one at its tip during an attack.</summary>
+/// <summary>Draws an aura in front of all figures: particles, stars in front of the blade, and a star at the blade's tip during attacks.</summary>
 internal sealed class AuraSparks : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
@@ -30,7 +30,7 @@ internal sealed class AuraSparks : Drawable
         list.Material = Material.Additive;
         if (IsSwinging)
         {
-            // A flickering star at the tip of the blade. One pixel of its pixel art covers two design pixels.
+            // A flickering star at the tip of the blade. One pixel of the star's art covers two design pixels.
             var glow = aura.GlowColor;
             var starWidthPx = 26 + 6 * aura.Clock.GetWave(30);
             var star = AuraShapes.Get(AuraShape.Star, (int)MathF.Round(starWidthPx / 2));

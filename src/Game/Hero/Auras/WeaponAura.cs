@@ -21,9 +21,9 @@ public sealed class WeaponAura : Component
 
     public void Init(RigView figure, RigNode held) => (rig, heldItem) = (figure, held);
 
+    /// <param name="name">Null for a weapon without an aura.</param>
     public void SetKind(string? name)
     {
-        // Without a name, the weapon has no aura.
         var staysWithoutAura = particles == null && name == null;
         if (staysWithoutAura || rig == null) return;
         if (particles == null)
@@ -36,7 +36,7 @@ public sealed class WeaponAura : Component
         if (particles.Current == null) SetVisible(false);
     }
 
-    /// <summary>Gets the aura's colour for the trail of attacks. Returns false when it has none, so that the weapon's own colour is used.</summary>
+    /// <summary>Gets the colour of the trail of attacks. Returns false when the aura doesn't change the weapon's own colour.</summary>
     public bool Trail(out Color color)
     {
         color = Color.White;
@@ -74,9 +74,9 @@ public sealed class WeaponAura : Component
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
-        // HeroGear returns the tip and a point near the middle of the blade. The other end follows from the share of the blade between them.
-        if (!gear.Blade(out var middle, out var tip)) return false;
-        var hilt = tip - (tip - middle) / OuterBladeShare;
+        // gear.Blade finds only the outer part of the blade, which leaves the trail. Extend this part to the hilt.
+        if (!gear.Blade(out var innerEnd, out var tip)) return false;
+        var hilt = tip - (tip - innerEnd) / OuterBladeShare;
         blade = new AuraBlade(hilt, tip);
         return true;
     }

@@ -52,7 +52,7 @@ public static class HealFx
         var age = piece.Age - piece.Delay;
         if (age < 0) return;
         var progress = age / (piece.Life - piece.Delay);
-        // The sign grows quickly and then shrinks slowly.
+        // The sign grows quickly from 40 % to 115 % of its size, and then shrinks slowly to 80 %.
         const float GrowEnd = 0.15f;
         var scale = progress < GrowEnd ? 0.4f + 0.75f * progress / GrowEnd : 1.15f - 0.35f * (progress - GrowEnd) / 0.85f;
         var size = 0.3f * scale;

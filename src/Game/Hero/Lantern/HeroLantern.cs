@@ -16,7 +16,7 @@ public sealed class HeroLantern : Component
 {
     private const float FollowRate = 5.5f;
     private const float SpeedSmoothing = 10;
-    /// <summary>Speed in cells per second.</summary>
+    /// <summary>How far the lamp leans for each cell per second of its speed, and at most.</summary>
     private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
@@ -43,7 +43,6 @@ public sealed class HeroLantern : Component
     private Instant animationTime;
     private Color groundLightColor;
 
-    /// <summary>Width or height of the lamp's sprite in cells, whichever is larger.</summary>
     public static float Size => FloatingLamp.Size;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
@@ -84,7 +83,7 @@ public sealed class HeroLantern : Component
         if (worn?.Id == shownId) return;
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
-        // White light would hide snow, warnings and the hero's feet. The paler a lamp is, the more it lights the ground with a warm colour instead of its own.
+        // Pale light would hide snow, warnings and the hero's feet, so pale lamps light the ground with a warm colour instead of their own.
         var paleness = GetPaleness(light);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
@@ -113,10 +112,12 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         barsAboveHead ??= Object.Get<HeroOverhead>();
-        HeightAboveUsual += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - HeightAboveUsual);
+        var barsHeight = barsAboveHead?.BarsAndMessageHeight ?? 0;
+        HeightAboveUsual += followShare * (barsHeight - HeightAboveUsual);
         position = Vector2.Lerp(position, Slot + new Vector2(0, HeightAboveUsual), followShare);
-        // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
-        speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
+        // Smooth the speed, so that the lamp doesn't tremble when the hero stops.
+        var newSpeedX = (position.X - previousX) / MathF.Max(dt, 0.0001f);
+        speedX += GetFollowShare(dt, SpeedSmoothing) * (newSpeedX - speedX);
         lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 

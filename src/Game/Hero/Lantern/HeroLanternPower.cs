@@ -68,7 +68,7 @@ public sealed partial class HeroLanternPower : Component
     {
         var lantern = LanternBalance.Worn;
         if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
-        // The same lantern may have new values, because its table may have been loaded again.
+        // Also set Worn when the lantern is the same: its table may have been loaded again, with other values.
         Worn = lantern;
         if (!GameField.Frozen) power?.Update(Clock.Delta);
         // Some lanterns hide the hero (Stealth), or let him attack faster (BonusRate).

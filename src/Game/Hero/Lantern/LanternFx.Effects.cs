@@ -50,7 +50,9 @@ public sealed partial class LanternFx
         for (var i = 0; i < 3; i++)
         {
             var color = i == 0 ? Color.Lerp(piece.Color, Color.White, 0.7f) : piece.Color;
-            PutOnGround(fx, LanternSprites.Ring, piece.Position, 2 * piece.Size * spread * (1 - 0.11f * i), color.WithAlpha(opacity * (0.85f - 0.19f * i)));
+            var width = 2 * piece.Size * spread * (1 - 0.11f * i);
+            var ringOpacity = opacity * (0.85f - 0.19f * i);
+            PutOnGround(fx, LanternSprites.Ring, piece.Position, width, color.WithAlpha(ringOpacity));
         }
         PutOnGround(fx, LanternSprites.Glow, piece.Position, 2.1f * piece.Size * spread, piece.Color.WithAlpha(0.35f * opacity), isAdditive: true);
     }

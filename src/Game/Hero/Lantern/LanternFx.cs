@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// </summary>
 public sealed partial class LanternFx : Drawable
 {
-    /// <summary>Width or height of a sprite that follows from the other one, so that the sprite keeps its proportions.</summary>
+    /// <summary>As the width or height of a sprite, this means: calculate it from the other one, so that the sprite keeps its proportions.</summary>
     public const float AutoSize = 0;
 
     private static readonly StaticReset StaticFieldsReset = new(() => instance = null);

@@ -25,6 +25,7 @@ public abstract class LanternPower
     /// <summary>True while monsters can't see the hero.</summary>
     public virtual bool IsHidingHero => false;
 
+    /// <summary>True when the next hit is an ambush: a stronger one, because the hero hasn't fought for a while.</summary>
     public virtual bool IsAmbushReady => false;
 
     public virtual float AttackSpeedFactor => 1;
@@ -71,7 +72,7 @@ public abstract class LanternPower
     {
     }
 
-    /// <summary>Called after a spell has hit with the ambush, so that the next hit is a normal one.</summary>
+    /// <summary>Called after a spell's hit was an ambush. The next hit is a normal one again.</summary>
     public virtual void UseUpAmbushBonus()
     {
     }
@@ -123,7 +124,7 @@ public abstract class LanternPower
             enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, DamageNumberColor = numberColor, IsMinorHit = true });
     }
 
-    /// <summary>Returns a number from 0 to 1 that looks random, but is the same in each frame, so that the parts of an effect keep their positions.</summary>
+    /// <summary>Returns a number from 0 to 1 that looks random, but is the same in each frame. So the parts of an effect stay in place.</summary>
     /// <param name="series">Any number. A part that needs several random values uses another series for each of them.</param>
     internal static float GetRepeatableRandom(int index, int series)
     {

@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Sprites;
 
 namespace Lampwarren.Game.Hero.Lantern;
 
-/// <summary>The sprites of lantern powers. Soft shapes are created here. The others come from the atlas, or are circles if they are missing there.</summary>
+/// <summary>The sprites of lantern powers. Soft shapes are created here. The others come from the atlas. If one is missing, it is a circle.</summary>
 public static class LanternSprites
 {
     private const float PixelsPerUnit = 100;

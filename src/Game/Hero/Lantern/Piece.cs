@@ -15,7 +15,7 @@ public sealed class Piece
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Two numbers with several names, see below. An effect can use only one name of A and one of B, because the names share these fields.</summary>
+    /// <summary>Their meaning depends on the effect. The properties below are names for A and B: an effect may use one name of each.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
@@ -35,9 +35,9 @@ public sealed class Piece
     internal ref float StunSeconds => ref B;
 
     /// <summary>Progress of the effect, from 0 (beginning) to 1 (end).</summary>
-    public float Progress => K;
+    public float Progress => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
 
-    public float K => Life > 0 ? Math.Clamp(Age / Life, 0, 1) : 1;
+    public float K => Progress;
 
     internal Action<LanternFx, Piece> Paint { get; private set; } = null!;
 

@@ -16,27 +16,29 @@ internal static class BurnMarks
     public static void DrawFire(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
     {
         // A flickering glow, and embers that rise in front of it. With more stacks, the fire is larger.
-        var (feet, height) = (enemy.Position, enemy.Height);
-        var (time, stackShare) = (Clock.Time, Math.Clamp(stacks / (float)Math.Max(maxStacks, 1), 0, 1));
+        var (feet, height, time) = (enemy.Position, enemy.Height, Clock.Time);
+        var stackShare = Math.Clamp(stacks / (float)Math.Max(maxStacks, 1), 0, 1);
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * stackShare);
         var flicker = 0.75f + 0.25f * time.GetWave(radiansPerSecond: 13, seed) * time.GetWave(radiansPerSecond: 7.3f, 0.7f * seed);
         fx.Put(LanternSprites.Glow, feet + new Vector2(0, 0.45f * height), size, 1.15f * size,
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * stackShare) * flicker), Order + 1, isAdditive: true);
-        for (var i = 0; i < 2 * stacks + 2; i++)
-        {
-            // These random numbers are the same in each frame, so each ember keeps its own speed, start, position and size. Each series contains other
-            // numbers. The series of the speeds is different for each enemy.
-            const int StartSeries = 3, SideSeries = 9, SizeSeries = 11;
-            var speedShare = LanternPower.GetRepeatableRandom(i, series: seed);
-            var startShare = LanternPower.GetRepeatableRandom(i, StartSeries);
-            var sideShare = LanternPower.GetRepeatableRandom(i, SideSeries);
-            var sizeShare = LanternPower.GetRepeatableRandom(i, SizeSeries);
-            var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
-            var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (sideShare - 0.5f) * 0.8f * height, (0.15f + 1.05f * rise) * height);
-            var emberSize = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);
-            var color = rise < 0.4f ? new Color(1, 0.9f, 0.45f) : new Color(1, 0.5f, 0.15f);
-            fx.Put(LanternSprites.Dot, position, emberSize, emberSize, color.WithAlpha(0.9f * (1 - rise)), Order + 2, isAdditive: true);
-        }
+        for (var i = 0; i < 2 * stacks + 2; i++) DrawEmber(fx, feet, height, i, seed, time);
+    }
+
+    private static void DrawEmber(LanternFx fx, Vector2 feet, float height, int index, int seed, Instant time)
+    {
+        // These random numbers are the same in each frame, so an ember keeps its speed, start, position and size. The series only has to be
+        // another one for each of them. With the seed as the series, embers of different enemies rise at different speeds.
+        var speedShare = LanternPower.GetRepeatableRandom(index, series: seed);
+        var startShare = LanternPower.GetRepeatableRandom(index, series: 3);
+        var sideShare = LanternPower.GetRepeatableRandom(index, series: 9);
+        var sizeShare = LanternPower.GetRepeatableRandom(index, series: 11);
+        var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
+        var x = 0.05f * time.GetWave(5, index) + (sideShare - 0.5f) * 0.8f * height;
+        var y = (0.15f + 1.05f * rise) * height;
+        var size = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);
+        var color = rise < 0.4f ? new Color(1, 0.9f, 0.45f) : new Color(1, 0.5f, 0.15f);
+        fx.Put(LanternSprites.Dot, feet + new Vector2(x, y), size, size, color.WithAlpha(0.9f * (1 - rise)), Order + 2, isAdditive: true);
     }
 
     public static void DrawStacks(LanternFx fx, Vector2 position, int stacks, int maxStacks)

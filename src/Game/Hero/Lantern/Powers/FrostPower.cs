@@ -50,14 +50,14 @@ public sealed class FrostPower : LanternPower
             fx.Put(LanternSprites.Glow, HeroChest + new Vector2(0.35f * beamSide, 0), size, size, ChargeColor.WithAlpha(0.95f),
                 DrawOrders.FlyingLanternEffects, isAdditive: true);
         }
-        // A row of squares below the hero counts the critical hits. When all are lit, the beam charges.
-        var pipCount = Math.Max(CriticalHitsNeeded, 1);
-        for (var i = 0; i < pipCount; i++)
+        // A row of squares below the hero counts the critical hits. All are lit while the beam charges.
+        var squareCount = Math.Max(CriticalHitsNeeded, 1);
+        var litColor = isCharging ? ChargedProgressSquareColor : LitProgressSquareColor;
+        for (var i = 0; i < squareCount; i++)
         {
-            var position = HeroFeet + new Vector2((i - (pipCount - 1) / 2f) * 0.17f, -0.24f);
+            var position = HeroFeet + new Vector2((i - (squareCount - 1) / 2f) * 0.17f, -0.24f);
             var isLit = isCharging || i < criticalHits;
             if (isLit) fx.Put(LanternSprites.Glow, position, 0.26f, 0.26f, ProgressSquareGlowColor, DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
-            var litColor = isCharging ? ChargedProgressSquareColor : LitProgressSquareColor;
             fx.Put(LanternSprites.ProgressSquare, position, 0.13f, 0.1f, isLit ? litColor : UnlitProgressSquareColor, DrawOrders.LanternEffectsOnHero + 4);
         }
     }
