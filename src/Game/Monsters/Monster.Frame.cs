@@ -39,7 +39,7 @@ public sealed partial class Monster
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        // Some lanterns have an aura, a light that slows everything the monster does.
+        // Some lanterns have an aura, a light that slows everything the monster does. GetSpeedFactor corrects its steps.
         if (InAura) dt *= auraTimeFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
@@ -69,7 +69,7 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // In a lantern's aura, dt was already multiplied by auraTimeFactor. Divide by it, so that only auraMoveFactor slows the monster's steps.
+        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this here, so that only auraMoveFactor slows the monster's steps.
         if (InAura) factor *= auraMoveFactor / auraTimeFactor;
         return factor;
     }

@@ -15,7 +15,7 @@ public sealed partial class Monster
     /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
     public Vector2 Move(Vector2 wantedOffset) => GameField.Instance is { } field ? MoveWithCollisions(field, wantedOffset) : default;
 
-    /// <summary>Lets the monster chase the hero from any distance at which it is active.</summary>
+    /// <summary>Lets the monster chase a hero who is far away. Monsters more than ActiveY above or below him don't move anyway.</summary>
     public void ChaseFromAnyDistance() => Stats.chaseRange = ActiveY;
 
     /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>
@@ -47,8 +47,10 @@ public sealed partial class Monster
         var (world, radius) = (field.World!, Stats.radius);
         // Monsters can't enter the camp. A monster that is inside may leave.
         if (field.CampBox(to, radius) && !field.CampBox(from, radius)) return true;
-        // A monster that digs can come up beside a wall, where only the hero has room. It may touch the wall until it has walked away.
-        return world.IsBodyBlocked(to, radius) && (!world.IsBodyBlocked(from, radius) || world.IsBodyBlocked(to, HeroRadius));
+        if (!world.IsBodyBlocked(to, radius)) return false;
+        // A monster that digs comes up where the hero was, which can be too close to a wall for a larger body. It may walk away from there.
+        var isAlreadyTooClose = world.IsBodyBlocked(from, radius);
+        return !isAlreadyTooClose || world.IsBodyBlocked(to, HeroRadius);
     }
 
     private void ReturnHome(GameField field, float dt, float speedFactor)

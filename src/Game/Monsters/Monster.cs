@@ -25,7 +25,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     /// <summary>Radius of the hero's body. In cells.</summary>
     public const float HeroRadius = 20 / GameUnits.HtmlCellPx;
-    /// <summary>Vertical scale of lengths on the ground.</summary>
+    /// <summary>Factor by which vertical distances on the ground look shorter on the screen.</summary>
     public const float FloorY = GameUnits.GroundYScale;
     /// <summary>A sleeping monster wakes when it sees the hero within this distance. In cells.</summary>
     public const float Sight = 8;
@@ -149,7 +149,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public bool CanBeHit => isSpawned && !IsDead && !IsAsleep && !IsUnderground;
 
-    /// <summary>Returns the distance between two points on the ground, which is drawn flattened.</summary>
+    /// <summary>Returns the distance between two points as seen from straight above. On the screen, vertical distances look shorter.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
 
     /// <summary>Begins a new life. Call this for each monster that comes from the pool.</summary>

@@ -27,8 +27,8 @@ public sealed partial class MonsterSpawner
 
     private float MinRespawnDistanceToHero => far;
 
-    private void ScheduleRespawn(MonsterRecord record, Instant until) =>
-        deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
+    private void ScheduleRespawn(MonsterRecord record, Instant respawnAt) =>
+        deadMonsters[record.Id!] = new DeadMonster(respawnAt, record.Home, record.Chunk, record.Template);
 
     /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
     private bool TryRevive(string id)

@@ -7,7 +7,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Monsters;
 
-// Monsters that other code creates, such as nests, shrines, elites and bosses. Their owner can count and remove them.
+// Creates monsters for nests, shrines, elites and bosses. These owners can count and remove their monsters.
 public sealed partial class MonsterSpawner
 {
     /// <summary>Creates a random monster of a region. It is awake.</summary>
@@ -59,8 +59,8 @@ public sealed partial class MonsterSpawner
 
     public void RemoveOwned(object owner)
     {
+        // Removing a monster may remove others from the list, too. Math.Min keeps the index within the list.
         for (var i = records.Count - 1; i >= 0; i = Math.Min(i, records.Count) - 1)
-            // Removing a monster may remove others from the list, too. The index must stay within the list.
             if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) Remove(i);
     }
 

@@ -72,7 +72,6 @@ public sealed partial class MonsterSpawner
     private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
-        // A group is a single monster or, with this chance, a pack. Each row contains the four values for some levels of the camp.
         (FloorCellsPerGroup, MaxGroupsPerChunk, PackChance, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
@@ -102,7 +101,7 @@ public sealed partial class MonsterSpawner
         packPositions.Clear();
         packPositions.Add(center);
         for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
-            TryAddToPack(chunk, center, attemptSeed: MaxPackTries * groupIndex + attempt, attempt);
+            TryAddToPack(chunk, center, groupIndex, attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
@@ -113,22 +112,11 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    private void TryAddToPack(CellPos chunk, Vector2 packCenter, int attemptSeed, int attempt)
+    private void TryAddToPack(CellPos chunk, Vector2 packCenter, int groupIndex, int attempt)
     {
-        // The first attempts try random positions around the centre, and the last ones the neighbouring cells.
-        Vector2 offset;
-        if (attempt < RandomPackTries)
-        {
-            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleSeed + attemptSeed) * Math.Tau);
-            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceSeed + attemptSeed) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
-            offset = new Vector2((float)(cos * distance), (float)(sin * distance));
-        }
-        else
-        {
-            var neighbour = NeighbourOffsets[attempt % NeighbourOffsets.Length];
-            offset = new Vector2(neighbour.X, neighbour.Y) * 0.9f;
-        }
-        var position = packCenter + offset;
+        // Each attempt in a chunk has its own number, so that it gets other random numbers.
+        var attemptSeed = MaxPackTries * groupIndex + attempt;
+        var position = packCenter + (attempt < RandomPackTries ? GetRandomPackOffset(chunk, attemptSeed) : GetNeighbourOffset(attempt));
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
@@ -137,6 +125,20 @@ public sealed partial class MonsterSpawner
         var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXSeed + attemptSeed) - 0.5),
             (float)(GetRandomShare(chunk, PackShiftYSeed + attemptSeed) - 0.5));
         packPositions.Add(position + shift * 0.3f);
+    }
+
+    private Vector2 GetRandomPackOffset(CellPos chunk, int attemptSeed)
+    {
+        var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleSeed + attemptSeed) * Math.Tau);
+        var randomDistance = GetRandomShare(chunk, PackDistanceSeed + attemptSeed) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
+        var distance = MinCellsFromPackCenter + randomDistance;
+        return new Vector2((float)(cos * distance), (float)(sin * distance));
+    }
+
+    private static Vector2 GetNeighbourOffset(int attempt)
+    {
+        var neighbour = NeighbourOffsets[attempt % NeighbourOffsets.Length];
+        return new Vector2(neighbour.X, neighbour.Y) * 0.9f;
     }
 
     private void SpawnElite(CellPos chunk)

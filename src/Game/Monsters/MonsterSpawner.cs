@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Monsters;
 // removed while the hero walks around. A killed monster loses its record and gets a new one after some time.
 public sealed partial class MonsterSpawner : Component
 {
-    /// <summary>A monster disappears this much farther away than it appears. Otherwise it would come and go while the hero moves there. In cells.</summary>
+    /// <summary>Monsters disappear this many cells beyond Monster.ActiveX and ActiveY. Otherwise small steps could make them come and go.</summary>
     public const float DetachMargin = 2;
 
     private const int MaxChunksPerFrame = 4;
@@ -168,6 +168,7 @@ public sealed partial class MonsterSpawner : Component
                 var brain = record.Instance.Brain;
                 RemoveMonsterOf(record, keepState: true);
                 // An elite can have helpers. Remove them, too: a new object will replace the elite when the hero comes back, and it wouldn't own them.
+                // This shortens the list, so the loop may skip a record. It gets its turn in the next frame.
                 if (brain != null) RemoveOwned(brain);
             }
         }

@@ -16,9 +16,9 @@ public sealed class MonsterWave(MonsterSpawner? spawner)
     /// <summary>True when the hero has killed all of them.</summary>
     public bool IsBeaten => IsGone && killedCount == spawnedCount;
 
-    public void SpawnMonster(string rig, bool elite, RegionId region, Vector2 at)
+    public void SpawnMonster(string kind, bool elite, RegionId region, Vector2 at)
     {
-        if (spawner?.SpawnRig(rig, elite, region, at, this) != null) spawnedCount++;
+        if (spawner?.SpawnRig(kind, elite, region, at, this) != null) spawnedCount++;
     }
 
     /// <summary>Removes the monsters that are left. Monsters that are created afterwards form a new wave.</summary>

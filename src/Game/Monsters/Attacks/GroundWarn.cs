@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 /// </summary>
 public sealed class GroundWarn : Component
 {
-    /// <summary>Draw order of the lowest of the three sprites.</summary>
+    /// <summary>Draw order of the warning's lowest sprite. The two sprites above it have the next two numbers.</summary>
     public const int Order = DrawOrders.GroundWarnings;
 
     private static readonly Color GrowingColor = Color.FromBytes(255, 60, 60), BlinkColor = Color.FromBytes(255, 90, 90),
@@ -56,7 +56,7 @@ public sealed class GroundWarn : Component
         ShowAt(position);
         ShowDisc(areaDisc, radiusPx, AreaColor);
         ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
-        // The ring is an ordinary sprite here. Remove the shader that draws the blinking ring of ShowPixel.
+        // An earlier call of ShowPixel may have left a shader on the ring. Here, the ring is an ordinary sprite without a shader.
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;

@@ -37,15 +37,16 @@ public sealed partial class MonsterShot
     {
         // A shot that tumbles turns in steps of an eighth of a full turn.
         if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps) * (MathF.PI / 4);
-        // Other shots point in the direction in which they fly. Angles are clockwise here, so the vertical speed must be positive when the shot falls.
-        // Both speeds of a lobbed shot are in cells per flight, the others in cells per second. Only their ratio matters.
-        var (speedToRight, speedDownwards) = isLobbed ? (lobTarget.X - lobStart.X, GetLobSpeedDownwards()) : (velocity.X, -velocity.Y);
-        return MathF.Atan2(speedDownwards, speedToRight);
+        // Other shots point in the direction in which they fly. Angles are clockwise, so Atan2 needs the speed downwards.
+        if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
+        var cellsToRightPerFlight = lobTarget.X - lobStart.X;
+        return MathF.Atan2(GetLobSpeedDownwards(), cellsToRightPerFlight);
     }
 
+    /// <summary>Returns how fast a lobbed shot falls on the screen at this moment. In cells per flight.</summary>
     private float GetLobSpeedDownwards()
     {
-        // This is the derivative of HeightAboveGround. The point on the ground below the shot moves on the screen, too.
+        // The shot is drawn at GroundPosition.Y + HeightAboveGround. The formula is the derivative of this sum, with the opposite sign.
         var groundSpeedUpwards = lobTarget.Y - lobStart.Y;
         return lobStartHeight - groundSpeedUpwards - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
     }

@@ -76,7 +76,8 @@ public sealed partial class MonsterShot : Component, IPoolable
         return shot;
     }
 
-    /// <summary>Makes the shot fly in a line until it hits the hero or a wall. The direction on the ground isn't flattened yet, and has length 1.</summary>
+    /// <summary>Makes the shot fly in a line until it hits the hero or a wall.</summary>
+    /// <param name="direction">As seen from straight above, with length 1.</param>
     public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
         float holdSeconds, int bounces)
     {

@@ -81,20 +81,18 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void OnDeath() => warning?.Hide();
 
-    // A monster in the air stays there. Its jump continues when it no longer has to be calm.
     public override void Calm()
     {
         isAttackForbidden = true;
         warning?.Hide();
-        if (state == State.Jump) return;
+        if (state == State.Jump) return; // the jump goes on when the monster may attack again
         SetState(State.Rest);
         hasLanded = false;
     }
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // This method is called only while the monster may attack. At other times, Calm is called, which sets isAttackForbidden. The monster then shows no
-        // attack pose.
+        // Calm may have set this to true. The monster may attack again as soon as Tick is called.
         isAttackForbidden = false;
         secondsInState += dt;
         cooldown -= dt;
@@ -195,6 +193,6 @@ public sealed class JumpBrain : MonsterBrain
         hasLanded = true;
     }
 
-    // Lengths are cells, and times are seconds. The warning time is for monsters without art, because the art of all others contains it.
+    // Lengths are cells, and times are seconds. DefaultWarningSeconds is used only if the monster has no PixelMobArt with its own warning time.
     private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float DefaultWarningSeconds);
 }

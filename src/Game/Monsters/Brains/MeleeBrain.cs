@@ -77,7 +77,7 @@ public sealed class MeleeBrain : MonsterBrain
             if (secondsInState >= monster.Stats.rest) SetState(State.Chase);
             return;
         }
-        // The reach is a distance on the ground, which is drawn flattened. The chase range is a distance on the screen.
+        // The reach is measured as seen from straight above. The chase range is measured on the screen, where vertical distances look shorter.
         var groundDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (state == State.Windup)
         {
@@ -88,7 +88,7 @@ public sealed class MeleeBrain : MonsterBrain
         {
             SetState(State.Windup);
         }
-        else if (sense.Distance < monster.Stats.chaseRange) // on the screen
+        else if (sense.Distance < monster.Stats.chaseRange)
         {
             isChasing = true;
             // Slimes hop while they chase the hero. A slowed slime hops at 30 % of its normal rate, whether it is slowed a little or a lot.

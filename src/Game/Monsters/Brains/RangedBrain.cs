@@ -96,7 +96,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 ShowAim();
                 if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
-                // AttackPose shows a successful attack for a moment, although the next state is already Rest.
+                // Remember whether the monster has attacked, because AttackPose shows the strike only later, at the beginning of the state Rest.
                 hasAttacked = TryAttack(sense);
                 SetState(State.Rest);
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);

@@ -89,7 +89,7 @@ public sealed class SandDiveBrain : MonsterBrain
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
-        // Show a heap of sand where the monster is in the ground. While it moves there, the heap is lower than at the end of digging in.
+        // A heap of sand grows while the monster sinks into the ground. It is lower while the monster moves underground.
         var heapHeight = state == State.Dive ? 0.6f : monster.BuriedShare;
         monster.View?.SetMound(isShown: monster.BuriedShare > 0.2f, heapHeight, Sand, SandTop);
     }

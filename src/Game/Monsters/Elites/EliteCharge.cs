@@ -63,7 +63,7 @@ public sealed class EliteCharge : EliteSkill
         {
             case Phase.Windup:
                 monster.Animation = Monster.Anim.Skill;
-                // Follow the hero until shortly before the charge.
+                // Keep turning towards the hero until shortly before the charge.
                 if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase >= WindupSeconds) BeginCharge();
@@ -107,9 +107,9 @@ public sealed class EliteCharge : EliteSkill
             hasHit = true;
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        // If the elite has moved much less than it would without walls, a wall is in its way. Steps up or down are shorter on the screen, because the
-        // ground is seen at an angle.
+        // The ground is seen at an angle, so steps up or down look shorter on the screen by this factor.
         var factorOnScreen = SquashToGround(direction).Length();
+        // If the elite has moved less than 30 % of its step, a wall is in its way.
         var isBlocked = moved < 0.3f * step * factorOnScreen;
         if (isBlocked)
         {

@@ -99,10 +99,11 @@ public sealed class EliteCrystal : EliteRain
     private void TickRain(in MonsterSense sense)
     {
         MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, CrystalRadiusPx, dropCrystal, isWarningBlinking: true);
-        // Each crystal begins to fall when its warning is over. Aim the laser only after the last one has landed.
+        if (!HasFinishedAllStrikes) return;
+        // When the last warning is over, its crystal begins to fall. Aim the laser only after this crystal has landed.
         const float FallSeconds = 0.4f;
         var lastLandingTime = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
-        if (!HasFinishedAllStrikes || SecondsInPhase < lastLandingTime) return;
+        if (SecondsInPhase < lastLandingTime) return;
         SetPhase(Phase.Laser);
         hasFired = false;
         direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);

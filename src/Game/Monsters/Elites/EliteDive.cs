@@ -17,7 +17,7 @@ public sealed class EliteDive : EliteSkill
     public float speedPx = 250, rageSpeedPx = 330;
     /// <summary>Radius of the area that is hit when the elite bursts out of the ground.</summary>
     public float popRadiusPx = 100;
-    /// <summary>Seconds for which this area is marked before the elite bursts out.</summary>
+    /// <summary>Seconds for which the ground is marked before the elite bursts out.</summary>
     public float lockWarn = 0.55f;
     /// <summary>Seconds for which the elite is in the air after it has burst out.</summary>
     public float upTime = 0.35f;

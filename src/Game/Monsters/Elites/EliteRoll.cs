@@ -43,7 +43,7 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Dashing => phase == Phase.Roll;
 
-    /// <summary>The length of the remaining roll is unknown. One cell is enough, because the roll matters only while the elite touches the hero.</summary>
+    /// <summary>How far the elite will roll is unknown. The next cell is enough to see whether it is about to hit the hero.</summary>
     public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
 
     public override float RollDistance => rollDistance;
@@ -68,7 +68,7 @@ public sealed class EliteRoll : EliteSkill
         {
             case Phase.Windup:
                 monster.Animation = Monster.Anim.Skill;
-                // Follow the hero until shortly before the roll.
+                // Keep turning towards the hero until shortly before the roll.
                 if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < WindupSeconds) return false;

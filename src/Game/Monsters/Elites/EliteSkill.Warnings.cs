@@ -13,7 +13,7 @@ public abstract partial class EliteSkill
 
     protected bool WarnsBusy => pendingWarnings.Count > 0;
 
-    /// <summary>A warning that the skill itself shows and hides.</summary>
+    /// <summary>A warning that the skill itself shows and hides. <see cref="TickWarnings"/> ignores it.</summary>
     protected GroundWarn OwnWarn => ownWarning ??= TakeWarning();
 
     /// <summary>Marks a spot on the ground, and strikes it when the seconds are over.</summary>
@@ -36,9 +36,9 @@ public abstract partial class EliteSkill
             pendingWarnings.RemoveAt(i);
             PutWarningBackInPool(warning.View);
             warning.Strike?.Invoke(warning.Position);
-            // The strike can end the skill, which removes all other warnings.
-            var haveOthersBeenRemoved = pendingWarnings.Count < i;
-            if (haveOthersBeenRemoved) return;
+            // The i warnings before this one are still in the list, unless the strike has ended the skill, which removes all warnings.
+            var hasSkillEnded = pendingWarnings.Count < i;
+            if (hasSkillEnded) return;
         }
     }
 

@@ -26,7 +26,7 @@ public abstract partial class EliteSkill : Component
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
 
-    protected Monster monster = null!, m = null!;
+    protected Monster monster = null!, m = null!; // both names mean the same
     protected EliteBrain brain = null!;
     protected float t;
 
@@ -83,13 +83,13 @@ public abstract partial class EliteSkill : Component
 
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => GetUnitDirection(vector, fallback);
 
-    /// <summary>Returns the direction to the hero as seen from above. <see cref="SquashToGround"/> converts it into a direction on the screen.</summary>
+    /// <summary>Returns the direction to the hero as seen from straight above. <see cref="SquashToGround"/> converts it for the screen.</summary>
     protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => GetUnitDirection(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
-    /// <summary>Flattens a direction in the same way as the ground, so that it can be added to a position.</summary>
-    protected static Vector2 SquashToGround(Vector2 flat) => flat with { Y = flat.Y * FY };
+    /// <summary>Converts a direction as seen from straight above into an offset on the screen, where vertical distances look shorter.</summary>
+    protected static Vector2 SquashToGround(Vector2 direction) => direction with { Y = direction.Y * FY };
 
-    /// <summary>Returns the flattened direction for an angle on the ground.</summary>
+    /// <summary>Returns the direction on the screen for an angle as seen from straight above. In radians.</summary>
     protected static Vector2 GetGroundDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
@@ -113,7 +113,8 @@ public abstract partial class EliteSkill : Component
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
         Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * CellsPerPx;
 
-    /// <summary>Moves the elite in a straight line until a wall stops it. The direction is as seen from above. Returns how far it really moved.</summary>
+    /// <summary>Moves the elite in a straight line until a wall stops it, and returns how far it moved.</summary>
+    /// <param name="direction">As seen from straight above.</param>
     protected Vector2 Dash(Vector2 direction, float wantedDistance, float dt)
     {
         Face(direction);
@@ -127,7 +128,7 @@ public abstract partial class EliteSkill : Component
 
     protected MonsterShot? Shot() => SpawnShot();
 
-    /// <summary>Creates a shot that flies in a straight line. The angle is as seen from above, in radians.</summary>
+    /// <summary>Creates a shot that flies in a straight line. The angle is as seen from straight above, in radians.</summary>
     protected void ShootStraight(PixelShotArt? art, float startHeight, float angle, float speedPx, float attackShare)
     {
         if (SpawnShot() is not { } shot) return;

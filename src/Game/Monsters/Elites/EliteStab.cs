@@ -14,7 +14,7 @@ public sealed class EliteStab : EliteSkill
     public float lockBefore = 0.15f;
     /// <summary>Length of the dash in a stab.</summary>
     public float lengthPx = 400;
-    /// <summary>Duration of this dash, in seconds.</summary>
+    /// <summary>Duration of the dash in a stab, in seconds.</summary>
     public float goTime = 0.26f;
     /// <summary>Seconds between two stabs.</summary>
     public float pause = 0.14f;

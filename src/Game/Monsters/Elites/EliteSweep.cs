@@ -115,7 +115,7 @@ public sealed class EliteSweep : EliteSkill
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
         startSide = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
-        // The ground is drawn flattened by the factor FloorY. Undo this to get the angle as seen from straight above.
+        // Vertical distances look shorter on the screen by the factor FloorY. Undo this to get the angle as seen from straight above.
         var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {

@@ -31,13 +31,12 @@ public static class MonsterTemplates
         var kinds = Looks.All.Where(k => k.Region == region.Key).ToArray();
         // CreateTemplate returns null for a kind without values in MonsterTable. OfType leaves it out.
         var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, elite: false)).OfType<Template>().ToArray();
-        // The spawner picks a random entry. So a kind that should appear twice as often must be in the list twice. Each kind is in mobs once. Add the
-        // others here.
-        var repeatedMobs = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
+        // The spawner picks a random entry, so a kind with the spawn weight 3 must be in the list three times: once from mobs, and twice from here.
+        var extraCopies = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
         return new MonsterSpawner.Region
         {
             id = region.Key,
-            mobs = [.. mobs, .. repeatedMobs],
+            mobs = [.. mobs, .. extraCopies],
             slimes = [.. kinds.Where(IsSlime).Select(static k => CreateTemplate(k, elite: false)).OfType<Template>()],
             elite = Array.Find(kinds, static k => k.Elite != null) is { } kind ? CreateTemplate(kind, elite: true) : null,
             hpMul = region.Hp,

@@ -7,9 +7,9 @@ namespace Lampwarren.Game.Monsters.View;
 /// <summary>The sprites of a monster, and how it moves and attacks. Lengths are those of a normal monster; elites are larger.</summary>
 public sealed class PixelMobArt
 {
-    /// <summary>Size of a "dot", which is a pixel of the art. In "Html" pixels, which are design pixels.</summary>
+    /// <summary>Size of an art pixel, which is called a dot in names. In design pixels.</summary>
     public const float DotHtmlPx = 5;
-    /// <summary>Size of a dot in world units.</summary>
+    /// <summary>Size of an art pixel in world units.</summary>
     public const float DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
     public const float EliteScale = 1.6f;
 

@@ -71,7 +71,6 @@ public sealed partial class PixelMobView
         public float StretchY;
         /// <summary>The whole figure becomes wider and lower by this share.</summary>
         public float BreathingStretch;
-        /// <summary>Strength of a red tint.</summary>
         public float Redness;
     }
 }

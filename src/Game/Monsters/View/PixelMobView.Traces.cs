@@ -42,7 +42,6 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
-        // A heap of earth shakes where the monster is about to come up. In the end, the monster's head looks out of it.
         if (isShaking) position.X += GetShiverOffset(Clock.Time);
         surfacingMoundRoot ??= CreateSurfacingMoundRoot();
         surfacingMoundRoot.IsActive = true;
@@ -120,10 +119,10 @@ public sealed partial class PixelMobView
         if (moundFront != null) moundFront.Color = Color.White.WithAlpha(alpha);
     }
 
+    /// <param name="points">Positions of the feet on the ground (X, Y) and their height above it (Z), newest first. Older ones are paler.</param>
+    /// <param name="spriteOffset">Leads from the feet to the sprite, which is higher while the body rolls or hovers.</param>
     private void ShowAfterimages(List<Vector3> points, Vector2 spriteOffset)
     {
-        // Each point is a position of the feet on the ground (X, Y) and their height above it (Z), newest first. Older afterimages are paler.
-        // spriteOffset leads from the feet to the sprite, which is higher while the body rolls or hovers.
         for (var i = afterimages.Count; i < points.Count; i++)
             afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
         for (var i = 0; i < afterimages.Count; i++)

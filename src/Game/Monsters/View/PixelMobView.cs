@@ -23,7 +23,7 @@ public sealed partial class PixelMobView : Component
 
     private bool elite;
     private float scale = 1;
-    /// <summary>Position of the body's foot, without the shift that a rolling body needs.</summary>
+    /// <summary>Where the body's feet are while it is upright. The crown is placed above this position even while the body rolls.</summary>
     private Vector2 bodyOffset;
 
     public PixelMobArt? Art => art;
@@ -56,16 +56,15 @@ public sealed partial class PixelMobView : Component
         body.Sprite = pose;
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
-        // Flying monsters hover up and down, and sink a little when they charge. chargeSink, hover and lift are in art pixels. Dot is the size
-        // of such a pixel, which is larger for elites.
-        var chargeSink = visual.Dashing ? 5 : 0;
-        var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSink : 0;
-        var lift = hover + visual.Z / Dot;
-        PlaceBody(visual, shape, pose, rotationOffset, lift);
-        PlaceShadow(visual, lift);
+        // Flying monsters hover up and down, and sink a little when they charge. Dots are art pixels.
+        var chargeSinkDots = visual.Dashing ? 5 : 0;
+        var hoverDots = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSinkDots : 0;
+        var liftDots = hoverDots + visual.Z / Dot;
+        PlaceBody(visual, shape, pose, rotationOffset, liftDots);
+        PlaceShadow(visual, liftDots);
         ScaleFigure(visual, shape.BreathingStretch);
         ShowStatusMarks(visual);
-        ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
+        ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hoverDots * PixelMobArt.DotUnits)) * Object.Scale);
     }
 
     protected override void OnDisabled() => HideAimMound();
@@ -90,11 +89,11 @@ public sealed partial class PixelMobView : Component
         body!.Object.Rotation = angle * 180 / MathF.PI;
     }
 
-    private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float lift)
+    private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float liftDots)
     {
-        // The lift is the height above the ground, in art pixels. A monster that digs sinks into the ground instead.
+        // A monster that digs sinks into the ground instead of being lifted.
         var buriedShare = visual.BuriedShare;
-        bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
+        bodyOffset = new Vector2(shape.OffsetX, liftDots * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
         body!.Object.Position = rotationOffset + bodyOffset;
         body.Object.Scale = new Vector2(1, shape.StretchY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
@@ -115,10 +114,10 @@ public sealed partial class PixelMobView : Component
         return sprite?.Bounds.Top ?? 0;
     }
 
-    private void PlaceShadow(in MobVisual visual, float lift)
+    private void PlaceShadow(in MobVisual visual, float liftDots)
     {
         if (shadow == null) return;
-        shadow.Object.Scale = new Vector2(lift > 5 ? 0.6f : 1, 1);
+        shadow.Object.Scale = new Vector2(liftDots > 5 ? 0.6f : 1, 1);
         shadow.Color = Color.White.WithAlpha(visual.Alpha * (1 - visual.BuriedShare));
     }
 
