@@ -26,7 +26,7 @@ public static class DecoArt
         }).Outline(LeafEdge);
     }
 
-    /// <summary>Paints a fringe of moss for the lower edge of a top face.</summary>
+    /// <summary>Paints a fringe of moss that hangs down from the top of a wall.</summary>
     public static Dots PaintMossOverhang() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
         .Shade(width: 2, light: .3f, dark: .28f)
@@ -87,9 +87,7 @@ public static class DecoArt
             .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
     };
 
-    /// <summary>
-    /// Paints a strip with a ragged left edge. The game tints it, so that the material of a neighbouring wall reaches a little over the border.
-    /// </summary>
+    /// <summary>Paints a ragged strip. It covers the edge of a wall in the colour of the next wall, so that their materials blend.</summary>
     public static Dots PaintRaggedWallEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);
@@ -107,9 +105,9 @@ public static class DecoArt
     /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
     public static Dots PaintOreLump(GearMaterial ore, int size)
     {
-        var chunk = PaintOreChunk(ore, 7 + 2 * size);
-        var d = new Dots(chunk.Width + 4, chunk.Height + 3);
-        return d.Oval(d.Width / 2f + .5f, chunk.Height - .5f, chunk.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(chunk, 2, 0);
+        var lump = PaintOreChunk(ore, 7 + 2 * size);
+        var d = new Dots(lump.Width + 4, lump.Height + 3);
+        return d.Oval(d.Width / 2f + .5f, lump.Height - .5f, lump.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(lump, 2, 0);
     }
 
     /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
@@ -117,7 +115,7 @@ public static class DecoArt
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;
-        // The coordinates of a facet are tenths of the chunk's size.
+        // The coordinates of a facet are tenths of the lump's size.
         void PaintFacet(SKColor c, params ReadOnlySpan<float> xy)
         {
             Span<float> at = stackalloc float[xy.Length];

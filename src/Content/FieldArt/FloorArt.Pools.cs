@@ -31,7 +31,7 @@ public static partial class FloorArt
         [.. Enumerable.Range(0, 256).Where(m => IsCornerAllowed(m, NorthEast, North | East) && IsCornerAllowed(m, SouthEast, South | East)
             && IsCornerAllowed(m, SouthWest, South | West) && IsCornerAllowed(m, NorthWest, North | West))];
 
-    // A corner of the mask changes the pool's shape only if the neighbours on both sides of it belong to the pool as well.
+    // A corner changes the pool's shape only if the pool also covers the neighbours on both sides of it. A lone corner doesn't.
     private static bool IsCornerAllowed(int neighbourMask, int cornerBit, int requiredSideBits) =>
         (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
@@ -40,9 +40,9 @@ public static partial class FloorArt
     {
         // Red tells the shader how far a pixel is from the shore. It is higher in the water and lower on land.
         const float redAtShore = 139.5f, redPerPixel = 8;
-        // Each image covers one cell with 64 × 64 pixels and has a margin of one pixel. Two pixels between the images stay empty.
-        const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
-        // The pool begins this far from the edge of a cell, in pixels of the field.
+        // Each image shows one cell in 64 × 64 pixels, with a margin of one pixel around it. Two pixels between the images stay empty.
+        const int cellPixels = 64, margin = 1, imagePixels = cellPixels + 2 * margin, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
+        // The pool begins this far from the edge of its cell, in art pixels. A cell is "Cell" art pixels wide.
         const float shoreWidth = 5;
         var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
@@ -50,11 +50,9 @@ public static partial class FloorArt
             for (int y = 0; y < imagePixels; y++)
                 for (int x = 0; x < imagePixels; x++)
                 {
-                    // The middle of the pixel, measured from the corner of the cell: half a pixel more, and one less for the margin
-                    float cellX = x - .5f, cellY = y - .5f;
-                    // Convert it to pixels of the field, in which a cell is "Cell" pixels wide.
-                    float fieldX = cellX * Cell / cellPixels, fieldY = cellY * Cell / cellPixels;
-                    float distanceToLand = GetDistanceToLand(fieldX, fieldY, NeighbourMasks[i], cornerRadius: 20);
+                    // Distance from the corner of the cell to the middle of this pixel, in art pixels
+                    float artX = (x - margin + .5f) * Cell / cellPixels, artY = (y - margin + .5f) * Cell / cellPixels;
+                    float distanceToLand = GetDistanceToLand(artX, artY, NeighbourMasks[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
@@ -72,7 +70,7 @@ public static partial class FloorArt
     public static Dots PaintPoolMiddle(PoolLook pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour)
         .Paste(PaintPoolSurface(pool), 0, 0);
 
-    /// <summary>Paints a strip with a pool's colours from the shore inwards. Four of its pixels belong to one pixel of distance.</summary>
+    /// <summary>Paints a strip with a pool's colours from the shore inwards. It has four pixels for each art pixel of distance.</summary>
     public static Dots PaintShoreColours(PoolLook pool) => new Dots(64, 1).SetPixels((x, _) => pool.ColourBands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour.</summary>

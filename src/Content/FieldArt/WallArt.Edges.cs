@@ -5,16 +5,16 @@ using static Lampwarren.Content.Painting.Surface;
 
 namespace Lampwarren.Content.FieldArt;
 
-// Outlines and shadows of the faces.
+// Outlines of the walls' top and front faces, and shadows of walls on the ground.
 public static partial class WallArt
 {
+    /// <summary>Sides of a wall where no other wall adjoins.</summary>
     [Flags]
     private enum OpenSides { North = 1, West = 2, East = 4, South = 8 }
 
     private static bool IsInWallFace(int x, int y, int height, OpenSides open)
     {
-        // Where two open sides of a face meet, its corner is a quarter of a circle. "dx" and "dy" are the distances from the centre of that circle, or 0
-        // for pixels that aren't in a corner.
+        // Where two open sides of a face meet, its corner is a quarter of a circle. "dx" and "dy" lead from the circle's centre to the pixel.
         const float radius = 3.6f;
         float dx = GetDistanceFromCentre(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
         float dy = GetDistanceFromCentre(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
@@ -22,17 +22,18 @@ public static partial class WallArt
 
         static float GetDistanceFromCentre(int position, int length, bool isStartOpen, bool isEndOpen)
         {
-            // The circle's centre is "radius" away from the edge. Half a pixel is added, because the middle of the pixel counts.
-            if (isStartOpen && position < radius) return radius - position - .5f;
-            if (isEndOpen && position > length - 1 - radius) return position + .5f + radius - length;
+            // The circle's centre is "radius" away from the open side. Pixels farther inside, and those at closed sides, aren't in a corner.
+            float middleOfPixel = position + .5f;
+            if (isStartOpen && position < radius) return radius - middleOfPixel;
+            if (isEndOpen && position > length - 1 - radius) return middleOfPixel + radius - length;
             return 0;
         }
     }
 
-    /// <summary>Paints the outline of a top face, with a soft light on its inner side. The open sides are a sum: 1 north, 2 west, 4 east.</summary>
+    /// <summary>Paints the outline of a top face, with a soft light inside. "openSideBits" is a sum: 1 north, 2 west, 4 east.</summary>
     public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLight: true);
 
-    /// <summary>Paints the outline of a front face, whose lower edge is always open. The other open sides are a sum: 1 west, 2 east.</summary>
+    /// <summary>Paints the outline of a front face. Its lower edge is always open. "openSideBits" is the sum of the others: 1 west, 2 east.</summary>
     public static Picture PaintFrontOutline(int openSideBits) =>
         PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLight: false);
 
@@ -45,14 +46,13 @@ public static partial class WallArt
 
     private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
     {
-        // No wall continues at an open side. The image gets a transparent pixel there, so that the outline ends softly at any window size.
+        // Open sides get a transparent pixel. When the game scales the image smoothly, that pixel gives the outline a soft edge.
         int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
         int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
-        // x and y are measured from the upper left corner of the wall, without the margin.
-        bool IsBeyondOpenSide(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0);
-        bool IsCutOffByRoundCorner(int x, int y) => !IsInWallFace(x, y, height, open);
-        bool IsOutside(int x, int y) => IsBeyondOpenSide(x, y) || IsCutOffByRoundCorner(x, y);
-        // The outline consists of the outermost pixels of the wall.
+        // x and y are measured from the upper left corner of the face, without the margin.
+        bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
+            || !IsInWallFace(x, y, height, open);
+        // The outline consists of the outermost pixels of the face.
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
         {

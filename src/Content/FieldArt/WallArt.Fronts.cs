@@ -57,13 +57,13 @@ public static partial class WallArt
         int y = 3;
         for (int row = 0; row < rowHeights.Length; row++)
         {
-            // The joints are at other positions in each row and variant. The remainders of the divisions look random.
+            // The joints are at different positions in each row and variant. The remainders of the divisions look random.
             int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
             // The first and the last joint are outside of the picture.
             int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
-                // Only the block in the middle has another colour, so that all variants fit together at their sides.
+                // Only the block in the middle has a different colour, so that all variants fit together at their sides.
                 var colour = look.Face;
                 if (i == 1) colour = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
                 int x = joints[i], width = joints[i + 1] - x;

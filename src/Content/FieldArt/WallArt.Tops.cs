@@ -78,15 +78,15 @@ public static partial class WallArt
 
     private static Dots PaintSandTop(Look look)
     {
-        const float rippleDistance = 12.9f;
+        const float rippleCount = 20, rippleDistance = PatternSize / rippleCount;
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
             // Each ripple has a light and a dark line. The waves fit a whole number of times into the pattern, so that it continues without a seam.
             float wave = 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                 + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
-            // Each of the 20 ripples in the pattern has its gaps at other places.
-            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
+            // A ripple has a gap where this sine is high. "rippleIndex" shifts the gaps, so that they are at different places in each ripple.
+            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % rippleCount * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
@@ -127,7 +127,7 @@ public static partial class WallArt
         {
             int stone = stones[x, y];
             if (stone < 0) return look.Top.Darken(.34f); // A joint between two stones
-            // Each crystal is turned by another angle.
+            // Each crystal is turned by a different angle.
             float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y), turn = spots[stone].Variation;
             var light = GetLight(GetFacetDirection(dx, dy, turn));
             return light switch { > .7f => Mix(look.Top, look.Rim, .42f), > -.3f => Mix(look.Top, look.Rim, .12f), _ => look.Top.Darken(.12f) };

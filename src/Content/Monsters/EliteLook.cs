@@ -8,6 +8,6 @@ namespace Lampwarren.Content.Monsters;
 /// <param name="CrownY">How high the crown is above the ground, for each <see cref="Pose"/>.</param>
 public sealed record EliteLook(Coat Coat, float CrownX, params float[] CrownY)
 {
-    /// <summary>Paints the attack of elites that attack differently from normal monsters, otherwise null.</summary>
+    /// <summary>Paints the attack of an elite if it looks different from that of normal monsters, otherwise null.</summary>
     public Action<Dots, Coat>? PaintStrike { get; init; }
 }

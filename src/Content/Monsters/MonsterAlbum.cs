@@ -17,7 +17,7 @@ public static class MonsterAlbum
         new($"monster-{kind.Name}-{GetName(pose)}", Monsters.Paint(kind, pose)),
         .. kind.Elite == null ? [] : (AtlasSprite[])
         [
-            // The game enlarges elites. Their sprites have more pixels per unit, so that pixels are equally large everywhere.
+            // The game draws elites larger than other monsters. Their sprites have as many more pixels, so that all pixels look equally large.
             new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, isElite: true))
             {
                 PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,

@@ -154,7 +154,7 @@ public static partial class Monsters
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
     private static void PaintLizardBody(Dots d, Pose pose, Coat coat, Action<Dots> tailTip)
     {
-        float step = pose == Pose.Step ? 2.5f : 0, headForward = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
+        float step = pose == Pose.Step ? 2.5f : 0, headOffsetX = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
             headOffsetY = pose == Pose.Windup ? -3 : 0;
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), shadeWidth: 1);
@@ -171,12 +171,12 @@ public static partial class Monsters
         // Head
         d.PaintLayer(o =>
         {
-            o.Oval(11 + headForward, -15 + headOffsetY, 10, 8.5f, coat.Main);
-            o.PaintOnPainted(m => m.Oval(13 + headForward, -8 + headOffsetY, 8, 3.6f, coat.Pale));
+            o.Oval(11 + headOffsetX, -15 + headOffsetY, 10, 8.5f, coat.Main);
+            o.PaintOnPainted(m => m.Oval(13 + headOffsetX, -8 + headOffsetY, 8, 3.6f, coat.Pale));
         });
-        d.Eyes(12 + headForward, -16 + headOffsetY, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
-            .Cheeks(12 + headForward, -12 + headOffsetY, halfDistance: 7)
-            .Mouth(12 + headForward, -11 + headOffsetY, isOpen: pose == Pose.Strike, size: 2.6f);
+        d.Eyes(12 + headOffsetX, -16 + headOffsetY, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+            .Cheeks(12 + headOffsetX, -12 + headOffsetY, halfDistance: 7)
+            .Mouth(12 + headOffsetX, -11 + headOffsetY, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
@@ -192,7 +192,7 @@ public static partial class Monsters
     private static void PaintSalamander(Dots d, Pose pose, Coat coat)
     {
         (float headX, float headY) = pose switch { Pose.Windup => (7, -18), Pose.Strike => (15, -15), _ => (11f, -15f) };
-        // Burning gills behind the cheeks
+        // Three burning gills on each side of the head
         for (int i = 0; i < 3; i++)
         {
             d.PaintAt(headX - 6, headY - 2 + i * 3, degrees: -75 + i * 32 - (pose == Pose.Step ? 10 : 0),

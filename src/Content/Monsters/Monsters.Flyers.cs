@@ -216,7 +216,7 @@ public static partial class Monsters
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
-        // The whirlwind leans to the right, or with a negative value to the left. Then its face and the stones around it move to that side, too.
+        // "lean" is negative when the whirlwind leans to the left. The sand and the stones around it then change sides.
         (float lean, float widthScale) = pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
         // Three thin rings of sand, which are shifted in alternating directions
         var light = Mix(coat.Main, coat.Pale, .45f);

@@ -66,7 +66,7 @@ public static class Puddles
     {
         var d = PaintPuddle(rimColour: rim, surfaceColour: surface, highlightColour: gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
-        // Each variant leaves out another bubble.
+        // Each variant leaves out a different bubble.
         for (var i = variant; i < variant + 4; i++)
         {
             var (x, y, r) = bubbles[i % 5];

@@ -5,9 +5,9 @@ public static class Band
 {
     public static readonly Drums DrumKit = new(1.3f, 0.1f);
 
-    // Each line: gain, pan, reverb; seconds that a note rings, and whether it is damped. Then the partials: frequency ratio,
-    // volume, and how long the partial rings compared with the lowest one.
-    public static readonly Instrument Harp = new StruckInstrument(0.28f, -0.3f, 0.35f, 2.2f, IsDamped: false, GetStringPartials(12, 1.05f, 0.75f)),
+    // A partial such as (3.93f, 0.22f, 0.35f) has a frequency ratio, a volume, and a time for which it rings compared with the lowest one.
+    public static readonly Instrument Harp = new StruckInstrument(Gain: 0.28f, Pan: -0.3f, Reverb: 0.35f, RingSecondsOfMiddleC: 2.2f, IsDamped: false,
+            GetStringPartials(count: 12, volumeFalloff: 1.05f, durationFalloff: 0.75f)),
         Lute = new StruckInstrument(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),
         Pizz = new StruckInstrument(0.4f, 0.2f, 0.3f, 0.55f, IsDamped: false, GetStringPartials(10, 1, 0.7f)),
         Bass = new StruckInstrument(0.52f, 0, 0.06f, 1.7f, IsDamped: true, GetStringPartials(10, 1.1f, 0.7f)),
@@ -26,9 +26,9 @@ public static class Band
 
     private static readonly float[] FormantsOfA = [700, 1150, 2800], FormantsOfO = [450, 800, 2700];
 
-    // Each line: gain, pan, reverb; attack and release in seconds, sustain level; vibrato and detuning in cents. Then the volumes of the harmonics.
-    public static readonly Instrument Flute = new SustainedInstrument(0.34f, -0.1f, 0.4f, 0.05f, 0.12f, 0.8f, 16, 0,
-            1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
+    // Attack and release are in seconds, vibrato and detuning in cents. The last numbers are the volumes of the harmonics.
+    public static readonly Instrument Flute = new SustainedInstrument(Gain: 0.34f, Pan: -0.1f, Reverb: 0.4f, Attack: 0.05f, Release: 0.12f,
+            Sustain: 0.8f, Vibrato: 16, Detune: 0, 1, 0.4f, 0.2f, 0.1f, 0.06f, 0.03f) { BreathVolume = 0.09f },
         Ocarina = new SustainedInstrument(0.36f, 0.05f, 0.5f, 0.07f, 0.16f, 0.85f, 20, 0, 1, 0.15f, 0.2f, 0.06f, 0.07f, 0.02f) { BreathVolume = 0.11f },
         Clarinet = new SustainedInstrument(0.32f, 0.1f, 0.35f, 0.035f, 0.09f, 0.8f, 8, 0,
             1, 0.08f, 0.6f, 0.08f, 0.35f, 0.06f, 0.2f, 0.04f, 0.12f, 0.03f, 0.06f),

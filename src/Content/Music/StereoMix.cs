@@ -25,13 +25,13 @@ public sealed unsafe class StereoMix : IDisposable
     private float* noteBuffer;
     private int noteBufferLength;
 
-    // The samples before "bufferClearedUntilSample" have been read, and their place in the ring buffers was cleared for later samples.
+    // Sample 0 is the first one that is heard. "loopStartSample" is the start of that repetition of the song whose notes are being added.
     private int loopStartSample, nextNoteIndex, mixedUntilSample, bufferClearedUntilSample;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
 
-    // The last output of each delay line after its low-pass filter, and the same at the lower volume at which it is repeated
+    // For each delay line: its latest sample after the low-pass filter, and that sample made softer for the next repetition
     private readonly float[] filteredReverb = new float[ReverbDelaySamples.Length], reverbOutputs = new float[ReverbDelaySamples.Length];
 
     /// <param name="echo">Seconds from one echo to the next, or 0 for no echo.</param>
@@ -45,10 +45,10 @@ public sealed unsafe class StereoMix : IDisposable
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // The loop must sound as if the song had played before. So first mix the end of the song. Its samples have negative numbers, and nobody hears them.
+        // The loop must sound as if the song had played before. So first mix its end, as samples with negative numbers that nobody hears.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
         bufferClearedUntilSample = mixedUntilSample;
-        // Go back to the repetition of the song that contains this sample, and skip its notes that begin earlier.
+        // Find the repetition of the song that plays at this first sample. Skip its earlier notes, because they end before the reverb starts.
         while (loopStartSample > mixedUntilSample) loopStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
@@ -106,7 +106,7 @@ public sealed unsafe class StereoMix : IDisposable
         var end = from + samples.Length / 2;
         while (mixedUntilSample < end)
         {
-            // The buffers are rings: new samples go where those before "from" were, which have been read. So clear these first, as far as they were mixed.
+            // New samples reuse the memory of old ones. So first clear the mixed samples before "from", because they aren't read again.
             ClearSamplesUntil(Math.Min(mixedUntilSample, from));
             MixSamplesUntil(GetEndOfNextBlock());
         }

@@ -15,8 +15,8 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
 
     public override void Play(Note note, StereoMix mix)
     {
-        float frequency = SfxSynth.Note(note.Pitch), ringSeconds = RingSecondsOfMiddleC * MathF.Sqrt(MiddleCHertz / frequency);
         // Higher notes fade sooner.
+        float frequency = SfxSynth.Note(note.Pitch), ringSeconds = RingSecondsOfMiddleC * MathF.Sqrt(MiddleCHertz / frequency);
         int heldSamples = (int)(note.Length * SampleRate), sampleCount = (int)(ringSeconds * SampleRate);
         // A damped note fades within an eighth of a second after its end.
         if (IsDamped) sampleCount = Math.Min(sampleCount, heldSamples + SampleRate / 8);

@@ -28,9 +28,9 @@ public sealed partial class Dots
     public Dots OutlineBody()
     {
         var flat = Copy();
-        bool Body(int x, int y) => flat.IsPainted(x, y) && flat[x, y] != Palette.Ink;
-        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) =>
-            !flat.IsPainted(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
+        bool NeedsOutline(int x, int y) => flat.IsPainted(x, y) && flat[x, y] != Palette.Ink;
+        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y)
+            && (NeedsOutline(x - 1, y) || NeedsOutline(x + 1, y) || NeedsOutline(x, y - 1) || NeedsOutline(x, y + 1)) ? Palette.Ink : null);
     }
 
     public Dots ShadeAndOutline(int shadeWidth = 1, float light = .22f, float dark = .2f) => Shade(shadeWidth, light, dark).Outline();

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Painting;
 
 /// <summary>
 /// A pixel-art image. Painters draw vector shapes on it without smoothing, then shade and outline it as a whole. All sprites of the
-/// game are painted with it. In the field, one of its pixels covers 2 × 2 design pixels. The y axis points down.
+/// game are painted with it. The y axis points down.
 /// </summary>
 public sealed partial class Dots
 {

@@ -1,7 +1,7 @@
 namespace Lampwarren.Content.Painting;
 
 /// <summary>
-/// An image with its pivot, in painter's units from the upper left. One unit is one pixel in the field. <paramref name="Scale"/> is
+/// An image with its pivot, in painter's units from the upper left. In the cave, one unit is one pixel. <paramref name="Scale"/> is
 /// the number of pixels that were painted per unit; it is above 1 for portraits, which show more detail.
 /// </summary>
 public sealed record Picture(Dots Art, float PivotX, float PivotY, float Scale = 1)

@@ -35,17 +35,18 @@ public static partial class Strokes
 
     private static float Wave(float t, float phase) => MathF.Sin(t * MathF.Tau + phase);
 
-    private static void Flame(Dots d, float x, float foot, float width, float height, float t, float phase, float lean, SKColor colour)
+    private static void Flame(Dots d, float x, float foot, float width, float height, float loopPosition, float phase, float lean, SKColor colour)
     {
         // The outline goes up along the left side and down again along the right side.
         const int steps = 10;
         Span<float> xy = stackalloc float[steps * 4 + 2];
         for (int i = 0; i <= steps; i++)
         {
-            // "risen" is the share of the flame's height, and "side" the share of its width there.
-            float risen = i / (float)steps, side = risen < .3f ? .74f + .26f * MathF.Sin(risen / .3f * MathF.PI / 2) : MathF.Pow((1 - risen) / .7f, 1.12f);
-            float middle = x + width * (lean * risen + .26f * risen * risen * Wave(t - risen * .8f, phase)),
-                halfWidth = width / 2 * side * (1 + .08f * Wave(2 * t - risen * 1.5f, phase));
+            // "risen" grows from 0 at the foot to 1 at the tip. The flame is widest at 0.3. It sways, most at its tip, and its width pulses.
+            float risen = i / (float)steps;
+            float widthShare = risen < .3f ? .74f + .26f * MathF.Sin(risen / .3f * MathF.PI / 2) : MathF.Pow((1 - risen) / .7f, 1.12f);
+            float sway = .26f * risen * risen * Wave(loopPosition - risen * .8f, phase), middle = x + width * (lean * risen + sway);
+            float pulse = 1 + .08f * Wave(2 * loopPosition - risen * 1.5f, phase), halfWidth = width / 2 * widthShare * pulse;
             (xy[2 * i], xy[2 * i + 1]) = (middle - halfWidth, foot - risen * height);
             (xy[4 * steps - 2 * i], xy[4 * steps - 2 * i + 1]) = (middle + halfWidth, foot - risen * height);
         }
