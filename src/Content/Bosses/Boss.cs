@@ -5,11 +5,11 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>A boss that moves as a rig: its painted limbs and its animations. One unit is one pixel in the field.</summary>
+/// <summary>A boss that moves as a rig: its painted limbs and its animations. Sizes and coordinates are in pixels of the field.</summary>
 /// <param name="Id">Name of the boss in the names of its sprites.</param>
 /// <param name="RigId">Name of the rig in the fights. The portrait has the same name with "P_" in front.</param>
 /// <param name="Facing">1 if the boss is painted facing right, −1 if it faces left.</param>
-/// <param name="Limbs">Returns the limbs of the calm or the raging boss. A parent comes before its children.</param>
+/// <param name="Limbs">Returns the limbs of the raging boss (true) or of the calm one (false). A parent comes before its children.</param>
 /// <param name="Bust">The middle of the face (X and Y) and the width of the area that the portrait shows (Z).</param>
 /// <param name="Ground">Background colour of the portrait.</param>
 public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<bool, Limb[]> Limbs, RigClip[] Clips, SKPoint3 Bust,
@@ -53,7 +53,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         d.Canvas.Scale(scale);
         limb.Paint!(d);
         if (!limb.IsGlowing) d.OutlineBody();
-        // The picture's pivot is the joint, measured from the upper left corner in unscaled pixels.
+        // The pivot is the joint in unscaled pixels. The origin is in pixels of the canvas, so divide it by the scale.
         return new Picture(d, limb.JointX + originX / scale, limb.JointY + originY / scale, scale).Trimmed();
     }
 

@@ -13,7 +13,7 @@ public static class BossAlbum
             .Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => PaintCalmAndRaging(boss, limb)))])),
     ];
 
-    /// <summary>Portraits, and the things that bosses throw or leave behind.</summary>
+    /// <summary>Portraits, and the things that bosses throw or leave behind. The queen's guards ("bee") need no portrait.</summary>
     public static readonly SpriteAlbum Sprites = new("Bosses", ["Bosses"],
     [
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>

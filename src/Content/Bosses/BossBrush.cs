@@ -13,14 +13,14 @@ public static class BossBrush
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris).Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White).Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
-        // An angry eye has a slanted lid, which is lowest beside the nose. "sideOfFace" is -1 for the left eye, 1 for the right one, and 0 without a lid.
         if (lidColour is not { } colourOfLid) return d;
+        // The lid is slanted and lowest beside the nose. "sideOfFace" is -1 for the left eye and 1 for the right one.
         float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
-        var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
-        // Faces that are painted without a head have a transparent lid. It cuts a hole into the eye, through which the head is visible later.
+        var lidOutline = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
+        // Some faces are sprites without a head. Their lid is a hole in the eye, which shows the head that the game draws behind the face.
         var isLidTransparent = colourOfLid.Alpha == 0;
-        if (isLidTransparent) d.CutHole(lid);
-        else d.PaintOnPainted(m => m.Path(colourOfLid, lid));
+        if (isLidTransparent) d.CutHole(lidOutline);
+        else d.PaintOnPainted(m => m.Path(colourOfLid, lidOutline));
         // Edge of the lid
         return d.Line(Ink, r * .36f, noseX, y - r * .15f, outerX, y - r);
     }

@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-// The boss of the desert: a cactus with a mole's claws that sits in a heap of sand. It faces right.
+// The boss of the desert, "crystal" in the code: a cactus with a mole's claws that sits in a heap of sand. It faces right.
 public static partial class Bosses
 {
     private static Limb[] CreateCrystalBossLimbs(bool isRaging)

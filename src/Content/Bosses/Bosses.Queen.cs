@@ -139,7 +139,7 @@ public static partial class Bosses
                     o.PaintOnPainted(m => m.Rect(-14, -34, 4, 3, cream));
                 }, shadeWidth: 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), shadeWidth: 1);
             }),
-            // A limb turns around its joint. The wings are painted at their joints, already raised.
+            // The wings are painted raised. Each beats around its joint, which is at its lower end.
             new("Wing_B", "Body", JointX: 6, JointY: -28, Order: 1, d => d.PaintAt(6, -28, degrees: 20,
                 q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing.Darken(.1f)), shadeWidth: 1))),
             new("Wing_F", "Body", JointX: 3, JointY: -28, Order: 3, d => d.PaintAt(3, -28, degrees: 44,

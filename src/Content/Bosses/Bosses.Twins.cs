@@ -82,7 +82,7 @@ public static partial class Bosses
             skin = Hex(isRaging ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(isRaging ? "#fff0a0" : "#ffe07a"),
             coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
-        // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
+        // Shrinks the head and lifts it onto the neck, because PaintHead paints it too large and too low.
         void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, degrees: 0, paint, scaleX: .82f, scaleY: .82f);
         // Cracks in the hide, with embers behind them
         void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
@@ -328,7 +328,7 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    /// <summary>Returns keys that hold the last pose with a slight tremble.</summary>
+    /// <summary>Returns keys from 0.2 to 1.5 seconds, which hold the given pose with a slight tremble.</summary>
     private static IEnumerable<RigKey> HoldTrembling(float x, float y, float turn) => Enumerable.Range(1, 14)
         .Select(i => Key(.1f + i * .1f, x, y + i % 2, turn + (i % 2 == 0 ? 1.5f : -1.5f)));
 }

@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>Paints the thorns and nuts that the cactus throws.</summary>
+/// <summary>Paints the thorns and nuts that the boss "crystal", a cactus, throws.</summary>
 public static class CrystalProps
 {
     public static IEnumerable<AtlasSprite> PaintAll() =>

@@ -23,17 +23,17 @@ public static class SanctuaryProps
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
         // The ground is at y = 0, and everything above it is negative.
-        // The tip of the crystal is a pyramid. Its left and right corners are at tipBottomY, and its front corner is at frontEdgeTopY.
-        int top = new[] { -24, -41, -55, -55 }[growthStage], tipBottomY = Math.Min(top + 16, -9), frontEdgeTopY = tipBottomY + 3;
+        // The crystal is a column with a pyramid on top. The pyramid has a corner on each side, and one in front, which is slightly lower.
+        int topY = new[] { -24, -41, -55, -55 }[growthStage], sideCornerY = Math.Min(topY + 16, -9), frontCornerY = sideCornerY + 3;
         d.PaintLayer(o =>
         {
-            o.Path(stone.Main, $"M-14 {tipBottomY} L-1 {top} L14 {tipBottomY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
+            o.Path(stone.Main, $"M-14 {sideCornerY} L-1 {topY} L14 {sideCornerY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
             // Right side in shadow, and the two sides of the tip
-            o.PaintOnPainted(m => m.Path(stone.Shade, $"M4 {frontEdgeTopY} L15 {tipBottomY} L15 3 L4 3 Z")
-                .Path(stone.Tip, $"M-15 {tipBottomY} L-1 {top - 1} L4 {frontEdgeTopY} Z")
-                .Path(stone.TipShade, $"M-1 {top - 1} L15 {tipBottomY} L4 {frontEdgeTopY} Z"));
+            o.PaintOnPainted(m => m.Path(stone.Shade, $"M4 {frontCornerY} L15 {sideCornerY} L15 3 L4 3 Z")
+                .Path(stone.Tip, $"M-15 {sideCornerY} L-1 {topY - 1} L4 {frontCornerY} Z")
+                .Path(stone.TipShade, $"M-1 {topY - 1} L15 {sideCornerY} L4 {frontCornerY} Z"));
             // Reflection
-            if (frontEdgeTopY < -12) o.Rect(-9, frontEdgeTopY + 5, 2, MathF.Min(-frontEdgeTopY - 12, 20), stone.Gleam);
+            if (frontCornerY < -12) o.Rect(-9, frontCornerY + 5, 2, MathF.Min(-frontCornerY - 12, 20), stone.Gleam);
         }, shadeWidth: 0);
         // Cracks
         if (growthStage == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);

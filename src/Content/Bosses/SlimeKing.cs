@@ -13,19 +13,14 @@ public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>
-    /// Distance from the lower edge of a layer to its pivot, in pixels. The pivot is the middle of the area that the king covers on the ground.
-    /// </summary>
-    private const int GroundHeight = 26;
-
-    /// <summary>Distance from the lower edge of the crown's layer to the pivot of the crown, in pixels.</summary>
-    private const int CrownHeight = 133;
+    /// <summary>Height of a pivot above its layer's lower edge, in pixels. On the ground it is the middle of the area that the king covers.</summary>
+    private const int GroundHeight = 26, CrownHeight = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
 
     private static readonly Jelly Calm = new(Hex("#a6d46e"), Hex("#5f9c4e"), Hex("#e4f8a8")), Raging = new(Hex("#f28a4e"), Hex("#b03c46"), Hex("#ffe2a0"));
 
-    public static Dots PaintBody(bool isRaging = false, Dots? image = null) => (image ?? CreateCanvas()).PaintLayer(o =>
+    public static Dots PaintBody(bool isRaging = false, Dots? canvas = null) => (canvas ?? CreateCanvas()).PaintLayer(o =>
     {
         var (jelly, deep, pale) = isRaging ? Raging : Calm;
         o.Path(jelly,
@@ -47,10 +42,10 @@ public static class SlimeKing
         });
     }, shadeWidth: 6).OutlineBody();
 
-    public static Dots PaintCalmFace(Dots? image = null) => (image ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
+    public static Dots PaintCalmFace(Dots? canvas = null) => (canvas ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
-    public static Dots PaintAngryFace(Dots? image = null) => (image ?? CreateCanvas())
+    public static Dots PaintAngryFace(Dots? canvas = null) => (canvas ?? CreateCanvas())
         .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).RoaringMouth(10, -42, 13, 9).OutlineBody();
 
     public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep).Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
@@ -64,7 +59,7 @@ public static class SlimeKing
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
     public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots PaintCrown(Dots? image = null) => (image ?? CreateCanvas()).PaintAt(0, 3, degrees: 0, q =>
+    public static Dots PaintCrown(Dots? canvas = null) => (canvas ?? CreateCanvas()).PaintAt(0, 3, degrees: 0, q =>
     {
         q.PaintLayer(o =>
         {
@@ -86,7 +81,8 @@ public static class SlimeKing
         var ground = Hex("#8a6a50");
         var background = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         // Each layer needs a canvas of its own, because it gets its outline before the next layer is put on top.
-        Dots body = PaintBody(image: CreatePortraitCanvas()), face = PaintCalmFace(CreatePortraitCanvas()), crown = PaintCrown(CreatePortraitCanvas());
+        Dots body = PaintBody(canvas: CreatePortraitCanvas()), face = PaintCalmFace(CreatePortraitCanvas()),
+            crown = PaintCrown(CreatePortraitCanvas());
         var king = body.Paste(face, 0, 0).Paste(crown, 0, 0);
         return background.Paste(king, 0, 0);
 

@@ -36,7 +36,7 @@ public static class Capes
     public static IEnumerable<string> Names => AllCapes.Select(cape => cape.Name);
     private static Cape Get(string name) => AllCapes.First(cape => cape.Name == name);
 
-    private static string GetOutline(Hem hem, int leftNeckY = 3) => $"M12 {leftNeckY} L26 3 C30 10 33 18 35 25 " + hem switch
+    private static string GetOutline(Hem hem, int leftNeckCornerY = 3) => $"M12 {leftNeckCornerY} L26 3 C30 10 33 18 35 25 " + hem switch
     {
         Hem.Ragged => "L31 26 L29 23.5 L25 28 L21 25 L17 28 L13 24.5 L9 27 L7 24 L3 25",
         Hem.Scallop => "C34 30 28 30 27 26 C26 30.5 20 30.5 19 26.5 C18 30.5 12 30.5 11 26 C10 30 4 30 3 25",
@@ -44,7 +44,7 @@ public static class Capes
         Hem.Flame => "C35 29 32 30 30 30 C31 27 28 25 27 25 C27 29 24 31 20 31 C23 28 20 26 18 25 C18 29 14 31 11 30 " +
             "C13 27 10 25 9 25 C8 28 6 29 4 29 C5 27 4 26 3 25",
         _ => "C30 28.5 24 29.5 19 29.5 C14 29.5 8 28.5 3 25",
-    } + $" C5 18 8 10 12 {leftNeckY} Z";
+    } + $" C5 18 8 10 12 {leftNeckCornerY} Z";
 
     private static void PaintPattern(Dots o, Cape cape)
     {
@@ -79,11 +79,11 @@ public static class Capes
         {
             if (hasBorder)
             {
-                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. At the
-                // neck, the cloth reaches beyond the edge, because no border belongs there.
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. Raise
+                // the corner at the neck even more, because no border belongs there.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
-                o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));
+                o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckCornerY: 0));
                 o.Canvas.Restore();
             }
             // Three folds, which spread towards the hem
@@ -114,7 +114,7 @@ public static class Capes
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);
-        // The open cape from the front. First its lining, with the decoration
+        // The icon shows the open cape from the front. First paint its lining, with the pattern that the cape has on its back.
         var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintOnPainted(o =>
         {
             // The pattern is made for the cloth on the back, whose middle is farther up and to the right.
@@ -122,14 +122,15 @@ public static class Capes
             PaintPattern(o, cape);
         }).ShadeAndOutline(shadeWidth: 1, light: 0, dark: .2f);
         // The left half of the cape, with a fold, and with trim along the hem and along the opening. The right half is its mirror image.
-        string leftHalf = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
+        string leftHem = cape.Hem switch
         {
             Hem.Ragged => "L2.4 29 L4.4 27 L6 30.6 L9.4 28",
             Hem.Scallop => "C1.6 30 5.2 30.4 5.6 28 C6.4 30.8 9.4 30.6 9.6 28.4",
             Hem.Points => "L3.4 30.6 L5.6 27.4 L8 31 L9.6 28",
             Hem.Flame => "C1 29 3 30.6 5 30.6 C4 29 5 28 6 27.4 C6 29.6 8 31 9.6 30",
             _ => "C4 29.4 7 30.2 9.6 30",
-        } + " C10.4 21 12.4 14.6 17 9.4 Z";
+        };
+        string leftHalf = $"M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 {leftHem} C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool isRight in (bool[])[false, true])
         {
             var half = new Dots(32, 32).MirrorNextShapes(32, isRight).Path(cape.Cloth, leftHalf)

@@ -5,8 +5,8 @@ namespace Lampwarren.Content.Cat;
 /// <summary>Sprites of all cats, their faces, their gear and its icons.</summary>
 public static class CatAlbum
 {
-    /// <summary>Each face's name in the game, and the cat whose face it is.</summary>
-    private static readonly (string Face, string Look)[] Faces =
+    /// <summary>The sprites of faces (without "face-" in front), and the cats that they show.</summary>
+    private static readonly (string SpriteName, string CatName)[] Faces =
     [
         ("hero", "hero"), ("trainer", "trainer"), ("potion", "potion"), ("lanternTalk", "lantern"), ("smithTalk", "smith"),
     ];
@@ -16,7 +16,7 @@ public static class CatAlbum
         .. CatLooks.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => CatArt.PaintPieces(look)
             .Select(p => new AtlasSprite($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<AtlasSprite>>)(() =>
-            [new AtlasSprite("face-" + f.Face, Picture.PivotInMiddle(Portraits.PaintFace(CatLooks.Get(f.Look))))])),
+            [new AtlasSprite("face-" + f.SpriteName, Picture.PivotInMiddle(Portraits.PaintFace(CatLooks.Get(f.CatName))))])),
         CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateAccessorySprites,
     ]);
 

@@ -40,10 +40,10 @@ public static class CatArt
             pieces["Body." + view] = PaintBody(look, scale, view);
         }
         if (look.Hat != Hat.None) pieces["Hat"] = PaintHat(look, scale);
-        // A hood covers the ears, and hats with holes for the ears are painted together with them.
+        // Ears under a hood are invisible, and hats with holes for the ears already contain them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
-        // HeldTurn is measured from the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the difference.
+        // The animation "Idle" leans the item 24 degrees to the left. Turn its picture clockwise, so that the item leans by HeldTurn instead.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
@@ -118,11 +118,9 @@ public static class CatArt
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         var d = Dots.CreateScaled(18, 20, scale).MirrorNextShapes(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z").Shade(width: 1, light: .22f, dark: .2f);
-        // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
-        if (!isOverHat) d.PaintOnPainted(o => o.Path(fur, lowerEnd));
-        d.Outline();
-        bool IsAtLowerEnd(SKPoint p) => p.Y > 16.6f - p.X * .5f;
-        if (!isOverHat) d.RemoveOutlineWhere(IsAtLowerEnd);
+        // Without a hat, the ear grows out of the head, so its slanted lower end has neither shade nor outline.
+        if (!isOverHat) d.PaintOnPainted(o => o.Path(fur, lowerEnd)).Outline().RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
+        else d.Outline();
         // The ear turns around its lower end. The left ear is mirrored, so its pivot is, too.
         return new(d, PivotX: isRight ? 8 : 10, PivotY: 15, scale);
     }
@@ -364,12 +362,13 @@ public static class CatArt
         d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 2 : 1);
         if (HasEarHoles(look.Hat))
         {
-            // Paste the ears on top of the hat. The numbers are their distances from the middle and from the hat's origin.
-            float wide = 15, high = look.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
+            // Paste the ears on top of the hat, at the same distance to the left and right of the head's middle.
+            float earDistance = 15, earY = look.Hat is Hat.Straw or Hat.Pointed ? 2.5f : 1.5f;
             var ears = Dots.CreateScaled(58, 56, scale);
             ears.Canvas.Translate(6, 20);
-            d = ears.PasteAtPivot(PaintEar(look, scale, isRight: true, isOverHat: true), 23 - wide, high)
-                .PasteAtPivot(PaintEar(look, scale, isRight: false, isOverHat: true), 23 + wide, high).PasteAtPivot(new(d, 0, 0, scale), -6, -20);
+            d = ears.PasteAtPivot(PaintEar(look, scale, isRight: true, isOverHat: true), NeckX - earDistance, earY)
+                .PasteAtPivot(PaintEar(look, scale, isRight: false, isOverHat: true), NeckX + earDistance, earY)
+                .PasteAtPivot(new(d, 0, 0, scale), -6, -20);
         }
         return new(d, 29, 52, scale);
     }

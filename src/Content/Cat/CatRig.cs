@@ -1,3 +1,4 @@
+using Lampwarren.Content.Painting;
 using Lampwarren.Engine.Rigs;
 
 namespace Lampwarren.Content.Cat;
@@ -5,13 +6,12 @@ namespace Lampwarren.Content.Cat;
 // The rig's parts, and the functions that the animations use.
 //
 // Coordinates are in pixels of the art, with the origin between the feet and y pointing up. The cat is turned three quarters to the right;
-// the game mirrors it when it faces left. Angles are in degrees. For the right hand they are those of the item it holds: 0 points up, -90
-// points forward. Times are in seconds.
+// the game mirrors it when it faces left. Times are in seconds, angles in degrees. At 0 degrees, the right hand holds
+// its item upright, at -90 the item points forward.
 /// <summary>The rig of a cat and its animations.</summary>
 public static partial class CatRig
 {
-    /// <summary>World units per pixel of the art. Such a pixel covers two design pixels here.</summary>
-    private const float UnitsPerPixel = 2 / 86.4f;
+    private const float UnitsPerPixel = 1 / AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>The rig of the hero and of all cats in the camp.</summary>
     public static readonly Rig Rig = new("cat", UnitsPerPixel, 1, Parts,
@@ -73,7 +73,7 @@ public static partial class CatRig
     private static RigKey Key(float time, float x = 0, float y = 0, float turn = 0, float scaleX = 1, float scaleY = 1,
         Ease ease = Ease.Smooth) => new(time, x, y, turn, scaleX, scaleY, 1, ease);
 
-    /// <summary>Creates an animation. The angles of the right hand rotate only the item that it holds. The paw stays upright.</summary>
+    /// <summary>Creates an animation. The rotation and scale of the right hand apply only to the item that it holds. The paw stays upright.</summary>
     private static RigClip CreateClip(string name, float length, bool isLooping, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
     {
         var hand = tracks["Bone_Hand_R"];
@@ -92,7 +92,7 @@ public static partial class CatRig
             [.. clip.SpriteSwaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
     }
 
-    /// <summary>Creates swaps that draw the raised item behind the head, and the paw too once it swings down. Later both are in front again.</summary>
+    /// <summary>Creates the swaps for a swing over the head: the item goes behind the head, then the paw too, and then both in front again.</summary>
     private static RigSwap[] CreateBehindHeadSwaps(float itemBehindTime, float handBehindTime, float bothInFrontTime) =>
     [
         new(itemBehindTime, "Item_R_Img", "Item", 18), new(handBehindTime, "Hand_R", "Hand", 19),

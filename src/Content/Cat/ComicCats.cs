@@ -28,11 +28,8 @@ public static class ComicCats
         var pieces = CatArt.PaintPieces(look, Scale);
         // Each eye has its own picture here, for example "Eye.open_L" and "Eye.open_R".
         foreach (var eyes in EyeMoods)
-        {
-            pieces.Remove("Eye." + eyes);
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
-        }
-        // The cats of the comic can also play the animations of the field. These use one picture for both eyes, for example "Eye.open", so add these, too.
+        // The cats of the comic can also play the animations of the field, which use one picture for both eyes, for example "Eye.open".
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
         // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");

@@ -57,20 +57,20 @@ public static class HeldArt
         return d.ShadeAndOutline();
     }
 
-    private static void PaintGrip(Dots d, SKColor wrap, SKColor metal, string? guard, float pommel = 2)
+    private static void PaintGrip(Dots d, SKColor wrap, SKColor metal, string? guardOutline, float pommelRadius = 2)
     {
         d.Line(wrap, 2.8f, 0, -3, 0, 4).PaintOnPainted(o => o.Rect(-2, -1, 4, 1, wrap.Darken(.3f)).Rect(-2, 2, 4, 1, wrap.Darken(.3f)));
-        if (guard != null) d.Path(metal, guard);
-        d.Oval(0, 5.4f, pommel, pommel, metal);
+        if (guardOutline != null) d.Path(metal, guardOutline);
+        d.Oval(0, 5.4f, pommelRadius, pommelRadius, metal);
     }
 
-    /// <summary>Paints a blade with a bright left half and a dark line along its middle. The line ends at y = <paramref name="ridge"/>.</summary>
-    private static void PaintBlade(Dots d, GearMaterial material, string outline, float ridge = -22) =>
+    /// <summary>Paints a blade with a bright left half and a dark line along its middle, which ends at <paramref name="lineTopY"/>.</summary>
+    private static void PaintBlade(Dots d, GearMaterial material, string outline, float lineTopY = -22) =>
         d.Path(material.Main, outline).PaintOnPainted(o =>
         {
             o.Canvas.ClipRect(new(-9, -30, 0, -3));
             o.Path(material.Light, outline);
-        }).PaintOnPainted(o => o.Line(Mix(material.Main, material.Dark, .35f), 1, .5f, -6, .5f, ridge));
+        }).PaintOnPainted(o => o.Line(Mix(material.Main, material.Dark, .35f), 1, .5f, -6, .5f, lineTopY));
 
     private static void PaintSword(Dots d, GearMaterial material)
     {

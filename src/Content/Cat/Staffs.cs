@@ -5,8 +5,9 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>Paints the nine staffs.</summary>
-// All coordinates are in texels of the large drawing, which is 240 texels high: the shaft is in the middle, the grip 172 texels below the
-// top. One pixel of the art covers 4 × 4 texels. A margin of 6 texels stays free for the outline. Spells start at the staff's head.
+// Coordinates are in texels, which are finer than pixels: one pixel of the art covers 4 × 4 texels. A staff is 240 texels high. Its shaft is
+// in the middle of the drawing, with the grip 172 texels below the top. 6 texels on each side stay free for the outline. Spells start at
+// (HeadX, HeadY), the middle of the staff's head.
 public static class Staffs
 {
     public sealed record Staff(string Name, int HeadX, int HeadY, SKColor Light, SKColor Core, SKColor Accent);
@@ -53,7 +54,7 @@ public static class Staffs
     public static HeldArt.HeldItem CreateHeldItem(string name)
     {
         var staff = All.First(x => x.Name == name);
-        // The staff looks like its icon, but is only 66 pixels high. The paw holds it at the point (0, 0).
+        // The paw holds the staff at the point (0, 0).
         const int heightPx = 66, shaftBelowPawPx = 20;
         const float scale = heightPx / (float)HeightTexels;
         float left = -staff.HeadX * scale, top = -GripFromTopTexels * scale;
@@ -100,7 +101,7 @@ public static class Staffs
             (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
-    /// <summary>Paints the paw around the shaft. Its sprite has six times as many pixels per unit as others, so each pixel becomes a square of 6 × 6.</summary>
+    /// <summary>Paints the paw around the shaft, six times as large as usual, because the game draws this sprite at a sixth of its size.</summary>
     public static Dots PaintGripPaw(SKColor fur)
     {
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()
