@@ -32,7 +32,7 @@ internal static class BagKit
             cell.selected = SelectionFrame()).WithComponent(new PressScale()).AddComponent(cell);
     }
 
-    /// <summary>Builds a button that buys the storage's extra row. After a tap on it, a second one replaces it and asks for confirmation.</summary>
+    /// <summary>Builds the button that offers the storage's extra row, or the one that then asks for confirmation. Only their texts differ.</summary>
     public static FlatButton BuildExtraRowButton(string key) =>
         TextButton("gold", "HUD_Icon_Goods_Gem", size: 22, iconSize: 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

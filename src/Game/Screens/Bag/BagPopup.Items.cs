@@ -53,14 +53,15 @@ public sealed partial class BagPopup
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
         // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        // Find the regions that yield this material. A region has ores of two tiers, and two types of wall.
-        var regionNames = WorldRegions.All.Where(region => material.Kind switch
+        // A region has ores of two tiers, and two types of wall.
+        var regionsWithMaterial = WorldRegions.All.Where(region => material.Kind switch
         {
             MaterialCatalog.Kind.Mob => region.Key == material.Region,
             MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
             _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
-            // The ore of the camp's region is around the camp, not in it. Its text says so.
-        }).Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
+        });
+        // In the camp's region, ore is found only around the camp. So the name of this region is part of a text that says so.
+        var regionNames = regionsWithMaterial.Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
             ? Loc.Get("bag_where_camp_outer", region.Name) : region.Name);
         var joinedNames = string.Join(" · ", regionNames);
         return joinedNames.Length > 0 ? joinedNames : Loc.Get("bag_where_anywhere");

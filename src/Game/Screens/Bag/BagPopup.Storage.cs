@@ -23,7 +23,7 @@ public sealed partial class BagPopup
 
     private const string BuyExtraRowAction = "row";
 
-    // Plain names for the fields above.
+    // BagScreen sets the fields above. These are clearer names for them: "remote" is the storage, and "gate" the offer that covers it.
     private SceneObject StorageView => remoteView;
     private ScrollView StorageScroll => remoteScroll;
     private GridLayout StorageGrid => remoteGrid;
@@ -65,7 +65,7 @@ public sealed partial class BagPopup
 
     private static void OpenShopAtStoragePack()
     {
-        // The shop scrolls to this pack when it opens.
+        // Let the shop scroll to the pack "Anywhere Storage" when it opens.
         ShopPopup.NextRemote = true;
         GamePopup.OpenShop();
     }
@@ -101,14 +101,14 @@ public sealed partial class BagPopup
     {
         // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
         StoragePackOffer.IsActive = !CanUseStorageAnywhere;
-        // If nothing can be bought in this game, a note replaces the button.
+        // Without a payment service, nothing can be bought. Then a note replaces the button.
         OpenShopButton.Object.IsActive = IapService.HasPaymentService;
         notForSaleNote.Object.IsActive = !IapService.HasPaymentService;
     }
 
     private void ShowLockedExtraRow()
     {
-        // Only owners of the pack "Anywhere Storage" see this row. For others, the offer covers the tab, and the locks would show through its text.
+        // Players without the pack "Anywhere Storage" don't see this row, because its locks would show through the offer that covers the tab.
         LockedExtraRow.IsActive = CanUseStorageAnywhere && !CampStorage.HasExtraRow;
         var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
         BuyExtraRowButton.Object.IsActive = CanUseStorageAnywhere && !asksForConfirmation;

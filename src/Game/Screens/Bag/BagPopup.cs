@@ -48,7 +48,7 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
-        // The bubble with the description is beside the selected item's cell. The cells are drawn again now, so find out which one contains the item.
+        // The description is shown beside the selected item's cell. After this redraw, the item may be in another cell.
         itemSelection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         UpdateTabs(stacks.Count);
@@ -86,15 +86,17 @@ public sealed partial class BagPopup : PixelPopup
         tabs[1].SetText(CanUseStorageAnywhere
             ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
         tabLock.Object.IsActive = !CanUseStorageAnywhere;
-        if (!CanUseStorageAnywhere && tabs[1].label is { } label)
-        {
-            // The text is centred, and begins with the space for the lock.
-            var textLeft = -label.PreferredWidth / 2;
-            tabLock.Area.Position = new Vector2(textLeft + tabLock.Area.Width / 2 - 4, tabLock.Area.Position.Y);
-        }
+        if (!CanUseStorageAnywhere && tabs[1].label is { } label) MoveLockToStartOf(label);
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
         matView.IsActive = selectedTab == 0;
         StorageView.IsActive = selectedTab == 1;
+    }
+
+    private void MoveLockToStartOf(Label centredText)
+    {
+        var textLeft = -centredText.PreferredWidth / 2;
+        // Move the lock 4 design pixels farther to the left, so that there is a gap between the lock and the name.
+        tabLock.Area.Position = new Vector2(textLeft + tabLock.Area.Width / 2 - 4, tabLock.Area.Position.Y);
     }
 
     private void SwitchTab(int newTab)

@@ -24,7 +24,7 @@ public sealed class BagScreen : ITemplate
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
-        // PopupSheet has created the panel, which contains the close button.
+        // The panel is the parent of its close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item. matScroll is the list of materials, and remoteScroll that of the storage.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
@@ -74,7 +74,6 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildLockedExtraRow(BagPopup popup)
     {
-        // The first button buys the row. After a tap on it, the second one replaces it and asks for confirmation.
         var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
         (popup.remoteExpand, popup.remoteExpandArmed) = (buyButton, confirmButton);
         return Layer("LockedRow").Size(Width, CellSize).WithChildren(
@@ -92,9 +91,6 @@ public sealed class BagScreen : ITemplate
 
     private static LinearLayout BuildInfoBubble(BagPopup popup)
     {
-        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation (dropArmed, delArmed).
-        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 60), ConfirmButton(height: 60));
-        // The main button puts the material into the storage. mainLocked replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
@@ -105,13 +101,16 @@ public sealed class BagScreen : ITemplate
             bubble.usesHead = Text(20, MutedColor).WithKey("ui_bag_uses"),
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
-            Row(gap: 8).Height(60).WithChildren(
-                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = confirmDropButton,
-                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = confirmDeleteButton,
-                bubble.mainButton = BuildActionButton("green"),
-                bubble.mainLocked = BuildActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
-            .AddComponent(bubble).Object.Require<LinearLayout>();
+            BuildButtonRow(bubble)).AddComponent(bubble).Object.Require<LinearLayout>();
     }
+
+    private static LinearLayout BuildButtonRow(BagInfoBubble bubble) => Row(gap: 8).Height(60).WithChildren(
+        // After a tap on "drop" or "delete", the red button beside it replaces it and asks for confirmation.
+        bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(height: 60),
+        bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(height: 60),
+        // The main button puts the material into the storage. Where the storage can't be used, the button with the lock replaces it.
+        bubble.mainButton = BuildActionButton("green"),
+        bubble.mainLocked = BuildActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12)));
 
     private static FlatButton BuildActionButton(string skin) => TextButton(skin, size: 20).Height(60).ShareWidthEvenly();
 

@@ -25,7 +25,7 @@ public sealed class StorageScreen : ITemplate
     {
         FlatTab[] filterTabs = [Tab(size: 21), Tab(size: 21), Tab(size: 21)];
         var popup = new StoragePopup { cellTemplate = BuildCell, chips = filterTabs };
-        // The player can buy an extra row of cells ("lock"). After a tap on the first button, the second one replaces it and asks for confirmation.
+        // "lock" is the extra row of locked cells, which the player can buy.
         var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
         (popup.expandButton, popup.expandArmed) = (buyButton, confirmButton);
         var extraRow = Layer("LockedRow").Height(StorageCellSize).WithChildren(

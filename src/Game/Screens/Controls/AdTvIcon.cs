@@ -45,9 +45,9 @@ public sealed class AdTvIcon : UiElement
 
     protected override void OnLateUpdate() => Apply();
 
-    private void SaveOriginalTextLayout(string name)
+    private void SaveOriginalTextLayout(string childName)
     {
-        if (Object.Find(name)?.Get<UiRect>() is not { } text || MathF.Abs(text.Position.X) <= 0.5f) return;
+        if (Object.Find(childName)?.Get<UiRect>() is not { } text || MathF.Abs(text.Position.X) <= 0.5f) return;
         texts.Add(text);
         textPositions.Add(text.Position);
         textSizes.Add(text.Size);

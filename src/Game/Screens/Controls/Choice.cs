@@ -70,8 +70,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
 
     protected override void OnLateUpdate()
     {
-        // The player has chosen a cell, and a bubble describes it.
-        if (selectedCell == null) return;
+        if (selectedCell == null) return; // No bubble is visible.
         if (mustPlaceInfoBubble) PlaceInfoBubble();
         else if (SumListScrollOffsets() != scrollWhenBubblePlaced)
         {
@@ -92,10 +91,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenBubblePlaced = SumListScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // A bubble that asks for confirmation is taller. If its cell is still at the same height, keep the bubble's lower edge where it
-        // was, so that the button stays under the pointer.
-        var isCellAtSameHeight = lastPlacement?.CellY == cellArea.Y;
-        var minBottom = isCellAtSameHeight ? lastPlacement!.Value.BubbleBottom : float.MinValue;
+        // A bubble that asks for confirmation is taller. Let it grow upwards only, so that its buttons stay under the pointer.
+        var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
         lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
     }

@@ -8,10 +8,10 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Screens.Controls;
 
 /// <summary>
-/// An invisible cover that catches taps for a moment when something appears unexpectedly. The player's first taps were meant for
-/// what was there before. If the player keeps tapping, the cover stays until they pause, unless taps only continue a text.
-/// The back key doesn't close a covered popup. Components that react to other keys have to check <see cref="HasStoppedBlocking"/>.
-/// The time starts again whenever the object is activated.
+/// An invisible cover that catches taps for a moment when something appears unexpectedly, because the player's first taps were meant
+/// for what was there before. The cover stays while the player keeps tapping. It is back whenever its object is activated again.
+/// Until the cover disappears, the back key doesn't close the popup under it. Components that react to other keys have to check
+/// <see cref="HasStoppedBlocking"/>.
 /// </summary>
 public sealed class EarlyTapBlocker : UiElement, IPressTarget
 {
@@ -24,7 +24,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
     public bool HasStoppedBlocking => remainingSec <= 0;
 
     /// <summary>Put the cover above everything that reacts to taps.</summary>
-    /// <param name="tapOnlyContinuesText">True when a wrong tap does no harm, because it only continues a text. The cover disappears sooner then.</param>
+    /// <param name="tapOnlyContinuesText">True if a wrong tap does no harm. The cover then disappears sooner, even if taps continue.</param>
     public static EarlyTapBlocker Create(bool tapOnlyContinuesText = false) =>
         ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new EarlyTapBlocker { tapOnlyContinuesText = tapOnlyContinuesText });
 

@@ -12,7 +12,7 @@ public sealed class FlatButton : TappableElement
     public Image? edge, glow, fill;
     public Label? label, sub;
 
-    /// <summary>A painted background, instead of the three tinted layers or in addition to them.</summary>
+    /// <summary>A painted background. It can replace the tinted images <see cref="edge"/>, <see cref="glow"/> and <see cref="fill"/>.</summary>
     public ButtonFace? face;
     public Color onEdge = Color.White, onLight = Color.White, onFill = Color.White, onText = Color.Black, onSub = Color.Black;
     public Color offEdge = DisabledGrey, offLight = DisabledGrey, offFill = DisabledGrey, offText = Color.White, offSub = Color.White;

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Draws the aura of a weapon over its image in a popup. The animation continues while the game is paused.</summary>
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
-    /// <summary>Offsets from the image's centre, as shares of its size. Negative is towards the lower left, because weapons are painted diagonally.</summary>
+    /// <summary>Where the weapon's grip and tip are on the image's diagonal. −0.5 is the lower left corner, and 0.5 the upper right one.</summary>
     private const float GripOffsetPerSize = -0.15f, TipOffsetPerSize = 0.42f;
 
     public Image? glow;

@@ -56,8 +56,8 @@ public abstract partial class GamePopup
             var height = g.Height - 2 * inset;
             // The colour changes from the top down to gradientShare of the height. Below, it stays the same.
             var gradient = UiPainter.LinearY(inset, inset + height * gradientShare, shades);
-            // The inner corners have the same radius with and without an edge.
-            g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), gradient);
+            var innerRadius = MathF.Max(0, radius - border); // Also without an edge, so that the gradient's corners always look the same.
+            g.RoundRect(inset, inset, g.Width - 2 * inset, height, innerRadius, gradient);
         });
         return panel;
     }

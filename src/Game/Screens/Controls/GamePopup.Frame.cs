@@ -71,7 +71,7 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FreeWidthShare = 1;
-        // The body is as wide as the scroll view and begins at its upper edge. Its lower edge, OffsetMin.Y, may be farther down.
+        // Attach the body to the left, right and upper edges of the scroll view. The layout sets its lower edge (OffsetMin.Y).
         (unwrappedBody.OffsetMin, unwrappedBody.OffsetMax) = (unwrappedBody.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 
@@ -90,7 +90,7 @@ public abstract partial class GamePopup
             bodyView.PreferredHeight = MathF.Max(MinBodyHeightPx, height - excess);
             panel.UpdateLayout();
         }
-        // 1 is the top.
+        // A scroll position of 1 is the top.
         bodyScroll.RelativePosition = bodyScroll.CanScroll ? savedBodyScroll : 1;
     }
 }

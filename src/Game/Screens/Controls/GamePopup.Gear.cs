@@ -28,7 +28,7 @@ public abstract partial class GamePopup
     /// <summary>Returns the icon of the gear that is crafted at a tier. Tier 0 is the gear that the hero starts with.</summary>
     public static Sprite? GearSprite(CraftBalance.Cat category, int tier) => GearDB.Icon(CraftBalance.Chain(category, tier));
 
-    /// <summary>Returns the icon of a piece that the player owns. The category isn't used.</summary>
+    /// <summary>Returns the icon of a piece that the player owns. The category is only there to match the method above.</summary>
     public static Sprite? GearSprite(CraftBalance.Cat category, GearItem? item) => GearDB.Icon(item);
 
     protected static string GearName(CraftBalance.Cat category, GearItem? item) => CraftBalance.Name(category, item);

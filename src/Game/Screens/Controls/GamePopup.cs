@@ -110,7 +110,7 @@ public abstract partial class GamePopup : PopupBase
         if (area == null) return;
         for (var i = area.Object.Children.Count - 1; i >= 0; i--)
         {
-            // Destroy takes effect only at the end of the frame. Until then, the child mustn't be seen or counted.
+            // Disable the child before it is destroyed, so that its components can still use each other in OnDisabled.
             var child = area.Object.Children[i];
             child.IsActive = false;
             child.SetParent(null);

@@ -113,7 +113,7 @@ public static partial class Kit
 
     public static RewardChip Chip()
     {
-        // A reward is an icon with its count, or only a text ("plain"). Gear has another background (gearFace).
+        // A reward is an icon with its count, or only a text ("plain").
         var chip = new RewardChip { normalBackground = FindSprite("ui-chip"), gearBackground = FindSprite("ui-chip-gear") };
         return Layer("Chip").Size(96, 112).WithChildren(
             chip.fill = SlicedImage(chip.normalBackground).FillParent(),

@@ -38,9 +38,10 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>The action whose button was tapped once and now asks for confirmation, or null. <see cref="Armed"/> is the same.</summary>
+    /// <summary>The action whose button was tapped once and now asks for confirmation, or null.</summary>
     protected string? ActionAwaitingSecondTap => secondTapConfirmation?.PendingAction;
 
+    /// <summary>A short name for <see cref="ActionAwaitingSecondTap"/>.</summary>
     protected string? Armed => ActionAwaitingSecondTap;
 
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A button in one of five colour styles. The game's screens use <see cref="FlatButton"/> at present.</summary>
+/// <summary>A button in one of five colour styles, for new screens. All present screens use <see cref="FlatButton"/> instead.</summary>
 public sealed class PxButton : TappableElement
 {
     public Image? fill, edge, bevel;

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A tab with a box of its own, or one segment of a bar. The game's screens use <see cref="FlatTab"/> at present.</summary>
+/// <summary>A tab with a box of its own, or one segment of a bar, for new screens. All present screens use <see cref="FlatTab"/> instead.</summary>
 public sealed class PxTab : TappableElement
 {
     public Image? fill, edge, bevel;

@@ -19,9 +19,9 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
         {
-            // Ignore the second half of a double tap: the player can't have read the question yet. Frames that took very long aren't time for reading.
-            var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeScreenChange;
-            if (isDoubleTap) return false;
+            // Ignore a double tap, because the player hasn't seen the question yet. Time in which the game froze doesn't count.
+            var hasSeenQuestion = Clock.TimeWithoutHitches - firstTapAt >= QuickClicks.SecondsToNoticeScreenChange;
+            if (!hasSeenQuestion) return false;
             PendingAction = null;
             return true;
         }

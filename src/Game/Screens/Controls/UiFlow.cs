@@ -19,20 +19,21 @@ public sealed class UiFlow : LayoutGroup
 
     protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
+    /// <summary>Sets the position and size of all children along one axis. Without an axis, it only returns the height.</summary>
     private float ArrangeRowsAndGetHeight(Axis? axisToPlace)
     {
-        // Without an axis, this only measures and places nothing.
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {
-            // This is called once for each axis. In the first call (X) the heights may still be wrong, but only the second call (Y) uses them.
+            // The height of a text depends on its width, which is set first. So heights may be wrong in the call for X, which doesn't use them.
             var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {
                 y += rowHeight + spacing;
                 x = rowHeight = 0;
             }
-            if (axisToPlace is { } axis) PlaceMember(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
+            if (axisToPlace == Axis.X) PlaceMember(member, Axis.X, x, width);
+            if (axisToPlace == Axis.Y) PlaceMember(member, Axis.Y, y, height);
             x += width + spacing;
             rowHeight = MathF.Max(rowHeight, height);
         }

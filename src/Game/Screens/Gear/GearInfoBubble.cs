@@ -77,7 +77,6 @@ public sealed class GearInfoBubble : InfoBubble
 
     private void SetDiscardButtons(bool isShown, string? pendingAction, Action? drop, Action? delete)
     {
-        // These buttons throw the piece away or delete it. After a tap on one of them, a second button replaces it and asks for confirmation.
         var (confirmDropButton, confirmDeleteButton) = (dropArmed, delArmed);
         SetTwoTapButton(dropButton, confirmDropButton, isShown, asksForConfirmation: pendingAction == DropAction,
             label: Loc.Get("common_throw"), question: Loc.Get("gear_throw_confirm"), tap: drop);

@@ -18,7 +18,6 @@ public sealed class GearOptionScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new GearOptionPopup { rowTemplate = BuildOptionRow };
-        // pickView shows the present options before the player rolls new ones. Afterwards, chooseView compares the old and the new ones.
         return PopupSheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
             Row(gap: 22).Height(130).WithChildren(
                 Layer("Art").Size(130, 130).WithBackground(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),
@@ -27,17 +26,20 @@ public sealed class GearOptionScreen : ITemplate
                     popup.nameText = Text(30, Ink),
                     popup.infoText = Text(22, Hex(0x3F8A30)))),
             popup.pickView = Column(gap: 8).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_now"), popup.nowRows = Column(gap: 8)).Area,
-            popup.chooseView = Row(gap: 22, align: Align.UpperLeft).WithChildren(
-                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), AtlasIcon("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
-                Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
-                    Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
+            popup.chooseView = BuildComparison(popup).Area,
             popup.noteText = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true, bold: false),
             popup.rollButton = TextButton("gold", "btn-reroll", size: 27).Height(88),
             popup.chooseButtons = Row(gap: 22).Height(88).WithChildren(
                 popup.keepButton = TextButton("tan", size: 27).Height(88).ShareWidthEvenly(),
                 popup.applyButton = TextButton(size: 27).Height(88).ShareWidthEvenly()).Area);
     }
+
+    /// <summary>Builds the lists of old and new options. They replace the list of present options while the player has to choose.</summary>
+    private static LinearLayout BuildComparison(GearOptionPopup popup) => Row(gap: 22, align: Align.UpperLeft).WithChildren(
+        Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
+            Row().WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_old").Grow(), AtlasIcon("btn-arrow", 32)), popup.oldRows = Column(gap: 8)),
+        Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
+            Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8)));
 
     private static GearOptRow BuildOptionRow()
     {

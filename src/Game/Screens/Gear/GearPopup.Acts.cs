@@ -20,7 +20,7 @@ public sealed partial class GearPopup
         else if (LanternBalance.Of(piece.LanternKey) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
         var message = GetEquippedText(gearKind, piece);
-        // Don't mention a replaced accessory of the same kind, because its effect remains.
+        // Don't mention a replaced accessory of the same kind, because the new one has the same effect.
         if (replaced != null && replaced.AccessoryKey != piece.AccessoryKey) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
         FinishAction(message);
     }
@@ -33,9 +33,9 @@ public sealed partial class GearPopup
 
     private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
-        // AccOn and AccOn2 are the ids of the accessories in the two slots. The new one may be in the other slot already, so take it out there.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
         var useSecondSlot = ShouldUseSecondSlot(piece, first, second);
+        // AccOn and AccOn2 are the ids of the accessories in the two slots. If this piece is already in the other slot, take it out there.
         if (useSecondSlot)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
@@ -92,7 +92,7 @@ public sealed partial class GearPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             CampStorage.GetBagList(gearKind).Remove(piece);
-            // The piece is in no list any more. So it has to remember its kind (Cat) for the time when it is picked up again.
+            // Remember the kind in the piece itself (Cat), so that it gets into the right list when the hero picks it up again.
             piece.Cat = gearKind;
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
             Inventory.NotifyChanged();

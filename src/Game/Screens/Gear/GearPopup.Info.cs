@@ -16,27 +16,29 @@ public sealed partial class GearPopup
     private void ShowInfo((string Key, GearItem Piece) selected)
     {
         var (gearKind, piece) = selected;
-        var (isWorn, isBase) = (Inventory.IsWorn(piece), IsBaseLantern(gearKind, piece));
+        var isWorn = Inventory.IsWorn(piece);
         var (kind, name, stat, lines) = Describe(gearKind, piece, isWorn);
         if (isWorn) kind += " · " + Loc.Get("common_equipped");
         // The player has rolled new options for this piece, and hasn't chosen between them and the old ones yet.
         var mustChooseOptions = GearReroll.Pending(piece);
         string? note = null;
-        if (isBase && !isWorn) note = Loc.Get("gear_base_lantern");
+        if (IsBaseLantern(gearKind, piece) && !isWorn) note = Loc.Get("gear_base_lantern");
         else if (ActionAwaitingSecondTap == InfoBubble.DeleteAction) note = Loc.Get(mustChooseOptions ? "gear_del_warn_pending" : "gear_del_warn");
         var art = GetSprite(gearKind, piece);
-        bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
+        var linesWithDots = lines.Where(static line => !string.IsNullOrEmpty(line)).Select(static line => "· " + line);
+        bubble.Show(art, kind, name, stat, string.Join("\n", linesWithDots), note);
         if (GearReroll.Can(piece)) // Not all gear has options.
             bubble.OptionRow(Loc.Get(mustChooseOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasDot: mustChooseOptions,
                 () => GearOptionPopup.Open(piece, art, kind, name));
-        if (isWorn)
-        {
-            bubble.WornButtons(() => Unequip(gearKind, piece));
-            return;
-        }
+        if (isWorn) bubble.WornButtons(() => Unequip(gearKind, piece));
+        else ShowButtonsForUnworn(gearKind, piece);
+    }
+
+    private void ShowButtonsForUnworn(string gearKind, GearItem piece)
+    {
         var canReachStorage = Inventory.HasRemote;
         if (canReachStorage && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
-        bubble.BagButtons(canDiscard: !isBase, ActionAwaitingSecondTap,
+        bubble.BagButtons(canDiscard: !IsBaseLantern(gearKind, piece), ActionAwaitingSecondTap,
             drop: () => DropGearOnGround(gearKind, piece), delete: () => DeleteGear(gearKind, piece), equip: () => Equip(gearKind, piece));
     }
 
@@ -67,11 +69,11 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
-        // The score of a lantern is its brightness. The first lantern has no ability.
         if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : WorldRegions.All.First(r => r.Key == LanternBalance.RegionKey(lantern)).Name;
-        var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;
-        return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), lantern.Score, differenceToWorn),
+        var brightness = lantern.Score;
+        var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : brightness - LanternBalance.Worn.Score;
+        return ($"{kind} · {region}", lantern.Name, FormatStat(Loc.Get("gear_light"), brightness, differenceToWorn),
             [lantern.Id == LanternBalance.Basic ? Loc.Get("gear_no_ability") : lantern.Effect]);
     }
 

@@ -62,9 +62,8 @@ public sealed partial class GearPopup : PixelPopup
         ShowUnwornGear();
         itemSelection.FinishRedraw(piece =>
         {
-            // The result says that the bubble has something to show.
             ShowInfo(piece);
-            return true;
+            return true; // Every piece has a description.
         });
     }
 
@@ -80,8 +79,7 @@ public sealed partial class GearPopup : PixelPopup
                 itemSelection.ClearWithoutRedraw();
                 selectedFilter = index;
                 Refresh();
-                // Scroll to the top.
-                bagScroll.RelativePosition = 1;
+                bagScroll.RelativePosition = 1; // Scroll to the top.
             });
         }
         // A tap beside the cells deselects the piece.

@@ -49,9 +49,6 @@ public sealed class GearScreen : ITemplate
     internal static LinearLayout BuildInfoBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
-        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
-        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 62), ConfirmButton(height: 62));
-        (bubble.dropArmed, bubble.delArmed) = (confirmDropButton, confirmDeleteButton);
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 440).WithChildren(
             Row(gap: 14).Height(88).WithChildren(
                 Layer("Art").Size(88, 88).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
@@ -62,17 +59,19 @@ public sealed class GearScreen : ITemplate
                     bubble.statText = Text(27, Ink))),
             bubble.linesText = Text(21, Hex(0x3F8A30), wrap: true, bold: false),
             bubble.noteText = Text(20, Hex(0xD9483A), wrap: true),
-            // The upper row of buttons changes the piece's options and stores it. The lower one drops, deletes and equips it.
-            bubble.toolRow = Row(gap: 8).Height(58).WithChildren(
-                bubble.optionButton = TextButton("gold", "btn-reroll", size: 20, iconSize: 32).Height(58).Grow(1.7f)
-                    .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
-                bubble.storeButton = TextButton("tan", "btn-chest", size: 20, iconSize: 32).Height(58).Grow()).Area,
-            bubble.mainRow = Row(gap: 8).Height(62).WithChildren(
-                bubble.dropButton = BuildActionButton("tan"), confirmDropButton,
-                bubble.delButton = BuildActionButton("tan"), confirmDeleteButton,
-                bubble.mainButton = BuildActionButton("green")).Area)
-            .WithComponent(bubble);
+            bubble.toolRow = BuildToolRow(bubble).Area, bubble.mainRow = BuildMainRow(bubble).Area).WithComponent(bubble);
     }
+
+    private static LinearLayout BuildToolRow(GearInfoBubble bubble) => Row(gap: 8).Height(58).WithChildren(
+        bubble.optionButton = TextButton("gold", "btn-reroll", size: 20, iconSize: 32).Height(58).Grow(1.7f)
+            .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
+        bubble.storeButton = TextButton("tan", "btn-chest", size: 20, iconSize: 32).Height(58).Grow());
+
+    private static LinearLayout BuildMainRow(GearInfoBubble bubble) => Row(gap: 8).Height(62).WithChildren(
+        // After a tap on "drop" or "delete", the red button beside it replaces it and asks for confirmation.
+        bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(height: 62),
+        bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(height: 62),
+        bubble.mainButton = BuildActionButton("green"));
 
     internal static GearCell BuildCell()
     {

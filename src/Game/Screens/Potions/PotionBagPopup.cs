@@ -39,7 +39,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     public static Sprite? PotIcon(string? id) => TrainBalance.Pot(id) is { } kind ? Ui(kind.Icon) : null;
 
-    /// <summary>Returns the first free slot. If both are full, the potions replace each other in turn.</summary>
+    /// <summary>Returns the quick slot for the next potion: the first free one. If both are full, it is the one that was filled earlier.</summary>
     public static int NextSlot()
     {
         if (TrainBalance.Slot(0) == null) return 0;
@@ -151,32 +151,34 @@ public sealed class PotionBagPopup : PixelPopup
         if (potion == null) return;
         potArt.Sprite = PotIcon(potion.Id);
         potDesc.Text = potion.Desc;
-        var slotOfPotion = FindSlot(potion.Id);
-        var isInSlot = slotOfPotion >= 0;
-        var slotToEmpty = isSelectedInGrid ? slotOfPotion : tappedSlot;
+        var slot = isSelectedInGrid ? FindSlot(potion.Id) : tappedSlot;
         if (isSelectedInGrid)
         {
             potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
-            HintLabel.Text = isInSlot ? Loc.Get("potionbag_in_slot", slotOfPotion + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
+            HintLabel.Text = slot >= 0 ? Loc.Get("potionbag_in_slot", slot + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
         }
         else
         {
-            potName.Text = Loc.Get("potionbag_slot_name", tappedSlot + 1, potion.Name);
+            potName.Text = Loc.Get("potionbag_slot_name", slot + 1, potion.Name);
             HintLabel.Text = Loc.Get("potionbag_swap_hint");
         }
-        // A potion from the grid can be put into a quick slot. One that is in a slot can be taken out.
-        var canPutIntoSlot = isSelectedInGrid && !isInSlot;
-        PutIntoSlotButton.Object.IsActive = canPutIntoSlot;
-        TakeOutButton.Object.IsActive = !canPutIntoSlot;
+        SetPotionButtons(potion.Id, slot);
+    }
+
+    /// <param name="slot">The quick slot that contains the potion, or −1.</param>
+    private void SetPotionButtons(string id, int slot)
+    {
+        PutIntoSlotButton.Object.IsActive = slot < 0;
+        TakeOutButton.Object.IsActive = slot >= 0;
         PutIntoSlotButton.Set(Loc.Get("ui_potionbag_put"), () =>
         {
-            Put(potion.Id, NextSlot());
+            Put(id, NextSlot());
             selectedPotion = null;
             Refresh();
         });
         TakeOutButton.Set(Loc.Get("ui_potionbag_take"), () =>
         {
-            TrainBalance.Unequip(slotToEmpty);
+            TrainBalance.Unequip(slot);
             Deselect();
         });
     }

@@ -29,22 +29,25 @@ public sealed class PotionBagScreen : ITemplate
                 Icon(FindSprite("potion-belt"), 586, 72).Pin(Align.MiddleCentre),
                 first.Area.Pin(Align.MiddleCentre, -114, 0), second.Area.Pin(Align.MiddleCentre, 114, 0)),
             popup.potGrid = BagKit.BuildCellGrid(),
-            // potInfo describes a potion. Its two buttons put the potion into a quick slot (potOn), or take it out (potOff).
-            popup.potInfo = Column(gap: 12, pad: (15, 12, 15, 16)).WithBackground("ui-card").WithChildren(
-                Row(gap: 14).Height(96).WithChildren(
-                    popup.potArt = Icon(null, 96),
-                    Column(gap: 2).Grow().WithChildren(
-                        popup.potName = Text(27, Ink),
-                        popup.potDesc = Text(21, FlatPopupStyle.Muted, wrap: true, bold: false),
-                        popup.potBlue = Text(21, Hex(0x3A78B0)))),
-                popup.potOn = TextButton(size: 25).Height(72), popup.potOff = TextButton("tan", size: 25).Height(72)).Area,
+            popup.potInfo = BuildPotionInfo(popup).Area,
             popup.potNote = Text(21, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true));
-        // PopupSheet has created the panel, which contains the close button.
+        // The panel is the parent of its close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // The panel grows only downwards, so that the potions don't move away from under the pointer.
         (popup.panel.Pivot, popup.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, PanelTop));
         return sheet;
     }
+
+    private static LinearLayout BuildPotionInfo(PotionBagPopup popup) =>
+        Column(gap: 12, pad: (15, 12, 15, 16)).WithBackground("ui-card").WithChildren(
+            Row(gap: 14).Height(96).WithChildren(
+                popup.potArt = Icon(null, 96),
+                Column(gap: 2).Grow().WithChildren(
+                    popup.potName = Text(27, Ink),
+                    popup.potDesc = Text(21, FlatPopupStyle.Muted, wrap: true, bold: false),
+                    popup.potBlue = Text(21, Hex(0x3A78B0)))),
+            // potOn puts the potion into a quick slot, and potOff takes it out. Only one of them is visible.
+            popup.potOn = TextButton(size: 25).Height(72), popup.potOff = TextButton("tan", size: 25).Height(72));
 
     private static BagPotSlot BuildSlot(string number)
     {

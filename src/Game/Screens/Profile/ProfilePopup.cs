@@ -186,14 +186,15 @@ public sealed class ProfilePopup : PixelPopup
     private void FillFrameCell(ProfileCell cell, ProfileBalance.Frame frame)
     {
         var isUnlocked = ProfileBalance.Unlocked(frame);
-        string? note = null, progress = null;
-        var state = ProfileCell.State.Unlocked; // "On" is the frame in use.
+        var isInUse = Camp.Frame == frame.Id;
         // The first tap on a frame that can be bought asks for a second one.
-        var asksForConfirmation = ActionAwaitingSecondTap == frame.Id;
-        if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
+        var asksForConfirmation = !isUnlocked && ActionAwaitingSecondTap == frame.Id;
+        string? note = null, progress = null;
+        var state = ProfileCell.State.Unlocked;
+        if (isInUse) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
+        else if (asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
-        // NeedsTimeToRead makes the cell ignore taps until the player has had time to read it.
+        // A tap may buy the frame. NeedsTimeToRead ignores it if the cell has just changed and the player can't have read it.
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }
@@ -227,7 +228,7 @@ public sealed class ProfilePopup : PixelPopup
     private void FillIconCell(ProfileCell cell, ProfileBalance.IconDef icon)
     {
         var isUnlocked = ProfileBalance.Unlocked(icon);
-        // The player gets the icon by beating a boss.
+        // The boss that the player has to beat for this icon. Null if the icon is unlocked from the beginning.
         var bossId = icon.Need;
         var bossName = bossId == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(bossId, bossId));
         string? note = null;
@@ -238,12 +239,12 @@ public sealed class ProfilePopup : PixelPopup
         cell.ShowPortrait(icon.Id, Camp.Frame, !isUnlocked);
     }
 
-    private void TapIcon(ProfileBalance.IconDef icon, bool isUnlocked, string boss)
+    private void TapIcon(ProfileBalance.IconDef icon, bool isUnlocked, string bossName)
     {
         if (!isUnlocked)
         {
-            var koreanParticle = TrainBalance.Josa(boss, "을", "를");
-            Toast(Loc.Get("profileui_unlock_kill", boss, koreanParticle));
+            var koreanParticle = TrainBalance.Josa(bossName, "을", "를");
+            Toast(Loc.Get("profileui_unlock_kill", bossName, koreanParticle));
             return;
         }
         Camp.Icon = icon.Id;
