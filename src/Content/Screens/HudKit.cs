@@ -10,8 +10,8 @@ public static class HudKit
 {
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("hud-rim", Picture.PivotInMiddle(
-            new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).SetPixels(GetTransparentInterior))) { Border = new(8, 8, 8, 8) },
+        new("hud-rim", Picture.PivotInMiddle(new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White)
+            .HollowOut(rimWidth: 2, cornerRadius: 6))) { Border = new(8, 8, 8, 8) },
         new("hud-tail", Picture.PivotInMiddle(new Dots(14, 7).Polygon(White, 0, 0, 14, 0, 7, 7))),
         CreateFromText("map-dot", "..kkk../.kwwwk./kwwwwwk/kwwwwwk/kwwwwwk/.kwwwk./..kkk.."),
         CreateFromText("map-hero", "..kkkkkk../.kggggggk./kggggggggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggggggggk/.kggggggk./..kkkkkk.."),
@@ -21,7 +21,7 @@ public static class HudKit
             "kkk........../krrkkk......./.krrrrkkk..../..krrrrrrkkk./...krrrrrrrrk/..krrrrrrkkk./.krrrrkkk..../krrkkk......./kkk.........."),
         new("tut-ring", Picture.PivotInMiddle(new Dots(30, 30).RoundedBox(0, 0, 30, 30, 4, Hex("#5A3A2E")).RoundedBox(1, 1, 28, 28, 3, Hex("#FFD768"))
             .RoundedBox(3, 3, 24, 24, 3, Hex("#FFF3C4")).RoundedBox(4, 4, 22, 22, 3, Hex("#5A3A2E"))
-            .SetPixels(CreateTransparentInterior(5)))) { Border = new(9, 9, 9, 9) },
+            .HollowOut(rimWidth: 5, cornerRadius: 2))) { Border = new(9, 9, 9, 9) },
         new("tut-plate", Picture.PivotInMiddle(new Dots(20, 20).RoundedBox(0, 1, 20, 19, 6, Hex("#8c8c8c"))
             .RoundedBox(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
         new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, scale: 1, Hex("#C9803C")))),
@@ -52,17 +52,6 @@ public static class HudKit
         .Oval(x, y, 3.4f * scale, 2.8f * scale, c).Oval(x - 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c)
         .Oval(x - 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c)
         .Oval(x + 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c).Oval(x + 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c);
-
-    /// <summary>Returns transparent for the pixels inside the rim, which is two pixels wide, and null for all others.</summary>
-    private static SKColor? GetTransparentInterior(int x, int y) =>
-        new Dots(24, 24).RoundedBox(2, 2, 20, 20, 6, White).IsPainted(x, y) ? SKColors.Transparent : null;
-
-    /// <summary>Returns a function that erases everything within the rim of a box of 30 × 30 pixels with round corners.</summary>
-    private static Func<int, int, SKColor?> CreateTransparentInterior(int rimWidth)
-    {
-        var middle = new Dots(30, 30).RoundedBox(rimWidth, rimWidth, 30 - 2 * rimWidth, 30 - 2 * rimWidth, 2, White);
-        return (x, y) => middle.IsPainted(x, y) ? SKColors.Transparent : null;
-    }
 
     private static AtlasSprite CreateFromText(string name, string rows)
     {

@@ -27,12 +27,17 @@ public static class IconBrush
     public static Dots CrystalSpike(this Dots d, float footX, float footY, float tipX, float tipY, float width, Tone t, float taperStart = .62f)
     {
         float dx = tipX - footX, dy = tipY - footY, length = MathF.Sqrt(dx * dx + dy * dy);
-        // (nx, ny) leads from the middle line to the left edge, seen from the foot towards the tip.
-        float nx = dy / length * width / 2, ny = -dx / length * width / 2;
-        float sx = footX + dx * taperStart, sy = footY + dy * taperStart;
-        return d.Polygon(t.Main, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY, sx - nx, sy - ny, footX - nx, footY - ny)
-            .Polygon(t.Light, footX + nx, footY + ny, sx + nx, sy + ny, tipX, tipY, sx + nx * .2f, sy + ny * .2f, footX + nx * .2f, footY + ny * .2f)
-            .Polygon(t.Dark, footX - nx, footY - ny, sx - nx, sy - ny, tipX, tipY, sx - nx * .45f, sy - ny * .45f, footX - nx * .45f, footY - ny * .45f);
+        // (sideX, sideY) leads from the middle line to the left edge, seen from the foot towards the tip.
+        float sideX = dy / length * width / 2, sideY = -dx / length * width / 2;
+        float taperX = footX + dx * taperStart, taperY = footY + dy * taperStart;
+        return d.Polygon(t.Main, GetFace(1, -1)).Polygon(t.Light, GetFace(1, .2f)).Polygon(t.Dark, GetFace(-1, -.45f));
+
+        // Returns the corners of a face between two lines: 1 is the left edge of the crystal, 0 its middle line and -1 its right edge.
+        float[] GetFace(float a, float b) =>
+        [
+            footX + a * sideX, footY + a * sideY, taperX + a * sideX, taperY + a * sideY, tipX, tipY,
+            taperX + b * sideX, taperY + b * sideY, footX + b * sideX, footY + b * sideY,
+        ];
     }
 
     /// <summary>Paints a drop with its point at the top.</summary>

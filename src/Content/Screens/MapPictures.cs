@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>Paints the paper, pins and signs of the world map.</summary>
+/// <summary>Paints the paper, pins, rings and buttons of the world map.</summary>
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class MapPictures
 {
@@ -59,16 +59,15 @@ public static class MapPictures
         return d.SetPixels((x, y) =>
         {
             var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
-            // The frame is wider in the corners, so that the empty middle has round corners. Only there, "cornerWidth" is greater than 0.
+            // The paper is wider near the corners, so that the empty middle has round corners.
             float toSide = PaperSize / 2f - MathF.Abs(x - PaperSize / 2f), toTopOrBottom = PaperSize / 2f - MathF.Abs(y - PaperSize / 2f),
-                cornerWidth = 26 - toSide - toTopOrBottom;
-            // Both diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
-            var isBelowFirstDiagonal = x < y;
-            var isAboveSecondDiagonal = x < PaperSize - 1 - y;
-            var isNearLeftOrRightEdge = isBelowFirstDiagonal == isAboveSecondDiagonal;
-            var along = isNearLeftOrRightEdge ? y : x;
+                extraWidth = MathF.Max(0, (26 - toSide - toTopOrBottom) * 0.45f);
+            // The diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
+            var isInLeftTriangle = x < y && x < PaperSize - 1 - y;
+            var isInRightTriangle = x >= y && x >= PaperSize - 1 - y;
+            var along = isInLeftTriangle || isInRightTriangle ? y : x;
             // Three waves of different lengths make the torn edge uneven.
-            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + MathF.Max(0, cornerWidth * 0.45f);
+            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + extraWidth;
             var isInEmptyMiddle = distanceToEdge > paperWidth;
             if (isInEmptyMiddle) return null;
             if (distanceToEdge > paperWidth - 1.2f) return edge;
@@ -147,15 +146,15 @@ public static class MapPictures
     {
         var d = new Dots(44, 58);
         const float middleX = 22, middleY = 36;
-        // Long points: each half light and half dark.
+        // Long spikes, each half light and half dark. (x, y) is the tip.
         foreach (var (x, y) in new[] { (22f, 16f), (43f, 36f), (22f, 57f), (1f, 36f) })
         {
-            // Half the width of the point, at right angles to its direction. That is why x and y are swapped.
+            // Leads from the middle to one side of the spike, at right angles to it: sideways for a spike that points up or down.
             var (sideX, sideY) = (Math.Sign(y - middleY) * 3.4f, Math.Sign(x - middleX) * 3.4f);
             d.Polygon(Wind.Light, middleX, middleY, middleX + sideX, middleY + sideY, x, y)
                 .Polygon(Wind.Main, middleX, middleY, middleX - sideX, middleY - sideY, x, y);
         }
-        // Short diagonal points. Each consists of a small diamond around the middle, and of its tip (x, y) as the fifth corner.
+        // Short diagonal spikes. Each polygon has the corners of a small diamond around the middle, and then the tip (x, y).
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
             d.Polygon(Wind.Main, middleX, middleY - 3, middleX + 3, middleY, middleX, middleY + 3, middleX - 3, middleY, x, y);
         d.Oval(middleX, middleY, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);

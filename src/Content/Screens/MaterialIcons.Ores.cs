@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Icons of ores, ingots and the boss coin. All ores grow out of the same rock. All ingots have the same shape, with a sign on the front.
+// Icons of ores, ingots and the boss coin. All ores grow out of the same rock. All ingots have the same shape, and show the symbol of their metal.
 public static partial class MaterialIcons
 {
     private static void PaintRock(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
@@ -30,12 +30,13 @@ public static partial class MaterialIcons
     private static void PaintNugget(Dots d, float x, float y, float r, Tone t) =>
         PaintRoughPiece(d, x, y, r, t, [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f]);
 
-    /// <summary>Paints a rough piece with a dark rim. The list of corners alternates between x and y, relative to the middle and in radii.</summary>
+    /// <summary>Paints a rough piece with a dark rim. The corners are pairs of x and y, measured from the middle: 1 is the radius.</summary>
     private static void PaintRoughPiece(Dots d, float x, float y, float r, Tone t, float[] corners)
     {
-        float[] At(float k) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * k)];
-        var p = At(r - .6f);
-        d.Polygon(t.Dark, At(r + .5f)).Polygon(t.Main, p).Polygon(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
+        float[] GetCorners(float radius) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * radius)];
+        var p = GetCorners(r - .6f);
+        d.Polygon(t.Dark, GetCorners(r + .5f)).Polygon(t.Main, p)
+            .Polygon(t.Light, p[0], p[1], p[2], p[3], p[4], p[5], x + r * .1f, y - r * .3f, x - r * .4f, y)
             .Polygon(Mix(t.Main, t.Dark, .45f), p[6], p[7], p[8], p[9], p[10], p[11], x + r * .3f, y + r * .3f);
     }
 
@@ -122,14 +123,14 @@ public static partial class MaterialIcons
         d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White).Rect(6, 14, 1, 1, White);
     }
 
-    private static void PaintIngot(Dots d, Tone t, string sign)
+    private static void PaintIngot(Dots d, Tone t, string symbol)
     {
         var side = Mix(t.Main, t.Dark, .4f);
         d.Polygon(t.Main, 2, 25, 5, 12, 23, 12, 27, 25).Polygon(t.Light, 5, 12, 10, 7, 26, 7, 23, 12).Polygon(side, 23, 12, 26, 7, 30, 19, 27, 25);
         // Edges.
         d.Rect(3, 24, 24, 1, side).Rect(6, 13, 15, 1, Mix(t.Main, t.Light, .7f)).Rect(11, 8, 6, 1, White);
-        // Sign. In its text, "a" is a coloured pixel. A bright copy one pixel lower makes it look pressed in.
-        d.SetPixelsFromText(11, 16, sign, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, sign, ('a', t.Dark));
+        // The symbol of the metal. A bright copy one pixel lower makes it look pressed in.
+        d.SetPixelsFromText(11, 16, symbol, ('a', Mix(t.Main, t.Light, .8f))).SetPixelsFromText(11, 15, symbol, ('a', t.Dark));
     }
 
     private static void PaintBossCoin(Dots d, Tone t)

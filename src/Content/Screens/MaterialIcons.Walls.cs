@@ -46,6 +46,7 @@ public static partial class MaterialIcons
         var t = Tone.Of("#b58a5e", "#d4a978", "#8a6244");
         d.PaintWallBlock(t, m => m.Oval(10, 18, 2.4f, 2.4f, t.Light).Oval(19, 22, 2, 2, Hex("#a8a6b4")).Rect(13, 15, 3, 1, t.Dark).Rect(21, 16, 2, 1, t.Dark)
             .Rect(6, 24, 3, 1, t.Dark).Rect(21, 6, 4, 1, t.Main).Rect(7, 7, 3, 1, t.Main));
+        // Worm
         d.Line(Ink, 4.6f, 13, 9, 13, 4, 20, 3).Line(Hex("#f5a09a"), 2.6f, 13, 9, 13, 4, 20, 3);
     }
 
@@ -60,9 +61,11 @@ public static partial class MaterialIcons
     {
         var t = Tone.Of("#8a927f", "#a8b09a", "#626a5c");
         var green = Tone.Of("#7ab648", "#b4dc70", "#56903a");
+        // Stone with a crack, and moss that hangs down from the top
         d.PaintWallBlock(t, m => m.Line(t.Dark, 1, 19, 18, 17, 22, 20, 27)
             .Polygon(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
             .Polygon(green.Light, 2, 2, 30, 2, 29, 7, 20, 9, 10, 8, 2, 10).Polygon(green.Dark, 9, 21, 13, 21, 13, 23, 9, 23));
+        // Flowers
         d.Twinkle(10, 6, 1, Hex("#f8a8a0")).Twinkle(22, 5, 1, White);
     }
 
@@ -84,6 +87,7 @@ public static partial class MaterialIcons
     {
         var t = Tone.Of("#dcb878", "#fbe6b0", "#b48e54");
         d.PaintWallBlock(t, m => m.Line(t.Dark, 1, 2, 17, 12, 16, 20, 19, 30, 18).Line(t.Light, 1, 2, 23, 14, 22, 24, 24, 30, 23));
+        // Shell
         d.Path(Hex("#f0988a"), "M12 5 Q17 1 22 5 L17 12 Z").Line(Hex("#c86a60"), 1, 15, 5, 16, 10).Line(Hex("#c86a60"), 1, 19, 5, 18, 10);
     }
 

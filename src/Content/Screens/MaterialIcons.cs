@@ -14,8 +14,8 @@ public static partial class MaterialIcons
 
     private static readonly SKColor Bark = Hex("#6b4632"), Mint = Hex("#8fe6c0"), Violet = Hex("#b06cff");
 
-    /// <summary>The metals. "Name" is part of the sprite names. "Ore" paints the ore on its rock. In the ingot's "Sign", each "a" is a pixel.</summary>
-    private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Sign)[] Metals =
+    /// <summary>"Name" is part of the sprite names. "Ore" paints the metal's ore on a rock. Each "a" of "Symbol" is a pixel on the ingot.</summary>
+    private static readonly (string Name, int Tier, Tone Tone, Action<Dots, Tone> Ore, string Symbol)[] Metals =
     [
         ("copper", 2, Tone.Of(GearMaterial.Get("copper")), PaintNuggets, "..aaa../.aaaaa./aaaaaaa/aaaaaaa/aaaaaaa/.aaaaa./..aaa.."),
         ("iron", 3, Tone.Of(GearMaterial.Get("iron")), PaintCubes, "aaaaaaa/aaaaaaa/......./......./......./aaaaaaa/aaaaaaa"),
@@ -68,7 +68,7 @@ public static partial class MaterialIcons
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         .. Metals.Select(m => CreateIcon($"wall-ore-tier-{m.Tier}-{m.Name}-64", d => m.Ore(d, m.Tone))),
-        .. Metals.Select(m => CreateIcon($"ingot-{m.Tier}-{m.Name}-64", d => PaintIngot(d, m.Tone, m.Sign))),
+        .. Metals.Select(m => CreateIcon($"ingot-{m.Tier}-{m.Name}-64", d => PaintIngot(d, m.Tone, m.Symbol))),
         CreateIcon("boss-token-64", d => PaintBossCoin(d, Gold)),
         .. Drops.Select(drop => CreateIcon(drop.Key, d => drop.Value.Paint(d, Tone.Of(drop.Value.Colour)))),
     ];

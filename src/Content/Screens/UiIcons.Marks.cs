@@ -4,8 +4,8 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Icons of goods, potions, missions and rewards, and the signs inside texts. A sign shows a single bold object, because it is as small as a
-// letter.
+// Icons of goods, potions, missions and rewards, and the small icons in texts. Those show a single bold object, because they are as small as
+// a letter.
 public static partial class UiIcons
 {
     internal static void PaintGem(Dots d) => d.Polygon(Pink.Main, 8, 4, 24, 4, 30, 12, 16, 29, 2, 12).Polygon(Pink.Light, 8, 4, 2, 12, 10, 12, 13, 4)
@@ -119,7 +119,7 @@ public static partial class UiIcons
             .Star(18, 15, 8.6f, Gold.Main, points: 5, innerShare: .40f)
         .Star(17.6f, 14.6f, 5, Gold.Light, 5, .44f).Rect(24, 5, 2, 2, Gold.Main).Rect(24, 23, 2, 2, Gold.Main);
 
-    private static void PaintPotion(Dots d, string light, string dark, string sign)
+    private static void PaintPotion(Dots d, string light, string dark, string symbol)
     {
         SKColor liquid = Hex(light), shade = Hex(dark), glass = Hex("#d8eef6");
         // Cork and neck.
@@ -128,8 +128,8 @@ public static partial class UiIcons
         // Bottle with its liquid.
         d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, liquid)
             .PaintOnPainted(o => o.Path(shade, "M25 17 Q25 27 12 30 L28 31 L28 17Z").Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
-        // Sign with a shadow. In the text, each "a" is a pixel.
-        d.SetPixelsFromText(13, 19, sign, ('a', shade)).SetPixelsFromText(13, 18, sign, ('a', Cream));
+        // The symbol of the potion, with a shadow.
+        d.SetPixelsFromText(13, 19, symbol, ('a', shade)).SetPixelsFromText(13, 18, symbol, ('a', Cream));
     }
 
     private static void PaintScroll(Dots d) => d.Rect(6, 5, 20, 22, Paper.Main).Rect(6, 5, 3, 22, Paper.Light)

@@ -79,7 +79,7 @@ public static partial class UiIcons
             .SetPixelsFromText(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));
 
     /// <summary>Paints a full or half-full drop of mana with a round badge.</summary>
-    private static void PaintMana(Dots d, bool isFull, Tone badge, string sign)
+    private static void PaintMana(Dots d, bool isFull, Tone badge, string symbol)
     {
         d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
         if (isFull)
@@ -92,8 +92,8 @@ public static partial class UiIcons
                 .PaintOnPainted(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
         }
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
-        // Badge with a sign. In the text of the sign, each "a" is a pixel.
+        // Badge with a white symbol.
         d.Oval(23.5f, 23.5f, 7.8f, 7.8f, Ink).Oval(23.5f, 23.5f, 6.8f, 6.8f, badge.Dark)
-            .Oval(23.5f, 23, 6.4f, 6, badge.Main).SetPixelsFromText(20, 20, sign, ('a', White));
+            .Oval(23.5f, 23, 6.4f, 6, badge.Main).SetPixelsFromText(20, 20, symbol, ('a', White));
     }
 }

@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-/// <summary>Paints the icons of the screens: training, goods, signs inside texts, potions and buttons.</summary>
+/// <summary>Paints the icons of the screens: training, goods, potions and buttons, and the small icons in texts.</summary>
 // All icons are 32 × 32 pixels of the art. Coordinates start at the upper left. The outline is added afterwards.
 public static partial class UiIcons
 {
@@ -30,7 +30,7 @@ public static partial class UiIcons
         // Goods.
         ("HUD_Icon_Goods_Gem", PaintGem), ("wing-feather", PaintFeather),
 
-        // Signs inside texts.
+        // Small icons in texts.
         ("icon-status-magic", PaintMagicSparks), ("icon-status-crown", PaintCrown), ("icon-status-rage", PaintAngryFace),
         ("icon-hazard-sandstorm", PaintSandstorm), ("icon-hazard-heatwave", PaintHeatwave), ("icon-map-torch", PaintTorch),
         ("icon-map-lost-bag", PaintLostBag), ("icon-map-abandoned-house", PaintOldHouse), ("icon-map-dense", PaintMonsterCrowd),
@@ -61,7 +61,7 @@ public static partial class UiIcons
         ("perk-noads-all", PaintSleepingTv),
     ];
 
-    private static readonly (string Id, string Light, string Dark, string Sign)[] Potions =
+    private static readonly (string Id, string Light, string Dark, string Symbol)[] Potions =
     [
         ("heal", "#FF5F78", "#B8314A", ".aa.aa./aaaaaaa/aaaaaaa/.aaaaa./..aaa../...a..."),
         ("power", "#FF8F3A", "#B85618", "...a.../..aaa../.aaaaa./aaaaaaa/..aaa../..aaa.."),
@@ -73,7 +73,7 @@ public static partial class UiIcons
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         .. Signs.Select(s => CreateIcon(s.Name, s.Paint)),
-        .. Potions.Select(p => CreateIcon("potion-" + p.Id, d => PaintPotion(d, p.Light, p.Dark, p.Sign))),
+        .. Potions.Select(p => CreateIcon("potion-" + p.Id, d => PaintPotion(d, p.Light, p.Dark, p.Symbol))),
     ];
 
     public static AtlasSprite CreateIcon(string name, Action<Dots> paint)

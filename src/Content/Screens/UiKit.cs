@@ -14,9 +14,9 @@ public static class UiKit
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        // White shapes for tinting: boxes with corner radii of 16 and 26 design pixels, and a disc.
+        // White shapes for tinting. The number in a name is the corner radius in design pixels. An art pixel covers 2 × 2 of them.
         CreateStretchable("round16", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White), 8),
-        // The same box with a straight upper edge. It is the filled part of a round box that isn't full.
+        // The same box with a straight upper edge. It shows how far a round slot has been filled from below.
         CreateStretchable("round16-low", new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White).Rect(0, 0, 24, 12, White), 8),
         CreateStretchable("round26", new Dots(36, 36).RoundedBox(0, 0, 36, 36, 13, White), 13),
         CreateStretchable("circle", new Dots(64, 64).RoundedBox(0, 0, 64, 64, 32, White), 0),
@@ -65,16 +65,23 @@ public static class UiKit
         }
         return d;
 
-        // Returns by how many pixels a row is shorter on each side, because it is in the corners.
+        // Returns how many pixels stay empty at each end of a row, because they are outside the circle that rounds the corner.
         int GetInset(int rowsToEdge)
         {
-            // Half the width of the corner's circle in this row, by Pythagoras. Large corners look better if their circle is slightly smaller.
-            var squaredRadiusCorrection = cornerRadius > 6 ? 1.5f : 0;
+            // Large corners look better if their circle is slightly smaller.
+            var squaredRadius = cornerRadius * cornerRadius - (cornerRadius > 6 ? 1.5f : 0);
             var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
-            var squaredHalfWidth = cornerRadius * cornerRadius - squaredRadiusCorrection - heightAboveCentre * heightAboveCentre;
-            // A pixel belongs to the box if its middle is inside the circle.
-            return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
+            var halfWidthOfCircle = MathF.Sqrt(Math.Max(0, squaredRadius - heightAboveCentre * heightAboveCentre));
+            // Subtract half a pixel, because a pixel is painted if its middle is inside the circle.
+            return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - halfWidthOfCircle));
         }
+    }
+
+    /// <summary>Makes the inside of a box transparent, so that only its rim is left. The corner radius is that of the hole.</summary>
+    public static Dots HollowOut(this Dots d, int rimWidth, int cornerRadius)
+    {
+        var hole = new Dots(d.Width, d.Height).RoundedBox(rimWidth, rimWidth, d.Width - 2 * rimWidth, d.Height - 2 * rimWidth, cornerRadius, White);
+        return d.SetPixels((x, y) => hole.IsPainted(x, y) ? SKColors.Empty : null);
     }
 
     private static Dots Disc(this Dots d, int cx, int cy, int r, SKColor c) => d.RoundedBox(cx - r, cy - r, 2 * r, 2 * r, r, c);
@@ -111,11 +118,7 @@ public static class UiKit
         });
     }
 
-    private static Dots PaintSlotFrame()
-    {
-        var inner = new Dots(24, 24).RoundedBox(2, 2, 20, 20, 5, White);
-        return new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C")).SetPixels((x, y) => inner.IsPainted(x, y) ? SKColors.Empty : null);
-    }
+    private static Dots PaintSlotFrame() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C")).HollowOut(rimWidth: 2, cornerRadius: 5);
 
     private static Dots PaintEmptySlot(string edge, string fill) =>
         new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, Hex(edge)).RoundedBox(1, 1, 18, 18, 6, Hex(fill));

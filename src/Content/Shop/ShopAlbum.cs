@@ -34,7 +34,7 @@ public static class ShopAlbum
         return d;
     }
 
-    /// <summary>Returns the outline of a box with round corners. Its left and upper edges have the same distance from those of the image.</summary>
+    /// <summary>Returns the outline of a box with round corners. The inset is its distance from the left and upper edge of the image.</summary>
     private static string GetRoundedRectPath(float inset, float right, float bottom) =>
         $"M{inset + 4} {inset} L{right - 4} {inset} Q{right} {inset} {right} {inset + 4} L{right} {bottom - 4} "
         + $"Q{right} {bottom} {right - 4} {bottom} L{inset + 4} {bottom} Q{inset} {bottom} {inset} {bottom - 4} L{inset} {inset + 4} "

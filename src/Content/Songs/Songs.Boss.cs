@@ -38,7 +38,7 @@ public static partial class Songs
             drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
             crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
             strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,

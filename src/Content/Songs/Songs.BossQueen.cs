@@ -39,7 +39,7 @@ public static partial class Songs
             bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, CentrePitch: 43),
             drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
             strings = new(Strings, "123-----------", Volume: 0.6f, CentrePitch: 59);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,

@@ -9,7 +9,8 @@ public static partial class Songs
     private static Song BossTwinsHard()
     {
         Instrument leftVoice = Trumpet with { Pan = -0.5f }, rightVoice = Reed with { Pan = 0.5f };
-        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "|" ends a bar. "." is a rest of one
+        // step, "=" a rest of a whole bar.
         const string
             leftQuestion = """
                 e5 f#5 g5 b5 e6- b5- | = | e5 g5 c6 g5 e6- c6- | = |
@@ -52,7 +53,7 @@ public static partial class Songs
             [new(leftVoice, leftQuestion, Volume: 0.9f), new(rightVoice, rightQuestion, Volume: 0.95f), bassLine, fiddles, drums, .. extraLines]);
         Section BuildAnswer(float volume, params Line[] extraLines) => new("Em C Am B7 Em/G Am B7 Em", Volume: volume,
             [new(leftVoice, leftAnswer, Volume: 0.9f), new(rightVoice, rightAnswer, Volume: 0.8f), bassLine, fiddles, drums, .. extraLines]);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("bossTwinsHard", Key: "Em", Tempo: 176, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.248f,
             BuildQuestion(0.85f), BuildAnswer(0.95f),
             new("C D Em Em C D G B7", Volume: 1, new(Horn, contrast, Volume: 0.95f), new(rightVoice, "", Volume: 0.56f, IsSecondVoice: true), strings,

@@ -39,7 +39,7 @@ public static partial class Songs
             waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, CentrePitch: 62),
             rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, CentrePitch: 60),
             fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, CentrePitch: 72);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("camp", Key: "F", Tempo: 100, BeatsPerBar: 3, StepsPerBeat: 2, Echo: 0, Loudness: 0.167f,
             new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.8f, new(MusicBox, question, Volume: 0.9f), waltzHarp, bassLine, fluteReply),
             new("F Dm Bb F/A Gm7 C7 F F", Volume: 0.9f, new(Flute, answer, Volume: 0.75f), waltzHarp, bassLine,

@@ -36,7 +36,7 @@ public static partial class Songs
             bassLine = new(Bass, "b----- >-", Volume: 0.55f, CentrePitch: 43),
             // Almost the same as bassLine, but the bass note of the third chord is held for the whole bar.
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("crystal", Key: "F#m", Tempo: 92, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.193f,
             new("F#m D Bm C#7 F#m D G C#7", Volume: 0.8f, new(Voice, question, Volume: 0.8f), musicBox, new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43)),
             new("F#m E D A/C# Bm G C#7 F#m", Volume: 0.9f, new(Glass, answer, Volume: 1), musicBox, choir, bassLine),

@@ -39,7 +39,7 @@ public static partial class Songs
             // Almost the same as bassLine, but the bass notes of the third and the last chord are held for the whole bar.
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b-------" },
             harp = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", Volume: 0.5f, CentrePitch: 66);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("desert", Key: "Am", Tempo: 84, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.173f,
             new("Am Am F E Am C Dm E7", Volume: 0.8f, new(Ocarina, question, Volume: 0.85f), lute, choir, harp),
             new("Am G F C/E Dm Am/C E7 Am", Volume: 0.95f, new(Ocarina, answer, Volume: 0.85f), lute, choir, bassLine, drums),

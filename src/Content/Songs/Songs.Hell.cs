@@ -32,7 +32,7 @@ public static partial class Songs
             drums = new(DrumKit, "ku . t u k t u t", Volume: 0.75f),
             fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", Volume: 0.36f, CentrePitch: 58),
             choir = new(Choir, "123-------", Volume: 0.6f, CentrePitch: 55);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("hell", Key: "Cm", Tempo: 126, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", Volume: 0.85f, new(Cello, question, Volume: 1), bassLine, drums),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", Volume: 0.95f, new(Horn, answer, Volume: 0.9f), bassLine, drums, fiddles),

@@ -40,7 +40,7 @@ public static partial class Songs
             bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, CentrePitch: 43),
             drone = new(Hum, "13-----------", Volume: 0.4f, CentrePitch: 50),
             drums = new(DrumKit, "k .- x- x s .- x- x", Volume: 0.6f);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("hive", Key: "D", Tempo: 132, BeatsPerBar: 4, StepsPerBeat: 3, Echo: 0, Loudness: 0.186f,
             new("D D G A D Bm Em7 A7", Volume: 0.85f, new(Clarinet, question, Volume: 0.75f), marimba, drone, bassLine),
             new("D D G Gm D/A A7 D D", Volume: 0.95f, new(Clarinet, answer, Volume: 0.75f), new(Flute, "", Volume: 0.48f, IsSecondVoice: true), marimba,

@@ -31,7 +31,7 @@ public static partial class Songs
             musicBox = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", Volume: 0.18f, CentrePitch: 66),
             bassLine = new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43),
             distantGlass = new(Glass, "= = = . 3 4- 5--- = = = . 5 4- 3---", Volume: 0.24f, CentrePitch: 74);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("ice", Key: "E", Tempo: 72, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.147f,
             new("Emaj7 Amaj7 E C#m7 Amaj7 G#m7 F#m7 B7", Volume: 0.85f, new(Glass, question, Volume: 0.9f), choir, musicBox, distantGlass),
             new("C#m7 Amaj7 F#m7 G#m7 C#m7 Amaj7 Am6 B7", Volume: 0.9f, new(Flute, contrast, Volume: 0.65f), choir,

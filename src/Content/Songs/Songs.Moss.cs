@@ -36,7 +36,7 @@ public static partial class Songs
             kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, CentrePitch: 67),
             bassLine = new(Bass, "b--- . . >-", Volume: 0.55f, CentrePitch: 43),
             drums = new(DrumKit, "x . x x . x x .", Volume: 0.3f);
-        // Echo is a delay in steps. Loudness makes all songs equally loud. Each part has its chords, one for a bar, its volume and its instruments.
+        // Echo is a delay in steps. The volume is divided by Loudness, so that all songs are equally loud. Each part has a chord for each bar.
         return new("moss", Key: "G", Tempo: 112, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", Volume: 0.8f, new(Clarinet, question, Volume: 0.8f), plucking, kalimba),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", Volume: 0.9f, new(Clarinet, answer, Volume: 0.8f), new(Pizz, "", Volume: 0.48f, IsSecondVoice: true),

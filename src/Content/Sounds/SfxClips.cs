@@ -31,7 +31,7 @@ public static class SfxClips
         // This hum is a deep tone. The time between two copies is a whole number of its cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
-        // This sound contains a deep tone, too. With this time, its copies partly cancel each other out. Otherwise it would cover all other sounds.
+        // This sound contains a deep tone, too. With this time, its copies partly cancel each other out. Otherwise it would drown out the others.
         ["burrow"] = (1.2f, 0.04f),
         ["fuse"] = (1.2f, 0.05f),
     };
@@ -52,7 +52,7 @@ public static class SfxClips
             yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderBurrowingOnce : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
-        // The sound of a heavy stone that rolls into a wall is the only one that isn't in these two lists.
+        // The sound of a heavy stone that rolls into a wall is the only one that is neither in Sounds nor in Loops.
         yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
@@ -63,7 +63,7 @@ public static class SfxClips
         s.Noise(0.01f, 0.2f, 0.5f, 700, 180, 1, "lowpass");
     }
 
-    /// <summary>The sand is louder than in the loop, but the deep tone isn't.</summary>
+    /// <summary>The recipe of "burrow" if it plays only once: the noise of the sand is louder than in the loop, but the deep tone isn't.</summary>
     private static void RenderBurrowingOnce(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);

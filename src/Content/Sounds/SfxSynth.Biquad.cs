@@ -11,25 +11,24 @@ public sealed partial class SfxSynth
 
         public void Set(string kind, double hz, double q)
         {
-            // The usual formulas for a "biquad" filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. For these two, q is how
-            // much hz itself is amplified, in decibels. A "bandpass" lets the frequencies around hz through. The higher its q is, the narrower is the range.
+            // The usual formulas for a "biquad" filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. Both amplify
+            // the frequency hz itself by q decibels. A "bandpass" lets the frequencies around hz through: the higher q, the narrower the range.
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;
             var (sin, cos) = Math.SinCos(radiansPerSample);
             var qualityFactor = kind == "bandpass" ? q : Math.Pow(10, q / 20);
-            // About half the width of the filter's range, in radians per sample
-            var bandwidth = sin / (2 * qualityFactor);
+            var damping = sin / (2 * qualityFactor);
             (factorOfInput, factorOfLastInput, factorOfSecondLastInput) = kind switch
             {
-                "bandpass" => (bandwidth, 0, -bandwidth),
+                "bandpass" => (damping, 0, -damping),
                 "highpass" => ((1 + cos) / 2, -(1 + cos), (1 + cos) / 2),
                 _ => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2), // "lowpass"
             };
-            var divisor = 1 + bandwidth;
+            var divisor = 1 + damping;
             factorOfInput /= divisor;
             factorOfLastInput /= divisor;
             factorOfSecondLastInput /= divisor;
             factorOfLastOutput = -2 * cos / divisor;
-            factorOfSecondLastOutput = (1 - bandwidth) / divisor;
+            factorOfSecondLastOutput = (1 - damping) / divisor;
         }
 
         public float Run(double input)

@@ -12,7 +12,7 @@ public sealed partial class SfxSynth
     /// <summary>Factor by which the volume of every sound effect is multiplied.</summary>
     public const float Master = 0.55f;
 
-    /// <summary>Sounds that may be played again after this time or sooner are heard often, so they get several variants.</summary>
+    /// <summary>Sounds that may be played again after this many seconds or sooner are heard often, so they get several variants.</summary>
     public const float FrequentRepeatDelaySeconds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
@@ -23,6 +23,7 @@ public sealed partial class SfxSynth
 
     private readonly Random random;
     private readonly float[] noiseTable = new float[Rate / 2];
+    /// <summary>Functions that each add a tone or noise to the output (first array) and to the input of the reverb (second array).</summary>
     private readonly List<Action<float[], float[]>> layers = [];
     private float endSeconds;
     private bool hasReverb;
@@ -69,7 +70,8 @@ public sealed partial class SfxSynth
 
     /// <summary>
     /// Adds a noise. The frequency of its filter slides from <paramref name="fromHz"/> to <paramref name="toHz"/>. The noise becomes
-    /// silent after 0.2 to 0.5 seconds, because the table of random numbers isn't repeated. Use <see cref="AddLongNoise"/> for longer ones.
+    /// silent after 0.2 to 0.5 seconds: it begins at a random position in the table of random numbers, and ends with the table. Use
+    /// <see cref="AddLongNoise"/> for longer ones.
     /// </summary>
     public void Noise(float start, float duration, float volume, float fromHz, float toHz, float filterSharpness = 1, string filterKind = "bandpass",
         float attack = 0.003f, float reverb = 0)
