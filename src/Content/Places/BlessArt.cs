@@ -48,7 +48,7 @@ public static class BlessArt
         d.PaintAt(Width, 0, 0, PaintPalmLeaves, scaleX: -1);
         return d;
 
-        // Four leaves that fan out from the left corner
+        // Four leaves that fan out from the upper left corner
         static void PaintPalmLeaves(Dots o)
         {
             foreach (var (degrees, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })

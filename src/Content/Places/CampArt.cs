@@ -40,7 +40,7 @@ public static class CampArt
             OutlineColour = (fire ?? Fire.Ember).Rim.Darken(.35f)
         }.PaintPicture();
 
-    /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
+    /// <summary>Paints the white line around the camp's safe area. The game stretches the image, except for its corners of 9 × 9 pixels.</summary>
     public static Dots PaintSafeAreaLine()
     {
         var d = new Dots(24, 24);
@@ -79,7 +79,7 @@ public static class CampArt
         PaintHalfStoneRing(d, isFront: true);
     }
 
-    // ---- Store chest ----
+    // ---- Storage chest ----
 
     private static void PaintChest(Dots d, bool isOpen)
     {
@@ -94,7 +94,7 @@ public static class CampArt
                 .PaintLayer(o => o.Oval(5, -16, 5, 5, Rose).PaintOnPainted(m => m.Line(Cream, 1, 1, -18, 5, -15, 10, -18)
                         .Line(Cream, 1, 2, -21, 5, -18, 9, -21)), shadeWidth: 1);
         }
-        // Box, and the lid if it is closed
+        // Box, with the lid on top if the chest is closed
         d.PaintLayer(o =>
         {
             if (!isOpen) o.Path(Teal, "M-15 -14 L-15 -19 Q-14 -27 -7 -27 L7 -27 Q14 -27 15 -19 L15 -14 Z");
@@ -146,7 +146,7 @@ public static class CampArt
                     m.Rect(0, y, 18, 1, Slate.Darken()).Rect(5 + (y & 1) * 5, y - 4, 1, 4, Slate.Darken());
             });
         }).Board(0, -71, 17, 4, Rock);
-        // Hood on two posts
+        // Copper hood above the fire, on two posts
         d.PaintLayer(o =>
         {
             o.Path(Copper, "M-14 -36 L0 -50 L17 -50 L29 -36 Z");
@@ -192,7 +192,7 @@ public static class CampArt
         [new(Rock, Slate, Slate, HasThirdBand: false, HasBellows: false), new(Hex("#8f86a0"), Copper, Copper, HasThirdBand: false, HasBellows: false),
             new(Hex("#7d86a6"), Steel, Copper, HasThirdBand: true, HasBellows: true), new(Hex("#6f6aa2"), Brass, Brass, HasThirdBand: true, HasBellows: true)];
 
-    /// <summary>Paints a furnace. Measured from the bottom, its mouth begins at 18 % of the height, and its badge belongs at 61 %.</summary>
+    /// <summary>Paints a furnace. The game adds its fire, badge and smoke at 18, 61 and 93 % of the height, measured from the bottom.</summary>
     public static Picture PaintFurnace(int tier) => new Piece("furnace-" + tier, 66, 81, d =>
     {
         var r = FurnaceLooks[tier - 1];
@@ -274,7 +274,7 @@ public static class CampArt
 
     private static void PaintDummy(Dots d)
     {
-        // A dummy of straw for the training ground. Pole and arms
+        // Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), shadeWidth: 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), shadeWidth: 1);
         d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), shadeWidth: 1);
         foreach (int side in (int[])[-1, 1])
@@ -342,7 +342,10 @@ public static class CampArt
             o.PaintOnPainted(m =>
             {
                 for (int i = 0; i < 7; i += 2)
-                    m.Path(Leaf, $"M{-26 + i * 8.6f - 4} -65 L{-26 + i * 8.6f + 4.4f} -65 L{-25 + i * 10} -48 L{-35 + i * 10} -48 Z");
+                {
+                    float upperX = -26 + i * 8.6f, lowerX = -30 + i * 10;
+                    m.Path(Leaf, $"M{upperX - 4} -65 L{upperX + 4.4f} -65 L{lowerX + 5} -48 L{lowerX - 5} -48 Z");
+                }
             });
         });
     }
@@ -405,7 +408,7 @@ public static class CampArt
         });
         // Round hollow in the middle of the stone. The game draws a glowing crown into it.
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintOnPainted(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
-        // Face above it: angry eyes, and a mouth with three teeth
+        // Face above the hollow: angry eyes, and a mouth with three teeth
         foreach (int side in (int[])[-1, 1])
             d.Line(Night, 3, side * 8, -44, side * 3.4f, -42).Rect(side * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
         d.Rect(-5, -40, 10, 2, Night).Rect(-4, -40, 2, 1, Cream).Rect(-1, -40, 2, 1, Cream).Rect(2, -40, 2, 1, Cream);

@@ -21,7 +21,7 @@ public static class ComicHall
         new("comic-circle", Picture.PivotInMiddle(PaintMagicCircle())),
     ];
 
-    /// <summary>Paints the back wall: bricks, two windows that show the sleeping town, and the banner of the lamp.</summary>
+    /// <summary>Paints the back wall: bricks, two windows that show the sleeping town, and a banner between them.</summary>
     private static Dots PaintHall()
     {
         var d = new Dots(347, 388);
@@ -55,7 +55,7 @@ public static class ComicHall
             .Path(Stone.Lighten(.3f), "M-29.5 0 L-29.5 -92 Q-27 -128 0 -145 L0 -142 Q-24 -126 -27 -92 L-27 0 Z")
             .Path(Ink.Darken(.3f), "M-25.5 0 L-25.5 -92 Q-23 -124 0 -140 Q23 -124 25.5 -92 L25.5 0 Z");
         d.Path(Sky, arch);
-        PaintBehindGlass(o =>
+        PaintInArch(o =>
         {
             // Stars and the moon
             o.Rect(-24, -50, 48, 50, Mix(Sky, Hex("#4f62b4"), .45f)).Rect(-24, -28, 48, 28, Mix(Sky, Hex("#6a7fd0"), .5f));
@@ -70,12 +70,12 @@ public static class ComicHall
         });
         // Window bars, and reflections on the glass
         d.Rect(-1, -139, 2, 139, Stone.Darken(.45f)).Rect(-24, -74, 48, 2, Stone.Darken(.45f)).Rect(-24, -36, 48, 2, Stone.Darken(.45f));
-        PaintBehindGlass(o => o.Path(Hex("#cfe0ff").WithAlpha(34), "M-24 -46 L-24 -62 L14 -100 L22 -100 Z M-10 -8 L-4 -8 L24 -36 L24 -42 Z"));
+        PaintInArch(o => o.Path(Hex("#cfe0ff").WithAlpha(34), "M-24 -46 L-24 -62 L14 -100 L22 -100 Z M-10 -8 L-4 -8 L24 -36 L24 -42 Z"));
         // Window sill
         d.Rect(-34, -2, 68, 9, Ink).Rect(-33, -1, 66, 3, Stone.Lighten(.35f)).Rect(-33, 2, 66, 4, Stone);
 
-        // Cuts off at the edge of the window whatever the function paints.
-        void PaintBehindGlass(Action<Dots> paint)
+        // Paints only inside the arch, so that nothing covers the window's frame.
+        void PaintInArch(Action<Dots> paint)
         {
             d.Canvas.Save();
             using var path = SKPath.ParseSvgPathData(arch);
@@ -92,7 +92,7 @@ public static class ComicHall
             .Path(Wine, "M-29 4 L29 4 L29 171 L22 184 L11 170 L0 186 L-11 170 L-22 184 L-29 171 Z")
             .Path(Wine.Lighten(.1f), "M-29 4 L-20 4 L-20 180 L-22 184 L-29 171 Z").Path(Wine.Darken(.25f), "M20 4 L29 4 L29 171 L22 184 L20 181 Z");
         d.Rect(-26, 4, 2, 167, Gilt.Darken(.2f)).Rect(24, 4, 2, 167, Gilt.Darken(.35f));
-        // Paw, falling sparks, and small flames at the hem
+        // Paw, falling sparks, and small flames near the lower end
         d.Oval(0, 28, 7, 5.6f, Gilt).Oval(-8, 20, 2.6f, 3.4f, Gilt).Oval(-3, 16, 2.6f, 3.4f, Gilt).Oval(3, 16, 2.6f, 3.4f, Gilt).Oval(8, 20, 2.6f, 3.4f, Gilt);
         for (var i = 0; i < 5; i++) d.Rect(-1 - 3 * i, 40 + 6 * i, 3, 3, Gilt.Darken(.1f)).Rect(-1 + 3 * i, 40 + 6 * i, 3, 3, Gilt.Darken(.1f));
         foreach (var x in (int[])[-15, 0, 15])
@@ -131,9 +131,7 @@ public static class ComicHall
         // Shaft with five grooves, lit from the left
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++)
-        {
             d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i)).Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
-        }
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
         // Three joints, because the shaft is built of four stones
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
@@ -141,10 +139,11 @@ public static class ComicHall
         d.Rect(-24, -216, 48, 14, Ink).Rect(-23, -215, 46, 12, Gilt).Rect(-23, -215, 46, 2, Gilt.Lighten(.5f)).Rect(-23, -205, 46, 2, Gilt.Darken(.3f));
         for (var x = -16; x <= 16; x += 16)
             d.Rect(x - 2, -209, 5, 3, Wine).Rect(x - 3, -212, 2, 2, Wine).Rect(x, -213, 2, 2, Wine).Rect(x + 3, -212, 2, 2, Wine);
-        // Base and capital
-        foreach (var (y, half, high) in ((int, int, int)[])[(-18, 26, 8), (-10, 31, 10), (-352, 26, 12), (-374, 31, 22), (-400, 37, 26)])
-            d.Rect(-half, y, half * 2, high, c).Rect(-half, y, half * 2, 2, c.Lighten(.38f)).Rect(-half, y + high - 2, half * 2, 2, c.Darken(.4f))
-                .Rect(half - 6, y + 2, 6, high - 4, c.Darken(.2f));
+        // Two blocks at the foot, and three at the top
+        foreach (var (y, halfWidth, height) in ((int, int, int)[])[(-18, 26, 8), (-10, 31, 10), (-352, 26, 12), (-374, 31, 22), (-400, 37, 26)])
+            d.Rect(-halfWidth, y, halfWidth * 2, height, c).Rect(-halfWidth, y, halfWidth * 2, 2, c.Lighten(.38f))
+                .Rect(-halfWidth, y + height - 2, halfWidth * 2, 2, c.Darken(.4f)).Rect(halfWidth - 6, y + 2, 6, height - 4, c.Darken(.2f));
+        // Slanted edges carved into the middle block at the top
         d.Path(c.Darken(.22f), "M-28 -372 L-4 -356 L-28 -356 Z M28 -372 L4 -356 L28 -356 Z").Line(c.Lighten(.3f), 1, -27, -371, -5, -356)
             .Line(c.Darken(.4f), 1, 27, -371, 5, -356);
         return d.Outline();

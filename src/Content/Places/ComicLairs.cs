@@ -13,7 +13,7 @@ public static class ComicLairs
 {
     private const int Width = 347, GroundY = 166, Height = 206;
 
-    /// <summary>A lair is named after its boss. Dark rock surrounds its lit wall, and "Paint" paints the things in front of the wall.</summary>
+    /// <summary>A lair, named after its boss: a lit wall with dark rock around it. "Paint" adds the things in front of the wall.</summary>
     private sealed record Lair(string Name, string WallColour, string RockColour, string LightColour, Action<Dots> Paint);
 
     private static readonly Lair[] Lairs =
@@ -37,20 +37,14 @@ public static class ComicLairs
         SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
         const int rockBottom = GroundY + 14;
         var d = new Dots(Width, Height).Rect(0, 0, Width, rockBottom, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
-        PaintWallBehindHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock,
-            Hex(lair.LightColour));
+        var wall = lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length);
+        PaintWallBehindHole(d, wall, rock, Hex(lair.LightColour));
         d.Canvas.Translate(Width / 2, GroundY);
         lair.Paint(d);
         PaintPebbles(d, Mix(stone, rock, .3f));
         d.Canvas.ResetMatrix();
-        // A shadow on the ground. It is darkest at the wall and fades downwards.
-        const int shadowTop = GroundY + 7;
-        return d.SetPixels((x, y) =>
-        {
-            // Below the rock, everything is ground. Above its lower edge, painted pixels belong to things in the lair, which get no shadow.
-            bool isGround = y >= rockBottom || (y > shadowTop && !d.IsPainted(x, y));
-            return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
-        });
+        // Below the rock, there is only a shadow, which fades downwards. The comic draws it over the floor.
+        return d.SetPixels((x, y) => y < rockBottom ? null : rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 135 - (y - rockBottom) * 5)));
     }
 
     private static Dots PaintHoneycombWall(SKColor wax)
@@ -70,22 +64,20 @@ public static class ComicLairs
             i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, upperEdgeLight: .1f, lowerEdgeDark: .12f);
     }
 
-    /// <summary>Shows the inside of a lair through a large hole in the dark rock: its far wall, which is lit in the middle.</summary>
+    /// <summary>Opens a large hole in the dark rock, through which the wall shows. Light falls on the middle of the wall.</summary>
     private static void PaintWallBehindHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
         var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
+        // Dark edge, two pixels wide, on the left, on the right and above the hole
+        d.SetPixels((x, y) => hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y) ? rock.Darken(.4f) : null);
         d.SetPixels((x, y) =>
         {
-            if (!hole.IsPainted(x, y))
-            {
-                bool isEdgeOfHole = hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y);
-                return isEdgeOfHole ? rock.Darken(.4f) : null;
-            }
-            // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
-            const float lightX = 173, lightY = 70, lightRadius = 125, stretch = 1.7f;
-            var distance = MathF.Sqrt((x - lightX) * (x - lightX) / stretch + (y - lightY) * (y - lightY)) / lightRadius;
+            if (!hole.IsPainted(x, y)) return null;
+            // An oval of light, wider than high, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
+            const float lightX = 173, lightY = 70, lightHalfHeight = 125, squaredWidthToHeight = 1.7f;
+            var distance = MathF.Sqrt((x - lightX) * (x - lightX) / squaredWidthToHeight + (y - lightY) * (y - lightY)) / lightHalfHeight;
             return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6) : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
     }
@@ -121,11 +113,11 @@ public static class ComicLairs
 
     private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frameColour, SKColor insideColour, float frameWidth = 7)
     {
-        // The outline of the opening. "extra" makes it wider on each side, for the frame. Above the "shoulder", the sides bend to the round top.
-        string GetOutline(float extra)
+        // Returns the outline of the opening, enlarged by a margin. The sides are straight up to archY, where the round top begins.
+        string GetOutline(float margin)
         {
-            var (left, right, top, shoulder) = (x - halfWidth - extra, x + halfWidth + extra, -height - extra, -height + halfWidth);
-            return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
+            var (left, right, top, archY) = (x - halfWidth - margin, x + halfWidth + margin, -height - margin, -height + halfWidth);
+            return $"M{left} 4 L{left} {archY} Q{left} {top} {x} {top} Q{right} {top} {right} {archY} L{right} 4 Z";
         }
         d.PaintLayer(o => o.Path(frameColour, GetOutline(frameWidth)), shadeWidth: 2).Path(Ink, GetOutline(1)).Path(insideColour, GetOutline(0));
     }
@@ -133,19 +125,18 @@ public static class ComicLairs
     private static void PaintMushroom(Dots d, float x, float stemHeight, SKColor cap, float capRadius = 11)
     {
         var (w, h) = (capRadius, stemHeight);
-        d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), shadeWidth: 1)
-            .PaintLayer(o => o.Path(cap,
-            FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), shadeWidth: 2)
+        d.PaintLayer(o => o.Path(Cream, $"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z"), shadeWidth: 1)
+            .PaintLayer(o => o.Path(cap, $"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z"),
+                shadeWidth: 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
     }
 
     private static void PaintCrystal(Dots d, float x, float halfWidth, float height, SKColor colour, float lean = 0)
     {
         var (w, h, top) = (halfWidth, height, x + lean);
-        d.PaintLayer(o => o.Path(colour,
-            FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), shadeWidth: 1)
-            .Path(colour.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
-            .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
+        d.PaintLayer(o => o.Path(colour, $"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z"), shadeWidth: 1)
+            .Path(colour.Lighten(.5f), $"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z")
+            .Path(colour.Darken(.22f), $"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z");
     }
 
     private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
@@ -198,7 +189,7 @@ public static class ComicLairs
 
     private static void PaintMossLair(Dots d)
     {
-        // Tree trunks
+        // Curved tree trunks with a light edge. "bend" says how strongly a trunk curves, and to which side.
         foreach (var (x, bend, w) in ((int, int, int)[])[(-62, 34, 9), (-92, -30, 8), (72, 26, 10), (124, 14, 7)])
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), shadeWidth: 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
@@ -210,12 +201,12 @@ public static class ComicLairs
         for (var i = 0; i < 23; i++)
         {
             int x = -168 + i * 15 + i * 7 % 6, h = 16 + i * 29 % 52;
+            var leafColour = (i % 12) switch { 0 or 4 or 8 => Leaf.Lighten(.2f), 3 or 6 or 9 => Leaf.Darken(.12f), _ => Leaf };
             d.Line(Fern.Darken(.2f), 1, x, -162, x + i % 3 - 1, -162 + h);
             for (var y = 7; y < h; y += 9)
             {
-                var side = (y / 9 + i) % 2 * 2 - 1;
-                d.PaintAt(x, -162 + y, degrees: side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
-                    "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), scaleX: side);
+                var side = (y / 9 + i) % 2 == 0 ? -1 : 1;
+                d.PaintAt(x, -162 + y, degrees: side * 32, o => o.Path(leafColour, "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), scaleX: side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
         }
@@ -233,18 +224,16 @@ public static class ComicLairs
 
     private static void PaintColumn(Dots d, float x, float halfWidth, float height, SKColor colour, bool isBroken)
     {
-        // The upper end of a broken column is a zigzag line. Small letters in a path mean steps from the last point, capital letters mean positions.
-        var top = isBroken ? $"l{halfWidth * .5f} 7 l{halfWidth * .5f} -9 l{halfWidth * .5f} 6 l{halfWidth * .5f} -5" : $"L{x + halfWidth} {-height}";
-        d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - halfWidth} 4 L{x - halfWidth} {-height} {top} L{x + halfWidth} 4 Z")),
-            shadeWidth: 2);
+        // The upper end of a broken column is a zigzag line.
+        var (left, right, top) = (x - halfWidth, x + halfWidth, -height);
+        var upperEnd = isBroken
+            ? $"L{x - halfWidth / 2} {top + 7} L{x} {top - 2} L{x + halfWidth / 2} {top + 4} L{right} {top - 1}" : $"L{right} {top}";
+        d.PaintLayer(o => o.Path(colour, $"M{left} 4 L{left} {top} {upperEnd} L{right} 4 Z"), shadeWidth: 2);
         d.PaintOnPainted(o =>
         {
             // Joints between the stones, and a groove from top to bottom
             for (var y = -14; y > -height + 6; y -= 16)
-            {
-                o.Rect(x - halfWidth + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f))
-                    .Rect(x - halfWidth + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
-            }
+                o.Rect(left + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f)).Rect(left + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
             o.Rect(x, -height + 10, 1, height - 8, colour.Darken(.18f));
         });
     }
@@ -255,6 +244,7 @@ public static class ComicLairs
         PaintColumn(d, -104, halfWidth: 13, height: 126, sand, isBroken: true);
         PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
         PaintColumn(d, 64, 13, 118, sand, isBroken: false);
+        // Flat stone on top of the only whole column
         d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), shadeWidth: 2);
         PaintColumn(d, 110, 13, 128, sand.Darken(.05f), isBroken: true);
         // Stone head of a cat
@@ -299,18 +289,18 @@ public static class ComicLairs
         PaintCrystal(d, 140, 14, 84, violet, lean: -2);
         PaintCrystal(d, 94, 15, 122, rose, lean: -2);
         PaintCrystal(d, 116, 9, 44, blue);
-        var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
-        for (var i = 0; i < bows.Length; i++) PaintRainbowBand(i, Hex(bows[i]));
-        // Altar
+        // Rainbow, from its outer to its inner band, and an altar in front of it
+        var bandColours = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
+        for (var i = 0; i < bandColours.Length; i++) PaintRainbowBand(r: 70 - i * 5.5f, Hex(bandColours[i]));
         d.PaintLayer(o => o.Rect(-58, -14, 116, 18, Hex("#b898e0")), shadeWidth: 2).Rect(-66, -2, 132, 6, Hex("#9a7ac8")).Rect(-54, -12, 108, 2, White);
         for (var x = -42; x <= 42; x += 21) d.Path(Hex("#f0dcff"), $"M{x} -9 L{x + 4} -5 L{x} -1 L{x - 4} -5 Z");
 
-        void PaintRainbowBand(int i, SKColor c)
+        void PaintRainbowBand(float r, SKColor colour)
         {
-            float r = 70 - i * 5.5f;
+            // 25 points of a half circle: x and y alternate.
             Span<float> xy = stackalloc float[50];
             for (var p = 0; p < 25; p++) (xy[2 * p], xy[2 * p + 1]) = (r * MathF.Cos(MathF.PI * p / 24), -12 - r * MathF.Sin(MathF.PI * p / 24));
-            d.Line(c, 6, xy);
+            d.Line(colour, 6, xy);
         }
     }
 
@@ -342,7 +332,7 @@ public static class ComicLairs
     private static void PaintCampEntrance(Dots d)
     {
         PaintGate(d, 18, halfWidth: 36, height: 74, frameColour: Hex("#5c4a52"), insideColour: Hex("#140c14"));
-        // Line with flags and lamps
+        // Rope with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), shadeWidth: 1);

@@ -106,7 +106,7 @@ public static class ComicThings
 
     private static void PaintHorn(Dots d)
     {
-        // Horn with its mount
+        // Horn in a violet band
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
             .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
         // Rings around the horn, which get shorter towards its tip
@@ -158,13 +158,14 @@ public static class ComicThings
     private static void PaintKing(Dots d)
     {
         var jelly = Hex("#9ad45c");
-        d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z")
-            .PaintOnPainted(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
-            .Path(jelly.Darken(.16f), "M72 -60 Q64 -14 -72 -22 L-72 0 L72 0 Z")
+        d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z");
+        // Light on the left, shadow at the bottom, and bubbles
+        d.PaintOnPainted(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
+                .Path(jelly.Darken(.16f), "M72 -60 Q64 -14 -72 -22 L-72 0 L72 0 Z")
                 .Path(jelly.Darken(.32f), "M-72 -12 Q0 2 72 -16 L72 0 L-72 0 Z").Oval(40, -84, 5, 5, jelly.Darken(.12f))
                 .Oval(54, -62, 3, 3, jelly.Lighten(.3f)).Oval(-6, -96, 3, 3, jelly.Lighten(.35f)))
             .Oval(-38, -92, 13, 6, Hex("#dff8b8"), -32).Rect(-54, -78, 4, 4, Hex("#dff8b8"));
-        // Face: his eyes are squeezed shut, because he tries hard to hold something in.
+        // Face: the king squeezes his eyes shut, because he tries hard not to burst.
         d.Line(Night, 3, -28, -64, -16, -57, -28, -50).Line(Night, 3, 28, -64, 16, -57, 28, -50).Line(Night, 2.4f, -2, -46, 3, -43, -2, -40, 3, -37, -2, -34)
             .Oval(-34, -41, 11, 7, Rose.Lighten(.15f)).Oval(34, -41, 11, 7, Rose.Lighten(.15f));
     }

@@ -9,8 +9,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>Paints decorations that turn the camp into a home, such as tents, fences and flowers. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CosyArt
 {
-    private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Linen = Hex("#f6e2bd"),
-        Fish = Hex("#8fc4e0");
+    private static readonly SKColor Milk = Hex("#fbf6ea"), Wool = Hex("#f28fa8"), Linen = Hex("#f6e2bd"), Fish = Hex("#8fc4e0");
 
     public static readonly Piece[] All =
     [
@@ -191,7 +190,7 @@ public static class CosyArt
             foreach (var (x, y, c) in apples)
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintOnPainted(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
         }
-        // Wooden box with a slanted board
+        // Wooden box with a board across its front
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, degrees: 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f)).Board(9, -21, 4, 21, Oak.Lighten(.1f));
@@ -371,11 +370,11 @@ public static class CosyArt
             }, shadeWidth: 1);
     }
 
-    private static void PaintFlowers(Dots d, SKColor a, SKColor b)
+    private static void PaintFlowers(Dots d, SKColor outerColour, SKColor middleColour)
     {
         d.Tuft(0, 0, maxHeight: 7, Fern, blades: 6);
         d.Line(Leaf, 1, -6, 0, -7, -6).Line(Leaf, 1, 1, 0, 1, -8).Line(Leaf, 1, 6, 0, 7, -5);
-        d.Flower(-7, -8, a, radius: 2).Flower(1, -10, b, 2).Flower(7, -7, a, 2);
+        d.Flower(-7, -8, outerColour, radius: 2).Flower(1, -10, middleColour, 2).Flower(7, -7, outerColour, 2);
     }
 
     private static void PaintFlowerPot(Dots d)

@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-// Small parts of the hazards, which move, hang or hover.
+// Small things that belong to the hazards, such as snowballs, bees and warnings.
 public static partial class HazardArt
 {
     /// <summary>Paints what remains of a laser tower until it grows again.</summary>

@@ -21,18 +21,18 @@ public static partial class HazardArt
         new("moss-spore-bush", 44, 38, d => PaintBush(d, hasSpores: true)),
         new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
         new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
-        new("hell-vent-cold", 52, 32, d => PaintVent(d, isOnlyFront: false)) { HeightBelowOrigin = 14 },
+        new("hell-vent-cold", 52, 32, PaintVent) { HeightBelowOrigin = 14 },
         new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
-        new("hell-vent-front", 52, 32, d => PaintVent(d, isOnlyFront: true)) { HeightBelowOrigin = 14 },
+        new("hell-vent-front", 52, 32, d => PaintVentRocks(d, isOnlyFront: true)) { HeightBelowOrigin = 14 },
         new("frost-statue-illustrated", 38, 52, PaintStatue),
         new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
 
     /// <summary>
-    /// Small sprites that replace simple shapes drawn by the game. The game draws a sprite with a GameScale of 1.3, for example, 1.3 times larger. So the
-    /// sprite gets 1.3 times as many pixels per unit, and its pixels end up as large as those of all other sprites.
+    /// Small sprites that replace simple shapes drawn by the game. The game scales each of them by its ScaleInGame when it draws it. The atlas
+    /// makes up for this beforehand, so that their pixels end up as large as those of all other sprites.
     /// </summary>
-    public static readonly (Piece Piece, float GameScale)[] SmallSprites =
+    public static readonly (Piece Piece, float ScaleInGame)[] SmallSprites =
     [
         (new("stump", 28, 20, PaintStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
@@ -83,7 +83,7 @@ public static partial class HazardArt
         foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f), (14, -6, 3)])
             d.PaintLayer(o =>
             {
-                // A round bud with a pointed top, which is pink
+                // A round bud with a pink, pointed top
                 o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
                 o.PaintOnPainted(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f)).Rect(x - r * .5f, y - r * .6f, 1, 2, White));
             }, shadeWidth: 1);
@@ -100,16 +100,22 @@ public static partial class HazardArt
     private static void PaintFissure(Dots d)
     {
         var earth = Hex("#8f8266");
-        // Crack with gas in it
-        d.PaintLayer(o => { o.PaintAt(0, 0, degrees: 0, q => q.Path(earth, CrackOutlinePath), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
-        d.Path(Night, CrackOutlinePath)
-            .PaintOnPainted(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
-                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
-                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutlinePath), scaleX: .45f, scaleY: .2f));
+        // Earth around a dark crack, and gas in it, which is brightest in the middle
+        d.PaintLayer(o => PaintCrack(o, 0, earth, scaleX: 1.12f, scaleY: 1.5f), shadeWidth: 1);
+        d.Path(Night, CrackOutlinePath).PaintOnPainted(m =>
+        {
+            PaintCrack(m, 2, Fern.Darken(.1f), .9f, .7f);
+            PaintCrack(m, 2.4f, Gas, .74f, .42f);
+            PaintCrack(m, 2.6f, Gas.Lighten(.6f), .45f, .2f);
+        });
+        // Stones, and bubbles of gas
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
         foreach (var (x, y, r) in ((float, float, float)[])[(-7, -9, 2.4f), (6, -11, 1.8f), (13, -6, 1.4f)])
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
+
+        static void PaintCrack(Dots o, float y, SKColor colour, float scaleX, float scaleY) =>
+            o.PaintAt(0, y, degrees: 0, q => q.Path(colour, CrackOutlinePath), scaleX, scaleY);
     }
 
     /// <summary>Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.</summary>
@@ -119,10 +125,10 @@ public static partial class HazardArt
         d.Canvas.Translate(24, 42);
         if (step == 0)
         {
-            PaintVine(d);
+            PaintVine(d); // No thorn has begun to grow.
             return d.OutlineBody();
         }
-        // The thorns reach their full height in step 3. Each has a position, an angle and a height.
+        // In steps 1, 2 and 3, the thorns have 41, 71 and 100 % of their full height.
         float heightScale = (step + .4f) / 3.4f;
         PaintThorns(d, heightScale, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
@@ -151,26 +157,28 @@ public static partial class HazardArt
 
     // ---- Hell ----
 
-    private static void PaintVent(Dots d, bool isOnlyFront)
+    private static void PaintVent(Dots d)
     {
-        // Fire comes out of the hole. The game draws the whole vent, then the fire, and then only the rocks in front of the hole again.
-        if (!isOnlyFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), shadeWidth: 2);
+        d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), shadeWidth: 2);
+        PaintVentRocks(d, isOnlyFront: false);
+        // Hole
+        d.Oval(0, 0, 15, 4.6f, Night).PaintOnPainted(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
+    }
+
+    /// <summary>Paints the rocks around the hole. The game draws those in front of the hole again, over the fire that comes out of it.</summary>
+    private static void PaintVentRocks(Dots d, bool isOnlyFront)
+    {
         const int rockCount = 12;
         for (int i = 0; i < rockCount; i++)
         {
-            // The rocks form a ring around the hole, clockwise from its back.
+            // The rocks form a ring, clockwise from the back. The sine is negative for those behind the hole.
             var (sin, cos) = MathF.SinCos((i + .5f) / rockCount * MathF.Tau - MathF.PI / 2);
-            var isBehindHole = sin < .1f;
-            if (isOnlyFront && isBehindHole) continue;
+            if (isOnlyFront && sin < 0) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
-            d.PaintLayer(o =>
-            {
-                o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
-                    $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} "
-                    + $"L{x - r * .5f} {y + 4} Z");
-            }, shadeWidth: 1);
+            d.PaintLayer(o => o.Path(i % 2 == 0 ? Basalt : Basalt.Lighten(.1f),
+                $"M{x - r} {y + 2} L{x - r * .6f} {y - r * .8f} L{x + r * .3f} {y - r} L{x + r} {y - r * .2f} L{x + r * .8f} {y + 3} "
+                + $"L{x - r * .5f} {y + 4} Z"), shadeWidth: 1);
         }
-        if (!isOnlyFront) d.Oval(0, 0, 15, 4.6f, Night).PaintOnPainted(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
     private static void PaintVentGlow(Dots d)

@@ -108,6 +108,7 @@ public static class SanctumArt
                 $"M{-halfWidth * .3f} {m0 - h * .35f} L{halfWidth * .1f} {m0 - h * .35f} L{halfWidth * .35f} {m0} L{-halfWidth * .35f} {m0} Z"));
     }, shadeWidth: 0);
 
+    /// <summary>Paints the altar that calls guards.</summary>
     private static void PaintGuardAltar(Dots d)
     {
         PaintAltarFoot(d);
@@ -153,7 +154,7 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>Paints a torch, or only the front of its bowl. The game draws the fire between both, with its foot 11 pixels below the top.</summary>
+    /// <summary>Paints a torch, or only the front of its bowl. The game draws the fire at 86 % of the height, and the front again over it.</summary>
     private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
         if (!isOnlyBowlFront)
@@ -169,7 +170,7 @@ public static class SanctumArt
             d.Shard(-9, -5, halfWidth: 3, height: 13, degrees: -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
             d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), shadeWidth: 0).Oval(0, -51.6f, 13, 3.6f, Night);
         }
-        // Front of the bowl, which the game draws over the fire
+        // Front of the bowl
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Lighten(.08f), "M-16 -52 Q-14 -39 -5 -39 L5 -39 Q14 -39 16 -52 Q10 -48.8 0 -48.8 Q-10 -48.8 -16 -52 Z");
@@ -177,10 +178,7 @@ public static class SanctumArt
         }, shadeWidth: 1);
     }
 
-    /// <summary>
-    /// Paints a fire bowl, or only its front. The game draws the fire between both, with its lower end 26 pixels below the top of the image. The
-    /// middle of the opening is 16 pixels below the top.
-    /// </summary>
+    /// <summary>Paints a fire bowl, or only its front. The game draws the fire at half the height, and the front again over it.</summary>
     private static void PaintBrazier(Dots d, bool isOnlyFront)
     {
         if (!isOnlyFront)
@@ -193,7 +191,7 @@ public static class SanctumArt
             for (int i = 0; i < 6; i++)
                 d.PaintLayer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), shadeWidth: 0);
         }
-        // Front of the bowl, which the game draws over the fire
+        // Front of the bowl
         d.PaintLayer(o =>
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
@@ -209,11 +207,11 @@ public static class SanctumArt
             OutlineColour = fire.Rim.Darken(.35f)
         }.PaintPicture();
 
-    /// <summary>Paints a burning bowl for the button that lights it.</summary>
-    public static Picture PaintBowlIcon(bool isCrystal) => new Piece("bowl-icon", 32, 32, d =>
+    /// <summary>Paints a burning torch or fire bowl for the button that lights it.</summary>
+    public static Picture PaintBowlIcon(bool isTorch) => new Piece("bowl-icon", 32, 32, d =>
     {
-        d.Canvas.Scale(isCrystal ? .5f : .6f);
-        if (isCrystal)
+        d.Canvas.Scale(isTorch ? .5f : .6f);
+        if (isTorch)
         {
             PaintTorch(d, isOnlyBowlFront: false);
             d.Flames(0, -47, width: 20, height: 22, loopPosition: .1f, Fire.Violet);
@@ -227,7 +225,7 @@ public static class SanctumArt
     private static void PaintSpiritAltar(Dots d, bool isAwake)
     {
         var seam = isAwake ? Lava : Basalt.Darken(.4f);
-        // Foot, and the block with a diamond and two cracks, which glow when the spirit is awake
+        // Foot, and a block with two cracks and a diamond. The cracks and the diamond glow when the spirit is awake.
         d.PaintLayer(o => { o.Path(Basalt.Darken(.1f), "M-36 0 L-32 -9 L32 -9 L36 0 Z"); }, shadeWidth: 1);
         d.PaintLayer(o =>
         {
@@ -302,11 +300,9 @@ public static class SanctumArt
             o.PaintOnPainted(m => m.Path(Moss.Lighten(.22f), "M-25 -14 L-28 -66 Q-28 -82 -23 -96 L-18 -91 Q-22 -78 -22 -66 L-19 -14 Z")
                 .Path(Moss.Darken(.2f), "M19 -100 L40 -100 L40 -10 L20 -10 Q24 -60 19 -100 Z"));
         });
-        // Carved leaf with a face, which sleeps or is awake
-        d.PaintLayer(o =>
-        {
-            o.Path(isAwake ? Moss.Darken(.1f) : Moss.Darken(.15f), "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z");
-        }, shadeWidth: 1);
+        // Carved leaf with a sleeping or a waking face
+        d.PaintLayer(o => o.Path(Moss.Darken(isAwake ? .1f : .15f), "M0 -82 Q21 -66 16 -42 Q10 -27 0 -21 Q-10 -27 -16 -42 Q-21 -66 0 -82 Z"),
+            shadeWidth: 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66).Line(light, 2, 0, -36, 0, -24);
         if (isAwake) d.Eyes(0, -52, halfDistance: 7, width: 5, height: 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
@@ -324,24 +320,25 @@ public static class SanctumArt
             [-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], [36, 0, 28, -30, 6, -44, -14, -66, -24, -92],
             [-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], [24, 0, 10, -14, -16, -26, -29, -50, -25, -72],
         ];
-        // Sparse vines are only every second one.
+        // If the vines aren't dense, paint only every second one.
         for (int i = 0; i < vines.Length; i += isDense ? 1 : 2)
         {
             var points = vines[i];
             d.PaintLayer(o => o.Line(Fern, 4, points), shadeWidth: 1);
-            // Two leaves and a thorn between each point and the next
             for (int k = 0; k + 3 < points.Length; k += 2)
-                for (int leaf = 0; leaf < 2; leaf++)
-                {
-                    // The leaves are at a quarter and at three quarters of the way. They point in different directions. The thorn is beside the second one.
-                    float share = .25f + leaf * .5f, x = points[k] + (points[k + 2] - points[k]) * share,
-                        y = points[k + 1] + (points[k + 3] - points[k + 1]) * share;
-                    d.PaintAt(x, y, degrees: leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
-                        "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), shadeWidth: 0));
-                    if (leaf == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
-                }
+            {
+                // Between two points of the vine, a leaf grows at a quarter of the way, and a light leaf with a thorn at three quarters.
+                float stepX = points[k + 2] - points[k], stepY = points[k + 3] - points[k + 1];
+                PaintLeaf(points[k] + stepX * .25f, points[k + 1] + stepY * .25f, degrees: k * 50, Leaf);
+                float thornX = points[k] + stepX * .75f, thornY = points[k + 1] + stepY * .75f;
+                PaintLeaf(thornX, thornY, degrees: k * 50 + 120, Leaf.Lighten(.2f));
+                d.Path(Cream, $"M{thornX - 2} {thornY} L{thornX} {thornY - 5} L{thornX + 2} {thornY} Z");
+            }
             d.Flower(points[4], points[5], Hex("#c890f0"), radius: 2.6f);
         }
+
+        void PaintLeaf(float x, float y, float degrees, SKColor colour) =>
+            d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(colour, "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), shadeWidth: 0));
     }
 
     private static void PaintFrostPedestal(Dots d)

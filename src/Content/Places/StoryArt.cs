@@ -96,11 +96,10 @@ public static class StoryArt
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
         return d.ColourPaving(GetPavingStoneIndices(d.Width, d.Height, ScatterPoints(d.Width, d.Height, count: 18, seed: 31), jointWidth: 2.4f),
-            jointColour: rock.Darken(.45f), i => i % 4 == 0
-            ? rock.Darken(.1f) : rock, upperEdgeLight: .2f, lowerEdgeDark: .2f);
+            jointColour: rock.Darken(.45f), i => i % 4 == 0 ? rock.Darken(.1f) : rock, upperEdgeLight: .2f, lowerEdgeDark: .2f);
     }
 
-    /// <summary>Paints a piece of the front edge of a cave's ceiling, 58 × 44 pixels.</summary>
+    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels.</summary>
     public static Dots PaintCeilingFront(int variant)
     {
         var rock = Hex("#4a3644");

@@ -4,10 +4,10 @@ using static Lampwarren.Content.Painting.Strokes;
 
 namespace Lampwarren.Content.Places;
 
-// Parts of the loading screen: more sky above the title picture for narrow windows, and the progress bar, a wick that burns towards a lamp.
+// Parts of the loading screen: more sky above the title picture, and the progress bar. The bar is a wick that burns towards a lamp.
 public static partial class TitleArt
 {
-    /// <summary>Height of the loading screen's picture, in pixels. It is enough for the narrowest window.</summary>
+    /// <summary>Height of the loading screen's picture, in pixels. A narrow window shows more of it. This is enough for the narrowest one.</summary>
     public const int LoadingScreenHeight = 834;
 
     /// <summary>The part of the title picture that gets brighter when the great lamp flares up, in pixels from the upper left.</summary>
@@ -31,7 +31,7 @@ public static partial class TitleArt
         return d.Paste(PaintTitlePicture(), 0, LoadingScreenHeight - Height);
     }
 
-    public static Dots PaintLampGlow() => new Dots(GlowWidth, GlowHeight).Paste(PaintTitlePicture(1), -GlowX, -GlowY);
+    public static Dots PaintLampGlow() => PaintTitlePicture(glow: 1).Crop(GlowX, GlowY, GlowWidth, GlowHeight);
 
     /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
     public static Dots PaintEmptyProgressBar()

@@ -15,10 +15,9 @@ public static partial class TitleArt
 
     /// <summary>Colours of the cave, from its entrance to the light in its depth.</summary>
     private static readonly SKColor[] DepthColours =
-        [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"),
-            Hex("#ffeaa8")];
+        [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"), Hex("#ffeaa8")];
 
-    /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
+    /// <summary>Outline of the cave's entrance: a cat's head with pricked ears. Its origin is at (EntranceX, EntranceY).</summary>
     private const string EntranceOutlinePath = "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
@@ -28,11 +27,13 @@ public static partial class TitleArt
     {
         var d = new Dots(Width, Height);
         PaintNight(d);
-        // Dark rim around the entrance. The cavern covers the rest of it.
+        PaintMountain(d);
+        // A dark shape, slightly larger than the entrance. Only its rim stays visible around the cavern.
         d.PaintAt(EntranceX, EntranceY, degrees: 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
         PaintGround(d);
+        // The hero's lamp casts a wide light behind him, and a small one in front of him.
         d.AddLight(HeroX + 43, HeroY - 54, radius: 84 + 8 * glow, Gold, strength: .2f + .1f * glow);
         var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
@@ -67,10 +68,14 @@ public static partial class TitleArt
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
             (10, 232), (364, 232), (24, 214), (352, 214)])
             PaintPine(d, x, y + 3, 13 + x * 7 % 9, Hex("#2c1d47"));
-        // Mountain, whose two peaks look like a cat's ears
+    }
+
+    private static void PaintMountain(Dots d)
+    {
+        // The two peaks of the mountain look like a cat's ears.
         d.PaintLayer(o => o.Path(Cliff, "M-4 250 L8 226 L22 216 Q30 170 44 138 Q84 152 116 184 L150 178 L187 176 L226 178 "
             + "L259 184 Q291 152 331 138 Q345 170 353 216 L367 226 L380 250 L380 670 L-4 670 Z"), shadeWidth: 4, edgeDarkness: 0);
-        // Edges in the rock
+        // Rocks that stick out, each with a light upper side
         foreach (var (x, y, r) in ((float, float, float)[])[(16, 262, 16), (362, 270, 17), (8, 330, 15), (369, 345, 16),
             (10, 415, 15), (368, 430, 16), (187, 204, 17), (120, 206, 11), (256, 206, 11)])
             d.Path(CliffLow, $"M{x - r} {y} L{x - r * .5f} {y - r * .5f} L{x + r * .6f} {y - r * .42f} L{x + r} {y + r * .1f} L{x + r * .5f} {y + r * .5f} "
@@ -132,8 +137,8 @@ public static partial class TitleArt
     /// <summary>Paints small round doors with light behind them, on ledges along both walls.</summary>
     private static void PaintBurrows(Dots d)
     {
-        // Positions are relative to the middle of the entrance. "Depth" is how deep in the cave the door is.
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
+        // Positions are relative to the middle of the entrance. "Depth" is how deep in the cave the door is.
         (float X, float Y, float R, int Depth)[] doors =
             [(-127, -30, 8, 0), (-140, 24, 9, 0), (-129, 78, 10, 0), (-106, -66, 6, 1), (-112, 8, 7, 1),
                 (-106, 56, 7, 1), (-88, -30, 5, 2), (-90, 30, 5, 2), (-104, -118, 6, 0), (128, -34, 8, 0),
@@ -149,7 +154,7 @@ public static partial class TitleArt
             d.Oval(x, y, door.R + 1.5f, door.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, door.R, door.R, lamplight.Darken(.12f))
                 .Oval(x, y + 1.5f, door.R * .6f, door.R * .66f, lamplight.Lighten(.55f));
             if (door.R < 8) continue;
-            // Somebody looks out of the large doors.
+            // A cat looks out of each large door.
             d.Oval(x, y + door.R * .55f, door.R * .55f, door.R * .5f, rock.Darken(.55f)).Rect(x - door.R * .5f, y - door.R * .15f, 2, 4, rock.Darken(.55f))
                 .Rect(x + door.R * .5f - 2, y - door.R * .15f, 2, 4, rock.Darken(.55f)).Rect(x - 3, y + door.R * .4f, 2, 2, LampYellow)
                 .Rect(x + 1, y + door.R * .4f, 2, 2, LampYellow);
@@ -230,7 +235,7 @@ public static partial class TitleArt
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
-                // Five ends hang down. The middle one is the longest.
+                // Moss hangs down in five places, most in the middle.
                 for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, i == 0 ? 3.4f : 2.4f, Fern.Darken(.1f));
                 o.PaintOnPainted(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));
@@ -248,23 +253,22 @@ public static partial class TitleArt
         d.Path(Ink, "M-4 493 Q40 475 90 485 Q187 474 284 485 Q336 475 380 493 L380 670 L-4 670 Z")
             .Path(Hex("#6a4562"), "M-4 494 Q40 476 90 486 Q187 475 284 486 Q336 476 380 494 L380 670 L-4 670 Z");
         d.Path(Hex("#7d5068"), "M84 484 L290 484 L372 640 L2 640 Z");
-        // Steps of the path, with stones on both sides
-        SKColor[] step =
-            [Hex("#f5a35e"), Hex("#ea9560"), Hex("#dc8762"), Hex("#c87a64"), Hex("#b06c65"), Hex("#985f66")];
+        // Steps of the path, with stones on both sides. The closer a step is, the larger it looks.
+        SKColor[] step = [Hex("#f5a35e"), Hex("#ea9560"), Hex("#dc8762"), Hex("#c87a64"), Hex("#b06c65"), Hex("#985f66")];
         float y = 474;
         for (int i = 0; i < step.Length; i++)
         {
-            float next = y + 19 + i * 2;
+            float nextY = y + 19 + i * 2, middleY = y + 10;
             float left = EntranceX - GetHalfPathWidth(y), width = GetHalfPathWidth(y) * 2;
-            PaintPathStep(d, y, next, step[i]).Rect(left, y, width, 2, step[i].Darken(.35f)).Rect(left, y + 2, width, 1, step[i].Lighten(.5f));
+            PaintPathStep(d, y, nextY, step[i]).Rect(left, y, width, 2, step[i].Darken(.35f)).Rect(left, y + 2, width, 1, step[i].Lighten(.5f));
             foreach (int side in (int[])[-1, 1])
             {
-                float x = EntranceX + side * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
-                d.PaintAt(x, y + 10, degrees: 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
+                float x = EntranceX + side * (GetHalfPathWidth(middleY) + 3), r = 6 + i * .9f;
+                d.PaintAt(x, middleY, degrees: 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
-            y = next;
+            y = nextY;
         }
-        // Long shadow of the hero
+        // Long shadow of the hero, and stones beside the path
         d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z").Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
         foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
@@ -272,13 +276,14 @@ public static partial class TitleArt
         d.AddLight(326, 540, radius: 36, Hex("#6fd8ff"), strength: .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, halfWidth: 4, height: 20, degrees: -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
+        // Grass with flowers
         d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, maxHeight: 16, Fern.Darken(.1f), blades: 7).Flower(-8, -14, Rose, radius: 2.4f)
             .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f));
     }
 
     // ---- The cat ----
 
-    /// <summary>Paints the hero from behind, looking up to the right past his lamp.</summary>
+    /// <summary>Paints the hero from behind. He turns his head to the right, towards his lamp.</summary>
     private static void PaintHero(Dots d)
     {
         // Tail and feet
@@ -298,12 +303,12 @@ public static partial class TitleArt
         d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z").PaintOnPainted(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
         {
-            o.Path(Fur, "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 " +
-                "L-23 -33 Z");
+            o.Path(Fur, "M-20 -38 Q-20 -57 0 -57 Q19 -57 20 -40 L24 -33 Q24 -27 17 -25 Q10 -23 0 -23 Q-14 -24 -18 -30 L-23 -33 Z");
             o.PaintOnPainted(m => m.Path(FurDark, "M-8 -58 L-6 -49 L-4 -58 Z M-3 -58 L-1 -47 L1 -58 Z M3 -58 L4 -50 L6 -58 Z "
                 + "M-25 -38 L-15 -37 L-25 -33 Z").Oval(17, -28.5f, 8, 5.6f, Cream));
         }, shadeWidth: 2);
         d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintOnPainted(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
+        // Eyes, nose, mouth and cheek
         d.Eye(9, -38, width: 5, height: 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf
@@ -313,7 +318,7 @@ public static partial class TitleArt
         d.PaintLayer(o => o.Oval(22.5f, -19.5f, 3.6f, 3.4f, Fur), shadeWidth: 1);
     }
 
-    // ---- The dark edge in front ----
+    // ---- Dark hills in front ----
 
     private static void PaintForeground(Dots d)
     {
@@ -335,7 +340,7 @@ public static partial class TitleArt
                     o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
                     o.PaintOnPainted(m => m.Oval(-4, -13, 2, 1.6f, Cream).Oval(3, -15, 1.6f, 1.2f, Cream).Oval(5, -10, 1.4f, 1.1f, Cream));
                 }, shadeWidth: 2), scaleX: scale, scaleY: scale);
-        // Darker hill in front of it
+        // A darker hill in front of the first one
         d.Path(near, "M-4 622 Q40 600 92 628 Q187 652 286 628 Q336 600 380 622 L380 670 L-4 670 Z");
         for (int i = 0; i < 26; i++)
         {
@@ -369,8 +374,8 @@ public static partial class TitleArt
 
     // ---- The name ----
 
-    /// <summary>The lines of each letter in the game's name, with the letter's width. The base line is at y = 0.</summary>
-    private static readonly (string Stroke, float Width)[] Letters =
+    /// <summary>The lines of each letter in the game's name. The letters stand on y = 0.</summary>
+    private static readonly (string Lines, float LetterWidth)[] Letters =
     [
         ("M1 -37 Q-2 -18 1 -1 Q9 1 18 -3", 20),
             ("M20 -22 Q19 -10 21 0 M20 -12 C20 -28 0 -28 0 -12 C0 4 20 4 20 -12", 22),
@@ -387,7 +392,7 @@ public static partial class TitleArt
     public static void PaintGameName(Dots d, float x, float y, float scale = 1)
     {
         const float gap = 12, strokeWidth = 9;
-        float totalWidth = Letters.Sum(l => l.Width) + gap * (Letters.Length - 1), left = -totalWidth / 2;
+        float totalWidth = Letters.Sum(l => l.LetterWidth) + gap * (Letters.Length - 1), left = -totalWidth / 2;
         int height = (int)(76 * scale), baseLine = (int)(52 * scale);
         var name = new Dots((int)((totalWidth + 24) * scale), height);
         name.Canvas.Translate(name.Width / 2, baseLine);
