@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Makes its object and everything below it react to taps. It has no look of its own.</summary>
 public sealed class Button : UiElement, IClickTarget
 {
-    /// <summary>Called after a tap. A screen may replace it whenever it shows something new.</summary>
+    /// <summary>Called after a tap. A property and not an event, so that a screen can replace the old callback.</summary>
     public Action? Clicked { get; set; }
 
     /// <summary>When false, the button still catches taps but does nothing.</summary>

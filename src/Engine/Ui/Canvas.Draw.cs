@@ -79,7 +79,7 @@ public sealed partial class Canvas
             if (!graphic.Bounds.Grow(MaxDrawingOutsideGraphicPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
-            // The outline belongs to the graphic, so it also fades with the graphic's own colour. The shadow doesn't.
+            // If the graphic's own colour is transparent, so is its outline. Its shadow stays visible.
             if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)
@@ -91,7 +91,7 @@ public sealed partial class Canvas
         {
             Log.Exception(e, graphic.ToString());
         }
-        // Reset what this graphic has set, because the next one may not set it.
+        // Reset both settings, because the next graphic may not set them.
         (list.Material, list.OverlayColor) = (null, default);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class Canvas
     {
         for (var i = 0; i < EnabledCanvases.Count; i++)
         {
-            // A canvas inside of another one gets its layout from that one.
+            // A canvas inside of another one is updated together with it.
             var root = EnabledCanvases[i].Area;
             if (root.Parent != null || !root.IsLayoutOutdated) continue;
             try
@@ -69,8 +69,8 @@ public sealed partial class Canvas
             if (!ContainsPoint(area, point)) return null;
             isInClipArea = true;
         }
-        // A clipped layout is a long list, whose rows contain nothing far outside of their own area. So skip the rows that are not near the
-        // point. Elsewhere, a child may reach far beyond its own area.
+        // As in DrawChildren, treat a layout in a clip area as a long list, and skip the rows that aren't near the point. Other children may
+        // contain things far outside of their own area.
         var skipsFarChildren = isInClipArea && parts.LayoutGroup != null;
         var pointArea = new Rect(point.X, point.Y, 1, 1);
         // Begin with the last child, because it is drawn on top of the others.

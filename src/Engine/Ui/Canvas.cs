@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Ui;
 /// </summary>
 public sealed partial class Canvas : ScreenLayer
 {
-    /// <summary>Size of one world unit in design pixels. Sprites have their natural size in world units.</summary>
+    /// <summary>Design pixels per world unit. Converts the natural size of a sprite, which is in world units.</summary>
     public const float DesignPixelsPerUnit = 86.4f;
 
     private UiRect? area;

@@ -14,15 +14,15 @@ public abstract class Graphic : UiElement
     /// <summary>When true, taps don't reach what is behind the graphic, even where the graphic is transparent.</summary>
     public bool CanCatchTaps { get; set; }
 
-    /// <summary>The area that it may cover, in its own space. It isn't drawn when this area can't be seen.</summary>
+    /// <summary>The area that the graphic may cover, relative to its pivot. The graphic isn't drawn when this area can't be seen.</summary>
     protected internal virtual Rect Bounds => Area.LocalRect;
 
     /// <summary>True when the height depends on the width, as for wrapped text.</summary>
     protected internal virtual bool HasWidthDependentHeight => false;
 
-    /// <summary>Returns the size that it asks for in a layout.</summary>
+    /// <summary>Returns the size that the graphic asks for in a layout.</summary>
     protected internal virtual LengthRequest Measure(Axis axis) => default;
 
-    /// <summary>Draws the graphic. <paramref name="place"/> transforms its own space, whose origin is the pivot.</summary>
+    /// <summary>Draws the graphic. <paramref name="place"/> converts positions relative to its pivot to positions on the canvas.</summary>
     protected internal abstract void Draw(DrawList list, in Matrix3x2 place, Color color);
 }

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Receives clicks: pointers that were pressed and released on it without dragging.</summary>
 public interface IClickTarget
 {
-    /// <summary>What a click does, for <see cref="QuickClicks"/>: the method that it calls, or the type of the control. Null when it does nothing.</summary>
+    /// <summary>Tells <see cref="QuickClicks"/> what a click does: the method that it calls, or the type of the control. Null for nothing.</summary>
     MemberInfo? ClickHandler => GetType();
 
     void OnPointerClick(UiPointer pointer);

@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Receives presses on its object or on something below it. Only the nearest object with a press or click target gets the pointer, and
-/// keeps it until the release. All components of that object are called.
+/// Receives presses on its object or on something below it. Each press goes to a single object: the pressed one, or its nearest parent that
+/// has a press or click target. All components of that object are called, and also get the release.
 /// </summary>
 public interface IPressTarget
 {

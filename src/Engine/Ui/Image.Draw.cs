@@ -52,25 +52,24 @@ public sealed partial class Image
 
     private void DrawFilledClockwise(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
-        Span<Vertex> corners = stackalloc Vertex[7];
+        Span<Vertex> vertices = stackalloc Vertex[7];
         Span<int> indices = stackalloc int[15];
         var uv = sprite == null ? default : GetUv(sprite);
-        // The filled part grows like the hand of a clock turns. It is a fan of triangles around the middle, which is the first corner. The
-        // hand passes the corners of the image at these shares of a whole turn: the upper right one after an eighth, and so on. 0 and 1 aren't corners,
-        // but the middle of the upper edge, where the hand begins and ends.
-        ReadOnlySpan<float> cornerTurns = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
-        var end = Math.Clamp(FillAmount, 0, 1);
+        // The visible part is the area that the hand of a clock has passed. It is drawn as triangles that all begin in the middle of the image.
+        // The hand starts at the top, passes the four corners, and returns to the top. In shares of a whole turn:
+        ReadOnlySpan<float> handPositions = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
+        var lastHandPosition = Math.Clamp(FillAmount, 0, 1);
         var count = 0;
-        corners[count++] = At(new Vector2(0.5f));
-        for (var i = 0; i < cornerTurns.Length; i++)
+        vertices[count++] = CreateVertex(new Vector2(0.5f));
+        foreach (var handPosition in handPositions)
         {
-            corners[count++] = At(GetEdgePoint(MathF.Min(cornerTurns[i], end)));
-            if (cornerTurns[i] >= end) break;
+            vertices[count++] = CreateVertex(GetEdgePoint(MathF.Min(handPosition, lastHandPosition)));
+            if (handPosition >= lastHandPosition) break;
         }
         for (var i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
-        list.DrawTriangles(corners[..count], indices[..Math.Max((count - 2) * 3, 0)], place, color, sprite?.Texture);
+        list.DrawTriangles(vertices[..count], indices[..Math.Max((count - 2) * 3, 0)], place, color, sprite?.Texture);
 
-        Vertex At(Vector2 share) => new(area.Min + share * area.Size, Color.White, uv.Min + share * uv.Size);
+        Vertex CreateVertex(Vector2 share) => new(area.Min + share * area.Size, Color.White, uv.Min + share * uv.Size);
     }
 
     /// <summary>Returns where a clock hand from the middle of the unit square crosses its edge. 0 and 1 are at the top.</summary>

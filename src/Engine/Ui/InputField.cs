@@ -6,7 +6,7 @@ using Lampwarren.Engine.Text;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A line of text that the player can edit. A label on its object or below shows it. Korean and Japanese are composed in the line.</summary>
+/// <summary>An editable line of text. Needs a label on its object or a child. Supports input methods, for example for Korean.</summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkSeconds = 0.53f;
@@ -142,7 +142,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private bool IsPressedOutside()
     {
-        // Presses in the frame that activated the field don't count, because they are the reason for it, for example a short click on a button.
+        // After a short click on a button that activates the field, the press is still among the events of this frame. It mustn't end the input.
         if (activatedInFrame == Clock.FrameCount) return false;
         for (var i = 0; i < Input.PointerEvents.Count; i++)
             if (Input.PointerEvents[i] is { Action: PointerAction.Press } press && !Area.ContainsScreenPoint(press.Position)) return true;
@@ -214,13 +214,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottomInEms, float heightPx)
     {
-        // A caret is like a highlight of no length: it begins and ends at the same index.
         mark.Object.IsActive = isVisible;
         if (!isVisible) return;
+        // A caret begins and ends at the same index.
         var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
-        // The label has padding, and the text begins inside of it. But the mark's position counts from the corner of the label itself, so add the padding.
-        var padding = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
-        mark.Area.Position = padding + start + new Vector2(0, bottomInEms * TextLabel.Size);
+        // Both are relative to the corner of the text. But the mark's position is relative to the corner of the label, which may have margins.
+        var textCorner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
+        mark.Area.Position = textCorner + start + new Vector2(0, bottomInEms * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), heightPx);
     }
 }

@@ -9,7 +9,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
 
     public static implicit operator Insets(float all) => new(all, all, all, all);
 
-    public static implicit operator Insets((float Across, float Down) sides) => new(sides.Across, sides.Down, sides.Across, sides.Down);
+    public static implicit operator Insets((float X, float Y) sides) => new(sides.X, sides.Y, sides.X, sides.Y);
 
     public static implicit operator Insets((float Left, float Top, float Right, float Bottom) s) => new(s.Left, s.Top, s.Right, s.Bottom);
 

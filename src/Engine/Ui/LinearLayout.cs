@@ -19,23 +19,23 @@ public sealed class LinearLayout : LayoutGroup
     {
         // In the direction of the layout, the lengths of all members are added. Across it, the longest member counts.
         var isAlong = IsMainAxis(axis);
-        float min = 0, preferred = 0, flexible = 0;
+        float min = 0, preferred = 0, freeRoomShare = 0;
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
             min = isAlong ? min + request.Min : MathF.Max(min, request.Min);
             preferred = isAlong ? preferred + request.Preferred : MathF.Max(preferred, request.Preferred);
-            flexible = isAlong ? flexible + request.FreeRoomShare : MathF.Max(flexible, request.FreeRoomShare);
+            freeRoomShare = isAlong ? freeRoomShare + request.FreeRoomShare : MathF.Max(freeRoomShare, request.FreeRoomShare);
         }
         var paddingAndGaps = GetPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
-        return new LengthRequest(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
+        return new LengthRequest(min + paddingAndGaps, preferred + paddingAndGaps, freeRoomShare);
     }
 
     protected override void Arrange(Axis axis)
     {
         var availableLength = Area.GetLength(axis) - GetPadding(axis);
         var start = axis == Axis.X ? Padding.Left : Padding.Top;
-        // The share of the free room that is left empty before the children, on the left or at the top: 0 at the start, 1 at the end.
+        // How much of the free room stays empty before the members: 0 for none (aligned to the left or the top), 1 for all of it.
         var alignShare = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
         if (IsMainAxis(axis))
         {
@@ -46,7 +46,7 @@ public sealed class LinearLayout : LayoutGroup
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
-            // A member that isn't flexible never gets longer than it prefers.
+            // A member that asks for no free room never gets longer than it prefers.
             var length = request.FreeRoomShare > 0 ? availableLength : Math.Clamp(availableLength, request.Min, request.Preferred);
             PlaceMember(member, axis, start + MathF.Round((availableLength - length) * alignShare), length);
         }
@@ -54,26 +54,27 @@ public sealed class LinearLayout : LayoutGroup
 
     private void ArrangeAlong(Axis axis, float position, float availableLength, float alignShare)
     {
-        float min = 0, preferred = 0, flexible = 0;
+        float min = 0, preferred = 0, freeRoomShares = 0;
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
             min += request.Min;
             preferred += request.Preferred;
-            flexible += request.FreeRoomShare;
+            freeRoomShares += request.FreeRoomShare;
         }
         availableLength -= spacing * (Members.Length - 1);
-        var remaining = MathF.Max(availableLength - preferred, 0);
-        // When there isn't enough room, all members shrink towards their minimum in the same proportion.
-        var shrink = availableLength >= preferred || preferred <= min ? 1 : Math.Clamp((availableLength - min) / (preferred - min), 0, 1);
-        // If no member is flexible, the free room stays empty. A part of it comes before the first member.
-        if (flexible == 0) position += MathF.Round(remaining * alignShare);
+        var freeRoom = MathF.Max(availableLength - preferred, 0);
+        // When there isn't enough room, all members shrink in the same proportion: from their preferred length (1) towards their minimum (0).
+        var canKeepPreferredLength = availableLength >= preferred || preferred <= min;
+        var lengthAboveMinShare = canKeepPreferredLength ? 1 : Math.Clamp((availableLength - min) / (preferred - min), 0, 1);
+        // If no member asks for free room, it stays empty. The alignment decides how much of it comes before the first member.
+        if (freeRoomShares == 0) position += MathF.Round(freeRoom * alignShare);
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
-            var flexibleLength = flexible > 0 ? remaining * request.FreeRoomShare / flexible : 0;
-            var length = request.Min + (request.Preferred - request.Min) * shrink + flexibleLength;
-            // Begin and end on whole design pixels. Between them, pixel art would be blurred.
+            var ownFreeRoom = freeRoomShares > 0 ? freeRoom * request.FreeRoomShare / freeRoomShares : 0;
+            var length = request.Min + (request.Preferred - request.Min) * lengthAboveMinShare + ownFreeRoom;
+            // Begin and end on whole design pixels, because pixel art would be blurred between them.
             var (start, end) = (MathF.Round(position), MathF.Round(position + length));
             PlaceMember(member, axis, start, end - start);
             position += length + spacing;

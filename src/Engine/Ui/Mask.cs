@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Shows its children only inside the image on the same object, whose opacity doesn't matter. A mask can't contain another mask.</summary>
+/// <summary>Shows children only where the sprite on the same object is opaque. The image's colour doesn't matter. Masks can't be nested.</summary>
 public sealed class Mask : UiElement;

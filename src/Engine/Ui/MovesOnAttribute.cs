@@ -1,8 +1,8 @@
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Marks a method that only skips something or shows the next thing and costs nothing, when a click calls it. It works no matter how
-/// quickly the player clicks. See <see cref="QuickClicks"/>.
+/// Marks the click handler of a button that only continues or skips something, and costs nothing. Quick clicks on a new button of this
+/// kind count as soon as the player can have noticed it. See <see cref="QuickClicks"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class MovesOnAttribute : Attribute;

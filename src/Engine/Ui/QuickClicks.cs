@@ -5,15 +5,15 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-// A player who clicks twice quickly means what was on the screen at the first click. But that click may have brought another control under the pointer. This
-// class recognises a second click that isn't meant for the control it would reach, and UiPointers ignores it.
+// A player who clicks twice quickly means what was on the screen at the first click. But the first click may have brought another control under the
+// pointer. This class finds second clicks that were meant for the old control, and UiPointers ignores them.
 //
-// A press reaches a control if one of these is true:
-// 1. There was no click at this point within the last 0.7 seconds.
-// 2. The control of the first click is still in its place. So the player simply presses another one beside it.
-// 3. The control is the one that was clicked, or replaces it on the same canvas, and a click still calls the same method.
-// 4. The player had time to see what the first click brought. IsNextClickAllowed decides how much time that takes. It depends on the attribute of the method
-//    or lambda that a click would call. So an action is marked in one place, no matter how many buttons call it.
+// The second click counts if one of these is true:
+// 1. The first click was at another point, or more than 0.7 seconds ago.
+// 2. The old control is still in its place, and the second click is on another control beside it.
+// 3. The second click calls the same method as the first one, on the old control or on one that has replaced it on the same canvas.
+// 4. The player had time to see what the first click changed. IsNextClickAllowed decides how much time that takes. This depends on the attribute of
+//    the method or lambda that the click calls. So an action is marked in one place, no matter how many buttons call it.
 
 /// <summary>Ignores a quick second click when the first one has brought another control under the pointer.</summary>
 public static class QuickClicks
@@ -21,7 +21,7 @@ public static class QuickClicks
     /// <summary>Seconds after which the player has seen what is new on the screen.</summary>
     public const float SecondsToNoticeScreenChange = 0.4f;
 
-    /// <summary>Seconds after which the player has read what is new on the screen. Long enough that even a slow second click never pays.</summary>
+    /// <summary>Seconds after which the player has read what is new on the screen. Even a slow double click is quicker, and buys nothing.</summary>
     public const float SecondsToReadScreenChange = 0.7f;
 
     // After ignored clicks, a click counts again when the player has paused for this long. By then they have probably noticed the change.
@@ -45,7 +45,7 @@ public static class QuickClicks
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickHandler = null;
     }
 
-    /// <summary>Call it during a click that leads back to a button that the player knows. Quick clicks on it then count, even if it buys something.</summary>
+    /// <summary>Call it during a click that leads back to a known button. That button then accepts quick clicks, even if it buys something.</summary>
     public static void AllowQuickClickOnNextControl()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].HasPlayerSeenNextControl = true;
@@ -56,19 +56,20 @@ public static class QuickClicks
     /// <summary>Remembers a click. Call it before the control's callbacks, because these may change or destroy the control.</summary>
     internal static void Remember(Vector2 position, SceneObject control)
     {
-        if (FindClickHandler(control) is { } action) RecentClicks.Add(new Click(position, control, action));
+        if (FindClickHandler(control) is { } handler) RecentClicks.Add(new Click(position, control, handler));
     }
 
     internal static Click? FindEarlierClickRepeatedByAccident(Vector2 position, SceneObject control)
     {
-        // For example, the player double-clicks "Buy", and the first click replaces this button by "Close". The second click must not close the window. So
-        // return the first click, which tells UiPointers to ignore the second one.
+        // For example, the player double-clicks "Buy", and the first click replaces this button by "Close". The second click must not close the
+        // window. So return the first click, and UiPointers ignores the second one.
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
             var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
+            if (!isNearlySamePoint) continue;
             // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still in its place, so this press counts.
-            if (!isNearlySamePoint || click.IsClickedControlStillInPlace(control)) continue;
+            if (click.IsClickedControlStillInPlace(control)) continue;
             return IsMeantForOldControl(click, control) ? click : null;
         }
         return null;
@@ -77,29 +78,29 @@ public static class QuickClicks
     private static bool IsMeantForOldControl(Click click, SceneObject control)
     {
         // If this control does the same as the old one, the player may click as quickly as they like.
-        var action = FindClickHandler(control);
-        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickHandler != null && click.ClickHandler.Equals(action);
-        return !doesSameAsBefore && !click.IsNextClickAllowed(action);
+        var handler = FindClickHandler(control);
+        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickHandler != null && click.ClickHandler.Equals(handler);
+        return !doesSameAsBefore && !click.IsNextClickAllowed(handler);
     }
 
     private static MemberInfo? FindClickHandler(SceneObject control)
     {
         foreach (var component in control.Components)
-            if (component is IClickTarget { ClickHandler: { } action }) return action;
+            if (component is IClickTarget { ClickHandler: { } handler }) return handler;
         return null;
     }
 
-    internal sealed class Click(Vector2 position, SceneObject control, MemberInfo action)
+    internal sealed class Click(Vector2 position, SceneObject control, MemberInfo handler)
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
-        // Time of the last click at this position, even if that click was ignored.
+        // Time when the player's pause began. Each later click that is ignored starts the pause again.
         private Instant lastClickAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
 
-        /// <summary>The method that the click called. Null when the control does something else since then.</summary>
-        public MemberInfo? ClickHandler { get; set; } = action;
+        /// <summary>The method that the click called. Null after <see cref="BlockQuickClickOnChangedControl"/>.</summary>
+        public MemberInfo? ClickHandler { get; set; } = handler;
 
         /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
         public bool HasPlayerSeenNextControl { get; set; }
@@ -111,26 +112,26 @@ public static class QuickClicks
 
         public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
-        /// <summary>Whether the next click may call this method, although this click has just brought its control under the pointer.</summary>
+        /// <summary>Whether the next click counts, although this click has just brought another control under the pointer.</summary>
         public bool IsNextClickAllowed(MemberInfo? nextHandler)
         {
-            var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeScreenChange;
+            var hasPlayerNoticedChange = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeScreenChange;
             // 1. The next click only moves on, for example to the next line of a story. Players may do that quickly.
-            if (Has<MovesOnAttribute>(nextHandler)) return isNoticed;
+            if (Has<MovesOnAttribute>(nextHandler)) return hasPlayerNoticedChange;
             // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
             var closes = Has<ClosesAttribute>(nextHandler);
-            if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return isNoticed;
-            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
-            // then this one is forgotten.
+            if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return hasPlayerNoticedChange;
+            // 3. It pays for something. Then it doesn't count, unless the player already knows the button. After a longer pause, ForgetOldClicks has
+            // removed this click, so that the next one counts.
             if (Has<NeedsTimeToReadAttribute>(nextHandler) && !HasPlayerSeenNextControl) return false;
-            // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
+            // 4. In all other cases, the player must also have paused since the last click, even if that was ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
-            return isNoticed && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseBetweenClicksSeconds);
+            return hasPlayerNoticedChange && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseBetweenClicksSeconds);
         }
 
         /// <summary>Call it when a later click was ignored because of this one. The pause that the player must make then begins again.</summary>
         public void RestartPauseAfterClick() => lastClickAt = Clock.TimeWithoutHitches;
 
-        private static bool Has<T>(MemberInfo? action) where T : Attribute => action != null && action.IsDefined(typeof(T));
+        private static bool Has<T>(MemberInfo? handler) where T : Attribute => handler != null && handler.IsDefined(typeof(T));
     }
 }

@@ -91,7 +91,6 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        // "ShareKeptPerSecond" is the share of a value that is left after a second.
         var elapsed = Clock.UnscaledDelta;
         if (isHeld)
         {
@@ -126,5 +125,5 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         isHeld = false;
     }
 
-    private void LimitOffset() => Offset = Offset;
+    private void LimitOffset() => Offset = Offset; // The setter limits it.
 }

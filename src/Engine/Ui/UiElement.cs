@@ -7,7 +7,7 @@ public abstract class UiElement : Component
 {
     private UiRect? area;
 
-    /// <summary>The rectangle that it covers on the screen.</summary>
+    /// <summary>The rectangle that the element covers on the screen.</summary>
     public UiRect Area => area ??= Object.GetOrAdd<UiRect>();
 
     public static implicit operator UiRect(UiElement element) => element.Area;

@@ -64,8 +64,8 @@ public static class UiExtensions
     }
 
     /// <summary>
-    /// Pins the element to a corner, a side or the middle of its parent. Layouts ignore it. At a side, positive distances go inwards.
-    /// Otherwise they go to the right and up.
+    /// Pins the element to a corner, a side or the middle of its parent. Layouts ignore it. The distances x and y go to the right and up. But
+    /// from the right side of the parent, x goes to the left, and from the upper side, y goes down.
     /// </summary>
     public static T Pin<T>(this T element, Align at, float x = 0, float y = 0, float? width = null, float? height = null) where T : Component
     {

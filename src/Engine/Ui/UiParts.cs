@@ -10,7 +10,7 @@ internal sealed class UiParts
     public LayoutGroup? LayoutGroup { get; private set; }
     public Graphic? Graphic { get; private set; }
 
-    /// <summary>True when there is any of the following components. Most objects have none.</summary>
+    /// <summary>True when the object has any of the components below. Most objects have none.</summary>
     public bool HasSeldomUsedParts { get; private set; }
 
     public FadeGroup? Fade { get; private set; }

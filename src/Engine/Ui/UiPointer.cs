@@ -31,7 +31,7 @@ public sealed class UiPointer
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 
-    /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
+    /// <summary>An earlier click that this press only repeats by accident. When it isn't null, the press is ignored.</summary>
     internal QuickClicks.Click? EarlierClickRepeatedByAccident { get; set; }
 
     internal void Reset()

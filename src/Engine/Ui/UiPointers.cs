@@ -68,7 +68,7 @@ public static class UiPointers
         var isMeantForOldControl = pointer.EarlierClickRepeatedByAccident != null;
         if (isMeantForOldControl)
         {
-            // If the press target is only a part of the control, it still gets the press.
+            // A press target that is only a part of the control reacts to presses, not to clicks. So it still gets the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -113,10 +113,10 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // If an earlier click has just changed the control under the pointer, this click was probably meant for the old control. Press has then set no click
-        // target. Clicks are ignored until the player hasn't clicked for a moment, and each ignored click begins this moment again.
-        var isIgnored = pointer.EarlierClickRepeatedByAccident != null;
-        if (isIgnored) pointer.EarlierClickRepeatedByAccident!.RestartPauseAfterClick();
+        // If this click only repeats an earlier one by accident, it has no click target and is ignored. The player must then pause before clicks
+        // count again, and each ignored click restarts this pause.
+        var earlierClick = pointer.EarlierClickRepeatedByAccident;
+        if (earlierClick != null) earlierClick.RestartPauseAfterClick();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

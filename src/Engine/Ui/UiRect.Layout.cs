@@ -23,7 +23,7 @@ public sealed partial class UiRect
 
     public float? PreferredHeight { get => preferredHeight; set => SetAndRequestLayout(ref preferredHeight, value); }
 
-    /// <summary>Share of the remaining width that it gets, in proportion to its siblings.</summary>
+    /// <summary>Share of the remaining width that the rectangle gets, in proportion to its siblings.</summary>
     public float? FreeWidthShare { get => freeWidthShare; set => SetAndRequestLayout(ref freeWidthShare, value); }
 
     public float? FreeHeightShare { get => freeHeightShare; set => SetAndRequestLayout(ref freeHeightShare, value); }
@@ -31,7 +31,7 @@ public sealed partial class UiRect
     /// <summary>True when the layout of the parent ignores this rectangle, so that its own anchors decide.</summary>
     public bool IsIgnoredByLayout { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
 
-    /// <summary>Makes it as wide as its content prefers, unless the layout of the parent decides.</summary>
+    /// <summary>Makes the rectangle as wide as its content prefers, unless the layout of the parent decides.</summary>
     public bool ShouldFitWidth { get => shouldFitWidth; set => SetAndRequestLayout(ref shouldFitWidth, value); }
 
     public bool ShouldFitHeight { get => shouldFitHeight; set => SetAndRequestLayout(ref shouldFitHeight, value); }
@@ -122,7 +122,7 @@ public sealed partial class UiRect
     {
         var isUpToDate = (outdatedSteps & GetArrangeStep(axis)) == 0;
         if (isUpToDate) return;
-        // If no layout of the parent decides about the size, the rectangle may take the one that its content prefers.
+        // Without a layout in the parent, the rectangle can have the size that its content prefers.
         if (ShouldFit(axis) && !IsPlacedByLayout)
         {
             var length = GetRequest(axis).Preferred;
@@ -138,17 +138,18 @@ public sealed partial class UiRect
         Parts.LayoutGroup?.Place(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Arrange(axis);
-        // Clear the flag last, because changes below set it again for all parents.
+        // Clear the flag last, because children that have changed set it again for all their parents.
         outdatedSteps &= ~GetArrangeStep(axis);
     }
 
     private bool IsPlacedByLayout => !isIgnoredByLayout && Parent?.Parts.LayoutGroup != null;
 
-    private void OnSizeChanged(bool width, bool height)
+    private void OnSizeChanged(bool isWidthNew, bool isHeightNew)
     {
         if (Parts.LayoutGroup != null)
-            MarkOutdated((width ? LayoutSteps.ArrangeX | LayoutSteps.MeasureY | LayoutSteps.ArrangeY : 0) | (height ? LayoutSteps.ArrangeY : 0));
-        else if (width && cachedParts.Graphic is { HasWidthDependentHeight: true })
+            MarkOutdated((isWidthNew ? LayoutSteps.ArrangeX | LayoutSteps.MeasureY | LayoutSteps.ArrangeY : 0)
+                | (isHeightNew ? LayoutSteps.ArrangeY : 0));
+        else if (isWidthNew && cachedParts.Graphic is { HasWidthDependentHeight: true })
             MarkOutdated(LayoutSteps.MeasureY | LayoutSteps.ArrangeY);
     }
 

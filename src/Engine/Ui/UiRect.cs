@@ -4,8 +4,9 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Position and size of a UI element. Two anchors are points of the parent; the corners of this rectangle keep their distance from them when the parent changes
-/// its size. In design pixels, y up. The pivot is the origin of the rectangle's own space. Changes apply at once, except for what a layout places.
+/// Position and size of a UI element, in design pixels, y up. The lower left and the upper right corner each have an anchor, a point of the
+/// parent. Each corner keeps its distance from its anchor when the parent changes its size. Changes apply at once, but layouts place their
+/// children later in the frame.
 /// </summary>
 public sealed partial class UiRect : Component
 {
@@ -23,12 +24,12 @@ public sealed partial class UiRect : Component
     /// <summary>Anchor of the upper right corner, measured like <see cref="AnchorMin"/>.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => SetAndUpdatePlace(ref anchorMax, value); }
 
-    /// <summary>The point that is placed, and around which it rotates and scales. (0, 0) is its lower left corner, (1, 1) the upper right one.</summary>
+    /// <summary>The point by which the rectangle is placed, rotated and scaled. (0, 0) is the lower left corner, (1, 1) the upper right.</summary>
     public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
     /// <summary>
-    /// Position of the pivot, relative to its anchor point. The anchor point divides the area between the two anchors as the pivot divides this
-    /// rectangle: if the pivot is in the middle, so is the anchor point.
+    /// Position of the pivot, relative to the same point of the area between the two anchors. For example, a pivot in the middle of the rectangle is
+    /// placed relative to the middle of that area.
     /// </summary>
     public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 
@@ -107,11 +108,11 @@ public sealed partial class UiRect : Component
         var oldLocal = LocalRect;
         var oldSize = size;
         size = anchorArea + sizeBeyondAnchors;
-        // The object's own position counts from the parent's pivot.
+        // The object's own position is relative to the parent's pivot.
         var parentCorner = currentParent == null ? default : -currentParent.pivot * parentSize;
         var anchorPoint = parentCorner + anchorMin * parentSize + anchorArea * pivot;
         Object.Position = anchorPoint + position;
-        // The children's positions count from this rectangle's pivot, so they needn't change if it has only moved.
+        // The children's positions are relative to this rectangle's pivot, so they needn't change if it has only moved.
         if (LocalRect == oldLocal) return;
         for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
         if (size == oldSize) return;

@@ -32,7 +32,7 @@ public static class Widgets
     public static Label Text(float size, Color color, string text = "", Align align = Align.MiddleLeft, bool wrap = false, bool bold = true) =>
         UiRect.Create("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, IsWrapped = wrap, IsBold = bold });
 
-    /// <summary>Shows a sprite without distorting it, in a square or in a rectangle of this height.</summary>
+    /// <summary>Shows a sprite without distorting it, in a square. If there is a height, the size is only the width.</summary>
     public static Image Icon(Sprite? sprite, float size, float height = 0) =>
         UiRect.Create("Icon").Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true }).Size(size, height > 0 ? height : size);
 

@@ -11,18 +11,18 @@ public sealed class WrapLayout : LayoutGroup
 
     protected override LengthRequest Measure(Axis axis)
     {
-        // Arrange has already placed the members horizontally, and counted the lines while doing so.
-        if (axis == Axis.Y)
+        if (axis == Axis.X)
         {
-            lineHeight = 0;
-            foreach (var member in Members) lineHeight = MathF.Max(lineHeight, GetPreferredLength(member, Axis.Y));
-            var height = Padding.Height + lineCount * lineHeight + Math.Max(lineCount - 1, 0) * spacing.Y;
-            return new LengthRequest(Min: height, Preferred: height);
+            // This also adds a gap after the last member. It does no harm, because the layout only gets slightly wider than necessary.
+            var width = Padding.Width;
+            foreach (var member in Members) width += GetPreferredLength(member, Axis.X) + spacing.X;
+            return new LengthRequest(Min: 0, Preferred: width);
         }
-        // There is a gap behind each member. The one behind the last member isn't needed, so the preferred width is slightly too large.
-        var width = Padding.Width;
-        foreach (var member in Members) width += GetPreferredLength(member, Axis.X) + spacing.X;
-        return new LengthRequest(Min: 0, Preferred: width);
+        // Arrange has already placed the members horizontally, and counted the lines while doing so.
+        lineHeight = 0;
+        foreach (var member in Members) lineHeight = MathF.Max(lineHeight, GetPreferredLength(member, Axis.Y));
+        var height = Padding.Height + lineCount * lineHeight + Math.Max(lineCount - 1, 0) * spacing.Y;
+        return new LengthRequest(Min: height, Preferred: height);
     }
 
     protected override void Arrange(Axis axis)
