@@ -28,7 +28,7 @@ public static class GameStart
         SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
-    /// <summary>Returns a message, in the player's language, that explains why the game can't use the folder of saves and therefore can't start.</summary>
+    /// <summary>Returns a message in the player's language: the game can't start, because it can't use the folder with the saves.</summary>
     /// <param name="isInUse">True if another running game uses the folder, false if the game can't write to it.</param>
     public static string GetDataFolderProblem(bool isInUse)
     {
@@ -53,8 +53,8 @@ public static class GameStart
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
         Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUseFrequency);
         Shader.AddFrom(typeof(GameStart).Assembly);
-        // Most sprites share a few large textures, but each body of a boss has its own. This shader draws these bodies. Prepare it for such textures now:
-        // otherwise the fight would stutter when a body covers the hero for the first time.
+        // This shader draws the body of a boss. Such a body has a texture of its own, while most sprites share a few large ones. Prepare the
+        // shader for such textures now: otherwise the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
     }
 

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Start;
 /// </summary>
 public sealed class InitScene : Component
 {
-    /// <summary>If another program has locked the save for longer than this, the game starts without it.</summary>
+    /// <summary>If another program locks the save for longer than this, the game begins with a new save.</summary>
     private const float MaxSecondsForLockedSave = 10;
 
     /// <summary>The title is shown for at least this many seconds.</summary>

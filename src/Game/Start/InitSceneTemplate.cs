@@ -34,7 +34,7 @@ public sealed class InitSceneTemplate : ITemplate
         // The title picture is tappable, so that taps don't reach the game behind it.
         var title = animation.CreateView("title", isKeptOffSharedPages: true)
             .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
-        // The picture counts from the top, but the screen from the bottom.
+        // GlowY is measured from the top of the picture, but the screen needs the distance from the bottom.
         var glowBottom = TitleArt.Height - TitleArt.GlowY - TitleArt.GlowHeight;
         animation.glow = animation.CreateView("title-glow", isKeptOffSharedPages: true)
             .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowWidth * Scale, TitleArt.GlowHeight * Scale);
@@ -52,7 +52,7 @@ public sealed class InitSceneTemplate : ITemplate
         var fillPicture = animation.CreateView("bar-fill").FillParent();
         animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);
         var filledPart = Layer("Fill").FillParent(6).WithChildren(fillPicture, animation.flame);
-        // The screen moves the right end of this part. The animation reads it to light the lamp when the bar is full.
+        // StartupScreen widens the filled part while the game loads. TitleAnimation reads its width, and lights the lamp when the bar is full.
         screen.barFill = filledPart;
         animation.filledBar = filledPart;
         var unlitLamp = animation.CreateView("lamp-cold").Pin(Align.LowerRight, -48, 0, 68, 68);

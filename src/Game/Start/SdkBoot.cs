@@ -15,7 +15,7 @@ public static class SdkBoot
     public static bool Started { get; private set; }
 
     /// <summary>
-    /// Starts all services. The routine waits only for the telemetry service, and only for a limited time. The others may still be starting when it ends.
+    /// Starts all services. The routine waits only for the telemetry service, and not for long. The others may still be starting when it ends.
     /// </summary>
     public static IEnumerator<Wait> Init()
     {
@@ -25,7 +25,7 @@ public static class SdkBoot
         AttributionSdk.StartCollectingEvents();
         yield return Wait.For(TelemetrySdk.Init());
         StartService(SocialSdk.Init);
-        // Attribution has to wait for the player's consent, which the ad service asks for. It also starts if there are no ads.
+        // Attribution starts after the ad service has asked for the player's consent, or at once if the game has no ads.
         StartService(static () => RewardedAds.Init(static _ => StartService(AttributionSdk.Init)));
         if (SdkKeys.UsesTestStore) PlatformServices.Store = new TestStore();
         StartService(IapService.Init);

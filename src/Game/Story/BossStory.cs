@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Story;
 public sealed class BossStory : ComicPlayer
 {
     public const string AddressPrefix = "Story/Boss_";
-    /// <summary>Name of the last story, which follows the twins on hard.</summary>
+    /// <summary>Name of the last story, which is shown after the first win over the twins on hard difficulty.</summary>
     public const string Deep = "b100";
 
     /// <summary>The names of all stories. All but the last are also the names of their bosses.</summary>
@@ -18,7 +18,7 @@ public sealed class BossStory : ComicPlayer
 
     public static bool Playing { get; private set; }
 
-    /// <summary>The boss whose story was started last.</summary>
+    /// <summary>Name of the boss whose story was started last.</summary>
     public static string? PlayingId { get; private set; }
 
     private static List<string> SeenStories => UserDataManager.Instance.Data.Camp.StorySeen ??= [];

@@ -22,8 +22,8 @@ public abstract partial class BossStoryStage
     /// <summary>Draws a boss that trembles in the last half second before dieAt, then turns round and falls on its back.</summary>
     protected void DrawBoss(StageFigure? figure, ref bool isDown, float x, float y, float size, float dieAt)
     {
-        // isDown remembers for the next frames that the boss has fallen.
         if (figure == null) return;
+        // isDown remembers for the next frames that the boss has fallen.
         if (!isDown && PanelSeconds >= dieAt)
         {
             isDown = true;
@@ -36,12 +36,12 @@ public abstract partial class BossStoryStage
             DrawRig(figure, x + tremble, y, size, flip: !figure.FacesRight);
             return;
         }
-        // "fall" goes from 0 to 1 while the boss falls. Then it bounces once.
+        // "fall" goes from 0 to 1 while the boss falls to the right. It looks to the left now, so it lands on its back. Then it bounces once.
         var (sinceDeath, fall) = (PanelSeconds - dieAt, Ease((PanelSeconds - dieAt) / 0.35f));
-        var hop = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
+        var bounce = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
         var fallingX = x + 0.28f * size * fall;
         Ellipse(fallingX, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
-        DrawRig(figure, fallingX, y + 0.36f * size * fall + hop, size, flip: figure.FacesRight, dark: 0.25f * fall, rot: 1.45f * fall);
+        DrawRig(figure, fallingX, y + 0.36f * size * fall + bounce, size, flip: figure.FacesRight, dark: 0.25f * fall, rot: 1.45f * fall);
     }
 
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
@@ -69,18 +69,19 @@ public abstract partial class BossStoryStage
     {
         if (sprite == null || PanelSeconds < startTime) return;
         var seconds = PanelSeconds - startTime;
-        // The reward falls faster and faster. When it lands, it is squashed for a moment. Then it bounces a few times, lower and lower. Y points down.
+        // The reward falls faster and faster, is squashed for a moment when it lands, and bounces a few times, lower and lower. Y points down.
         const float DropHeight = 420, FallSeconds = 0.3f, SquashSeconds = 0.12f, SquashEndTime = 0.42f;
         var (fallProgress, sinceLanding) = (Clamp(seconds / FallSeconds), seconds - FallSeconds);
         var lowerEdgeY = y - DropHeight + DropHeight * fallProgress * fallProgress;
         var bounceStrength = MathF.Max(0, 1 - 2.2f * sinceLanding);
         var bounceHeight = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * bounceStrength : 0;
-        var squash = sinceLanding > 0 && seconds < SquashEndTime ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / SquashSeconds) : 1;
-        // The light and the shadow are made for a reward of 200 design pixels.
+        var isSquashed = sinceLanding > 0 && seconds < SquashEndTime;
+        var squash = isSquashed ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / SquashSeconds) : 1;
+        // Draw the light and the shadow. Their sizes are for a reward of 200 design pixels, so "scale" adapts them.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * PanelSeconds)));
         Ellipse(x, y + 4, 95 * scale * fallProgress, 18 * scale * fallProgress, Color.Black.WithAlpha(0.3f));
-        // Draw the sprite lower by its empty part, so that the reward touches the ground.
+        // Draw the sprite lower by the empty space at its bottom, so that the reward touches the ground.
         var centerY = lowerEdgeY - bounceHeight - squash * size / 2 + size * emptyShareAtBottom;
         DrawInSquare(sprite, x, centerY, size, squash);
         if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, spread: 120 * scale, rise: 200 * scale, Hex("#ffe58a"));

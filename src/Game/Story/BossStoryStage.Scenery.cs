@@ -9,14 +9,14 @@ public abstract partial class BossStoryStage
 {
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
-    private static readonly float[] ViewerX = [120, 250, 380, 510, 640];
+    private static readonly float[] ViewerX = [148, 278, 408, 538, 668];
     private static readonly string[] ViewerNames = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4"];
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
     /// <summary>Draws the floor of the boss's lair, and also its back wall unless <paramref name="wall"/> is false.</summary>
     protected void FloorBg(bool wall = true) => DrawFloor(lair, wall);
 
-    /// <summary>Draws the palace hall with the crystal ball, in which the cats watch the cave.</summary>
+    /// <summary>Draws the palace hall. Its crystal ball shows the cats what the hero does in the cave.</summary>
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
     protected void Hall(float dust = 0)
     {
@@ -37,7 +37,7 @@ public abstract partial class BossStoryStage
     protected void Viewers(float y, float size, float hop, float speed, Mood? mood = null, float waving = 0)
     {
         for (var i = 0; i < ViewerNames.Length; i++)
-            Npc(ViewerNames[i], ViewerX[i] + 28, y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * PanelSeconds)), mood: mood, waving: waving);
+            Npc(ViewerNames[i], ViewerX[i], y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * PanelSeconds)), mood: mood, waving: waving);
     }
 
     /// <summary>Draws the camp at night, where the hero and his friends have supper by the fire.</summary>
@@ -60,20 +60,19 @@ public abstract partial class BossStoryStage
     /// <param name="crackOpenShare">How far the crack in the ceiling is open: 0 is closed, 1 is fully open.</param>
     protected void Ceiling(float crackOpenShare)
     {
-        // Three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider than its share of the picture. Otherwise
-        // thin gaps could appear between them. VGradTop draws a shadow that fades out towards the bottom.
+        // The roof has three pieces, and its glowing front edge six. They overlap by half a pixel: otherwise thin gaps could appear between them.
         const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
-        // The front edge hangs below the roof, and casts a shadow on what is behind it.
-        const float FrontY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
+        const float FrontMiddleY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
         for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), PictureLeft + RoofSpacing * (i + 0.5f), 211.5f, RoofWidth, 231, Color.White);
         VGradTop(PictureLeft, PictureTop, PictureWidth, 120, Hex("#0a040899"));
         for (var i = 0; i < 6; i++)
         {
             var x = PictureLeft + FrontSpacing * (i + 0.5f);
-            Quad(FindSprite(RoofFronts[i % 3]), x, FrontY, FrontWidth, FrontHeight, Color.White);
+            Quad(FindSprite(RoofFronts[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, Color.White);
             var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * PanelSeconds));
-            Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
+            Quad(FindSprite(RoofGlows[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, glow, additive: true);
         }
+        // The front edge casts a shadow on what is below it.
         VGradTop(PictureLeft, FrontLowerEdge, PictureWidth, 70, Hex("#000000a0"));
         if (crackOpenShare > 0) DrawCracks(crackOpenShare);
     }
@@ -99,12 +98,13 @@ public abstract partial class BossStoryStage
     {
         Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#1c0f0c"));
         VGrad(PictureLeft, 796, PictureWidth, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
+        // The dark rim of the hole, and the purple sky in it with a pink and a blue mist.
         Ellipse(375, 576, 330, 260, Hex("#120806"));
         Glow(375, 566, 380, 320, Purple, 0.45f + 0.05f * MathF.Sin(2 * PanelSeconds));
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
-        // The hole is an ellipse. Each star has a random direction and distance from its centre.
+        // Each star has a random direction and distance from the centre of the hole.
         var random = Rnd(seed: 19);
         for (var i = 0; i < 46; i++)
         {
@@ -135,21 +135,23 @@ public abstract partial class BossStoryStage
         }
     }
 
+    /// <summary>Draws all companions. They stand in two rows and hop, but don't attack.</summary>
+    /// <param name="y">Position of the feet in the back row.</param>
     protected void Companions(float y, float pixelSize)
     {
-        // All companions stand in two rows and hop. Their last attack was long ago, so they don't show it any more.
-        // The sprites have this many empty rows of pixels below the feet.
-        const int EmptyRowsBelowFeet = 6;
+        const int EmptyRowsBelowFeet = 6; // Rows of art pixels in each sprite
         for (var i = 0; i < CompanionNames.Length; i++)
         {
             var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new(PanelSeconds), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
             const int FirstX = 103, Spacing = 125, FrontRowShift = 62;
-            float x = FirstX + Spacing * (i / 2) + FrontRowShift * (i % 2), footY = y + 90 * (i % 2), width = pixelSize * PixelPets.Width(CompanionNames[i]);
+            var (column, row) = (i / 2, i % 2);
+            float x = FirstX + Spacing * column + FrontRowShift * row, footY = y + 90 * row, width = pixelSize * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, footY + 2, 0.38f * width, 0.12f * width, Color.Black.WithAlpha(0.3f));
             var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
-            var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * PanelSeconds + i));
+            var hop = 6 * MathF.Abs(MathF.Sin(5 * PanelSeconds + i));
+            var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + hop;
             var centerY = footY - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
             Quad(frame, x, centerY, w, h, Color.White);
         }
@@ -188,7 +190,7 @@ public abstract partial class BossStoryStage
             VGradTop(PictureLeft, PictureTop, PictureWidth, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
         }
         else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
-        // Draw the back wall after the floor, so that it also shakes and is covered by flashes.
+        // The back wall covers the upper part of the floor.
         if (!wall || FindSprite("comic-lair-" + place) is not { } backWall) return;
         var height = backWall.Size.Y * PixelsPerUnit;
         Quad(backWall, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
@@ -221,7 +223,7 @@ public abstract partial class BossStoryStage
         }
     }
 
-    /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
+    /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what the ball shows.</param>
     private void DrawCrystalBall(float dustOpacity)
     {
         const float cx = 278, cy = 736, r = 140;
@@ -234,7 +236,7 @@ public abstract partial class BossStoryStage
         Ellipse(cx, cy, r + 6, r + 6, Hex("#4a2a3c"));
         Ellipse(cx, cy, r, r, Hex("#1d3a5a"));
         Ellipse(cx, cy + 0.25f * r, 0.9f * r, 0.7f * r, Hex("#2c5a7a"));
-        // The ball shows the hero and his reward. After the first boss, it shows the puddle that is left of the slime.
+        // The ball shows the hero and his reward. In the story of the slime king, it shows a puddle of slime instead of the reward.
         Hero(283, 816, size: 150, mood: Mood.Glad);
         if (episode == "slime") Ellipse(223, 810, 34, 9, Hex("#7fd0a8").WithAlpha(0.9f));
         else Quad(Reward, 214, 790, 54, 54, Color.White);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>Paints the story after a boss: the lair right after the win, then how the cats at home react.</summary>
+/// <summary>Paints the story after the win over a boss: first the boss's lair, then how the cats at home react.</summary>
 /// <param name="episode">Name of the story.</param>
 /// <param name="rig">The boss whose figure is shown. Null when the story paints the boss itself.</param>
 /// <param name="rig2">The second boss of a pair.</param>

@@ -4,8 +4,8 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// The shape behind spoken words: a bubble, a box or a star, with a tail towards the speaker. It is drawn as pixel art whose
-/// art pixels cover two design pixels.
+/// The shape behind spoken words: a bubble, a box or a star, with a tail towards the speaker. It is drawn as pixel art, in which
+/// each art pixel is a square of 2 by 2 design pixels.
 /// </summary>
 public sealed class ComicBubble : MeshGraphic
 {
@@ -16,7 +16,7 @@ public sealed class ComicBubble : MeshGraphic
 
     private enum PixelKind { Empty, Fill, LowerEdge, Rim }
 
-    /// <summary>Offsets of the pixels near a rim pixel. The rim is two pixels wide, with rounded corners.</summary>
+    /// <summary>An empty pixel belongs to the rim if one of these neighbours is filled. The rim is two pixels wide, with round corners.</summary>
     private static readonly (int X, int Y)[] RimNeighbours =
         [(-1, 0), (1, 0), (0, -1), (0, 1), (-2, 0), (2, 0), (0, -2), (0, 2), (-1, -1), (1, -1), (-1, 1), (1, 1)];
 
@@ -87,7 +87,7 @@ public sealed class ComicBubble : MeshGraphic
         if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
         if (shape == Shape.Star)
         {
-            // 14 points, each followed by a notch. The numbers are distances from the centre.
+            // The star has 14 points, each followed by a notch. A distance of 1 reaches the edge of the bubble.
             const float NotchDistance = 0.74f;
             float[] pointDistances = [1.12f, 0.92f, 1.02f];
             return [.. Enumerable.Range(0, 28).Select(i =>
@@ -107,7 +107,6 @@ public sealed class ComicBubble : MeshGraphic
 
     private static Vector2[] AddSpikes(List<Vector2> outline)
     {
-        // The points of the outline are in anticlockwise order.
         const float SpikeSpacing = 34;
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
@@ -120,11 +119,12 @@ public sealed class ComicBubble : MeshGraphic
             var (from, to) = (outline[i], outline[(i + 1) % outline.Count]);
             var edgeLength = Vector2.Distance(from, to);
             var along = edgeLength > 0 ? (to - from) / edgeLength : Vector2.UnitX;
+            // The outline runs anticlockwise, so its outside is on the right.
             var outward = new Vector2(along.Y, -along.X);
             while (pointIndex < pointCount && nextPointAt <= walkedLength + edgeLength)
             {
                 var isSpike = pointIndex % 2 == 0;
-                // The remainder makes the heights of the spikes look random, from 10 to 18.
+                // The spikes are 10 to 18 high. The remainder makes their heights look random.
                 var height = isSpike ? 10 + pointIndex * 7 % 10 : -4;
                 points[pointIndex] = from + along * (nextPointAt - walkedLength) + outward * height;
                 pointIndex++;
@@ -145,7 +145,7 @@ public sealed class ComicBubble : MeshGraphic
         return [baseCentre - new Vector2(TailWidth / 2, 0), baseCentre + new Vector2(TailWidth / 2, 0), point];
     }
 
-    /// <param name="turn">Fraction of a full turn.</param>
+    /// <param name="turn">Direction of the point: 0 is right, 0.25 is up.</param>
     private static Vector2 GetPointOnCircle(float turn)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * turn);
@@ -164,7 +164,7 @@ public sealed class ComicBubble : MeshGraphic
                 var crossesRow = (a.Y <= y) != (b.Y <= y);
                 if (crossesRow) crossings[count++] = a.X + (y - a.Y) / (b.Y - a.Y) * (b.X - a.X);
             }
-            // From left to right, the outline goes in and out in turn. Fill the pixels between each pair of crossings.
+            // From left to right, the row enters the shape at one crossing and leaves it at the next. Fill the pixels between them.
             crossings[..count].Sort();
             for (var i = 0; i + 1 < count; i += 2)
             {

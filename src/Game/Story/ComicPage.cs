@@ -10,9 +10,9 @@ using static Lampwarren.Engine.Ui.Widgets;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such a part, in design pixels
-/// of a page of 750 by 1334, to the right and down from its upper left corner. The parameter "startTime" is the time at which the part appears, in seconds
-/// after the panel appeared. Bubbles adapt to the length of their text in any language and stay within the page.
+/// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such a part.
+/// They are in design pixels from the upper left corner of the page. "startTime" is when the part appears, in seconds after its panel appeared.
+/// Bubbles adapt to the length of their text in any language and stay within the page.
 /// </summary>
 public static class ComicPage
 {
@@ -32,22 +32,22 @@ public static class ComicPage
 
     public static SceneObject BuildComic(ComicPlayer player, ComicStage stage, params UiRect[] panels)
     {
-        (player.stage, player.cuts) = (stage, panels);
-        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group = new FadeGroup()).WithChildren(
+        (player.stage, player.cuts, player.group) = (stage, panels, new FadeGroup());
+        player.view = TextureArea().PlaceAt(375, 661, ComicStage.PictureWidth, ComicStage.PictureHeight);
+        player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
+            Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
+            Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton();
+        player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
+            Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
+            Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area;
+        // Ignore taps right after the comic opens, because they were meant for the screen before it. Later taps only continue the text.
+        player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true);
+        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group).WithChildren(
             ColorArea(Color.Clear).FillParent(),
-            Layer("Desk").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
-            Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight).WithChildren(
-                player.view = TextureArea().PlaceAt(375, 661, ComicStage.PictureWidth, ComicStage.PictureHeight))
-            .WithChildren(panels).WithChildren(
-                player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
-                    Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
-                    Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton(),
-                player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
-                    Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
-                    Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            // Ignore taps right after the comic opens, because they were meant for the screen before. Later ones do no harm, because they
-            // only continue the text.
-            player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true)).AddComponent(player).Object;
+            Layer("Background").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
+            Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight)
+                .WithChildren(player.view).WithChildren(panels).WithChildren(player.skip, player.hint),
+            player.earlyTapBlocker).AddComponent(player).Object;
     }
 
     /// <summary>Builds the texts and small pictures of one panel.</summary>
@@ -174,22 +174,23 @@ public static class ComicPage
     }
 
     /// <summary>
-    /// Paints the background around the picture. The area behind the picture stays empty, because filling it would cost as much time as drawing a busy field.
+    /// Paints the background around the picture. The area behind the picture stays empty, because nobody would see it, and filling it would
+    /// take as long as drawing a cave full of monsters.
     /// </summary>
     private static void PaintDesk(UiPainter p)
     {
         float left = (p.Width - ComicStage.PictureWidth) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PictureTop;
         var bottom = top + ComicStage.PictureHeight;
-        // The desk is a frame around the picture. It is so thick that it reaches the edges of the screen.
+        // The background is a frame around the picture. It is so thick that it reaches the edges of the screen.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), DeskColor);
-        // Dots on the desk above and below the picture, 48 design pixels apart. Every other row is shifted by half of this distance.
+        // Dots above and below the picture, 48 design pixels apart. Every other row is shifted by half of this distance.
         for (var y = 24f; y < p.Height; y += 48)
         {
             var isShiftedRow = y % 96 != 24;
             for (var x = isShiftedRow ? 48f : 24f; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
         }
-        // Around the picture, there is a black line of 2 design pixels. The paper around the line covers the rest of the black frame.
+        // Paint a dark frame, 8 design pixels thick. Then cover all but its inner 2 with a frame in the colour of paper.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: 8, Ink);
         PaintFrame(p, left - 2, top - 2, ComicStage.PictureWidth + 4, ComicStage.PictureHeight + 4, thickness: 6, PaperColor);
     }

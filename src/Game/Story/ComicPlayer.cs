@@ -114,7 +114,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         return player;
     }
 
-    /// <summary>When the player taps to see all texts of a panel at once, the panel jumps at least to this time. In seconds since it appeared.</summary>
+    /// <summary>A panel isn't complete before this time, in seconds after it appeared. A tap that shows all texts jumps at least that far.</summary>
     protected virtual float RevealHold(int panelIndex) => 0;
 
     /// <summary>Called once when the comic ends or is removed, before the caller is notified.</summary>
@@ -159,7 +159,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void FadeOutAfterEnd(float dt)
     {
-        // Load the world's sprites only in the second frame, when the comic's are gone. The last picture is a texture of its own and can still fade out.
+        // The comic's sprites are unloaded after the first frame. Show the world only then, because memory has no room for the sprites of both.
+        // The comic's last picture is a texture of its own, so it can still fade out.
         var isFirstFrame = secondsSinceEnd <= 0;
         if (!isFirstFrame && isWorldHidden) ShowWorldAgain();
         secondsSinceEnd += dt;
@@ -230,7 +231,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         stage.Go(index);
     }
 
-    /// <summary>Completes all texts of the panel, and moves its time on to when everything else in it is visible, too.</summary>
+    /// <summary>Completes all texts of the panel, and jumps to the time at which everything else in the panel is visible, too.</summary>
     private void RevealAll()
     {
         var lastTextTime = 0f;

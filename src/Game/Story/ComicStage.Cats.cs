@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Story;
 // The cats of the comics, and how figures are drawn.
 public abstract partial class ComicStage
 {
-    /// <summary>Name of the cat that plays the knight.</summary>
+    /// <summary>The knight's name in <see cref="CatNames"/>. It is also in the names of his sprites.</summary>
     protected const string Knight = "sword";
 
     private static readonly string[] CatNames = ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];

@@ -66,7 +66,7 @@ public abstract partial class ComicStage
         if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * PanelSeconds));
         DrawMoonBeam(x: 258, side: 1);
         DrawMoonBeam(x: 492, side: -1);
-        // The floor is a gradient with lines on it, whose distances grow towards the viewer.
+        // The floor is a gradient with lines on it. Towards the viewer, the lines are farther apart.
         VGrad(PictureLeft, 866, PictureWidth, 360, Hex("#5a4a78"), Hex("#3a2e52"));
         for (var j = 0; j < 6; j++) Rect(PictureLeft, 896 + 14 * j * j, PictureWidth, 3, Hex("#00000030"));
         var pillar = FindSprite("comic-pillar");
@@ -112,7 +112,7 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Draws sparks that rise from a point, flare up and begin again.</summary>
-    /// <param name="spread">How far they are spread to each side.</param>
+    /// <param name="spread">How far the sparks are spread to each side.</param>
     protected void Sparkles(int count, int seed, float cx, float cy, float spread, float rise, Color col)
     {
         var random = Rnd(seed);
@@ -127,7 +127,7 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Throws crumbs of dirt into the air.</summary>
-    /// <param name="spread">Width of the place.</param>
+    /// <param name="spread">Width of the area where the crumbs start.</param>
     /// <param name="speedY">Vertical speed, in design pixels per second. Negative speeds go up. Up to 80 is added at random.</param>
     protected void Dirt(float x, float y, int count, float spread, float speedY)
     {
@@ -135,8 +135,8 @@ public abstract partial class ComicStage
         {
             crumbs.Add(new Crumb
             {
-                X = x + (NextRandom - 0.5f) * spread, Y = y, SpeedX = 60 * (NextRandom - 0.5f), SpeedY = speedY + 80 * NextRandom, Size = 4 + 9 * NextRandom,
-                Life = 1.5f + NextRandom,
+                X = x + (NextRandom - 0.5f) * spread, Y = y, SpeedX = 60 * (NextRandom - 0.5f), SpeedY = speedY + 80 * NextRandom,
+                Size = 4 + 9 * NextRandom, Life = 1.5f + NextRandom,
             });
         }
     }

@@ -16,7 +16,7 @@ public abstract partial class ComicStage
 
     protected static Color Hex(string code) => Color.Parse(code);
 
-    /// <summary>Draws a sprite around a point. It is rotated first and squashed afterwards.</summary>
+    /// <summary>Draws a sprite around a point. The sprite is rotated first and squashed afterwards.</summary>
     /// <param name="w">Width. A negative width mirrors the sprite.</param>
     /// <param name="rot">Rotation in radians, clockwise.</param>
     /// <param name="squash">Factor for the height after the rotation.</param>
@@ -26,7 +26,9 @@ public abstract partial class ComicStage
         // Y points up in the picture, so a clockwise rotation is negative.
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
-        var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = PageToPicture(cx, cy) };
+        // Where the right side and the top of the sprite point to.
+        Vector2 right = new(mirror * cos, mirror * sin * squash), top = new(-sin, cos * squash);
+        var place = new Matrix3x2(right.X, right.Y, top.X, top.Y, 0, 0) { Translation = PageToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
         drawList.DrawSprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
         drawList.Material = null;
@@ -74,7 +76,6 @@ public abstract partial class ComicStage
         DrawFilledMesh(x, y);
     }
 
-    /// <summary>Fills the whole picture with a gradient from top to bottom.</summary>
     protected void FillPicture(Color top, Color bottom) => VGrad(PictureLeft, PictureTop, PictureWidth, PictureHeight, top, bottom);
 
     /// <summary>Fills a rectangle with a colour that fades out towards the bottom.</summary>

@@ -3,8 +3,8 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Story;
 
 /// <summary>
-/// Paints the moving pictures of a comic. Each frame is painted completely, depending on the time since the panel appeared; later
-/// calls cover earlier ones. Positions are design pixels of the page, to the right and down.
+/// Paints the moving pictures of a comic. Each frame is painted anew from back to front, depending on the time since the panel appeared.
+/// Positions are in design pixels from the upper left corner of the page.
 /// </summary>
 public abstract partial class ComicStage
 {
@@ -41,7 +41,7 @@ public abstract partial class ComicStage
     /// <summary>Largest offset since the current shaking began.</summary>
     private Vector2 largestShakeOffset;
 
-    /// <summary>The part of the picture to show, 0 to 1. It is smaller while the picture shakes, because the edges are empty then.</summary>
+    /// <summary>The part of the picture to show, in shares of its size. It leaves out the edges that are empty while the picture shakes.</summary>
     public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(
         largestShakeOffset.X / PictureWidth, largestShakeOffset.Y / PictureHeight,
         1 - largestShakeOffset.X / PictureWidth, 1 - largestShakeOffset.Y / PictureHeight);
@@ -59,16 +59,16 @@ public abstract partial class ComicStage
         OnGo(panelIndex);
     }
 
-    /// <summary>Paints the current panel as it looks at a time, in seconds after it began.</summary>
+    /// <summary>Paints the current panel. "time" is in seconds after the panel appeared.</summary>
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
-        // DrawCut sets the offset of this frame.
+        // DrawCut paints the panel. It sets an offset if the picture shakes in this frame.
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
         DrawCut(currentPanel, dt);
-        // Remember how far the picture has moved at most since it began to shake. VisiblePart cuts off this much at the edges.
+        // Remember the largest offset since the picture began to shake. VisiblePart cuts off this much at the edges.
         var isShaking = offset != default;
         largestShakeOffset = isShaking ? Vector2.Max(largestShakeOffset, Vector2.Abs(offset)) : default;
         // The curtain, which covers the picture at the start of a panel, doesn't shake.
@@ -84,7 +84,6 @@ public abstract partial class ComicStage
 
     protected abstract void DrawCut(int panelIndex, float dt);
 
-    /// <summary>Limits a value to 0 to 1.</summary>
     protected static float Clamp(float value) => Math.Clamp(value, 0, 1);
 
     /// <summary>Easing curve from 0 to 1 that starts fast and slows down.</summary>

@@ -11,7 +11,7 @@ public sealed class IntroComic : ComicPlayer
 {
     public const string Address = "Intro/IntroComic";
 
-    /// <summary>The panel with the status window. A tap shows its texts only after the window has opened completely.</summary>
+    /// <summary>Index of the panel with the status window. Its texts need some seconds to appear.</summary>
     private const int WindowPanel = 7;
 
     private static readonly StaticReset StaticFieldsReset = new(static () => (Playing, preloaded) = (false, null));
@@ -43,7 +43,7 @@ public sealed class IntroComic : ComicPlayer
         Playing = true;
         StartupScreen.AfterClose(() =>
         {
-            // The comic is released when it is over, so what was loaded in advance can be used only once.
+            // The comic is released when it is over, so the preloaded one can be used only once.
             var ready = preloaded;
             preloaded = null;
             if (ready != null) Open(ready, onFinished);

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>A text in a comic. It appears at its time, and its letters follow one by one.</summary>
+/// <summary>A text in a comic. Its letters appear one by one.</summary>
 public sealed class IntroLine : UiElement
 {
     private const float LettersPerSecond = 22;
@@ -19,7 +19,7 @@ public sealed class IntroLine : UiElement
 
     public Label? text;
 
-    /// <summary>The same text behind the first one, with a wider outline.</summary>
+    /// <summary>The same text again, drawn behind the first one and with a wider outline.</summary>
     public Label? outlineText;
 
     public FadeGroup group = null!;

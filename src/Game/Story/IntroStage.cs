@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Story;
 [Template(IntroComic.Address)]
 public sealed class IntroStage : ComicStage, ITemplate
 {
-    /// <summary>Eyes that open in the dark around the hero. X and Y count from the upper left corner of the picture, OpenTime is when they open.</summary>
+    /// <summary>Pairs of eyes that open in the dark. (X, Y) is the middle of a pair, measured from the upper left corner of the picture.</summary>
     private static readonly (float X, float Y, float OpenTime, string Color)[] Eyes =
     [
         (110, 380, 1.4f, "#ffd34a"), (620, 300, 1.8f, "#ff6b5a"), (560, 700, 2.2f, "#ffd34a"), (140, 760, 2.5f, "#9dffb8"),
@@ -95,7 +95,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(375, 1046, size: 250, mood: Mood.Timid);
         // The hero was summoned in the middle of his breakfast.
         Img(FindSprite("comic-bowl"), 505, 1070);
-        // A ring of light spreads from the magic circle.
+        // A ring of nine lights spreads from the magic circle.
         var opacity = 0.6f * (1 - Clamp((PanelSeconds - 0.2f) / 1.5f));
         for (var k = 0; k < 9 && opacity > 0; k++)
         {
@@ -116,7 +116,6 @@ public sealed class IntroStage : ComicStage, ITemplate
         if (PanelSeconds is > 0.4f and < 2.2f) Sparkles(count: 16, seed: 21, PanelSeconds > 1.1f ? 582 : 168, 796, spread: 90, rise: 220, Hex("#ffe58a"));
     }
 
-    /// <summary>The crowd stares at the hero and whispers.</summary>
     private void DrawStaringCrowd()
     {
         Temple(glow: 0.15f);
@@ -167,14 +166,14 @@ public sealed class IntroStage : ComicStage, ITemplate
         var holeRadius = 170 - 142 * Ease(PanelSeconds / 3);
         Glow(375, 266, holeRadius + 40, (holeRadius + 40) / 2, Hex("#7fd8ff"), 0.7f);
         Ellipse(375, 266, holeRadius, holeRadius / 2, Hex("#7fd8ff"));
-        // Streaks of wind. They jump to new places 20 times per second, because the random numbers have another seed then.
+        // Streaks of wind. The seed changes 20 times per second, so that the streaks jump to new random positions.
         var random = Rnd(seed: (int)MathF.Floor(20 * PanelSeconds) + 3);
         for (var i = 0; i < 14; i++)
         {
             float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
             Rect(56 + 634 * column, 396 + 800 * row - length, 4, length, Hex("#ffffff40"));
         }
-        // Now and then, a crumb of dirt flies up.
+        // In most frames, another crumb of dirt flies up.
         if (NextRandom < 0.6f)
             ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom, size: 5 + 10 * NextRandom, life: 2);
         DrawDust(dt, Hex("#6a5a8a"), gravity: 0);
@@ -205,7 +204,6 @@ public sealed class IntroStage : ComicStage, ITemplate
         }
     }
 
-    /// <summary>The status window lights up above the hero.</summary>
     private void DrawStatusWindowLight()
     {
         CaveBare();
@@ -215,7 +213,6 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(375, 1186, size: 300, mood: PanelSeconds > 1.2f ? Mood.Calm : Mood.Timid);
     }
 
-    /// <summary>Eyes open in the dark around the hero.</summary>
     private void DrawEyesInTheDark()
     {
         CaveBare();
@@ -228,8 +225,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             var openness = MathF.Sin(x + 1.3f * PanelSeconds) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)
             {
-                // (x, y) is the upper left corner of a head. The middle between its eyes is 28 to the right and 96 down from there.
-                float ex = x + 28 + 22 * side, ey = y + 96;
+                float ex = x + PictureLeft + 22 * side, ey = y + PictureTop;
                 Glow(ex, ey, 37, 37 * openness, Hex(color), 0.55f * opacity);
                 Ellipse(ex, ey, 13, 13 * openness, Hex(color).WithAlpha(opacity));
             }

@@ -5,7 +5,7 @@ using Lampwarren.Game.Core.Texts;
 
 namespace Lampwarren.Game.Story;
 
-/// <summary>The window of the opening comic that describes the hero. Its texts appear letter by letter, and some of them are distorted by noise.</summary>
+/// <summary>The window of the opening comic that describes the hero. Its texts appear letter by letter, and noise distorts some of them.</summary>
 public sealed class IntroStatWin : UiElement
 {
     /// <summary>Characters that replace the "■" of a distorted text.</summary>
@@ -79,11 +79,11 @@ public sealed class IntroStatWin : UiElement
         if (!isDistorted) return;
         // A distorted text flickers. Its "■" change into other signs now and then, and sometimes the whole text jumps to the side.
         label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
-        // The signs change 14 times per second. The number of the change determines the seed for the random numbers.
-        var changeNumber = (int)MathF.Floor(14 * t);
-        if (changeNumber == row.TextDistortionStep) return;
-        row.TextDistortionStep = changeNumber;
-        var noise = ComicStage.Rnd(seed: changeNumber + 5);
+        // The distortion changes 14 times per second. Its number is part of the seed, so that the random signs differ each time.
+        var distortionNumber = (int)MathF.Floor(14 * t);
+        if (distortionNumber == row.TextDistortionStep) return;
+        row.TextDistortionStep = distortionNumber;
+        var noise = ComicStage.Rnd(seed: distortionNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
@@ -107,7 +107,7 @@ public sealed class IntroStatWin : UiElement
             if (row.text == null) continue;
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
-            // The text is readable now. This lets UpdateText distort it again in the next frame.
+            // The text isn't distorted any more. Make UpdateText distort it again in the next frame.
             row.TextDistortionStep = NoTextDistortionYet;
         }
     }

@@ -13,7 +13,7 @@ public sealed class StageCat : StageFigure
     // left and right: its left paw is on the right of the picture.
     private static readonly Vector2 LeftShoulder = new(7, 9), LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
-    /// <summary>Size of an art pixel in world units.</summary>
+    /// <summary>World units per art pixel. An art pixel covers 2 design pixels, and a world unit 86.4.</summary>
     private const float ArtPixel = 2 / 86.4f;
     /// <summary>Factor by which the arms become longer at the wildest waving.</summary>
     private const float WavingArmStretch = 2.9f;
@@ -59,14 +59,14 @@ public sealed class StageCat : StageFigure
         }
     }
 
-    /// <summary>Puts a thing into the cat's hand in place of its own one. Null leaves the hand empty.</summary>
+    /// <summary>Replaces what the cat holds in its hand. Null leaves the hand empty.</summary>
     public void Hold(Sprite? thing)
     {
         item.SpriteOverride = thing;
         item.IsActive = thing != null;
     }
 
-    /// <summary>Replaces the cat's cape. Null keeps that side of it.</summary>
+    /// <summary>Replaces the cat's cape. Null keeps that side of the cape.</summary>
     public void WearCape(Sprite? front, Sprite? back)
     {
         if (front != null) Player.Find("Wear_001_F")!.SpriteOverride = front;
@@ -74,15 +74,16 @@ public sealed class StageCat : StageFigure
     }
 
     /// <summary>Sets the pose for a moment. Call it each time before the cat is drawn.</summary>
-    /// <param name="time">Seconds, from any beginning.</param>
+    /// <param name="time">Seconds since any fixed moment.</param>
     /// <param name="waving">How wildly the cat waves its arms, 0 to 1.</param>
     public void Pose(float time, float waving)
     {
         (animationSeconds, wavingStrength) = (time, waving);
-        // Show the closed eyes of a blink in any mood whose eyes are open.
-        var blinks = eyeLeft.SpriteName == "Eye.closed" && mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
-        eyeLeft.SpriteOverride = blinks ? null : eyeLeftSprite;
-        eyeRight.SpriteOverride = blinks ? null : eyeRightSprite;
+        // The animation closes the eyes now and then. Show this blink instead of the mood's eyes, except in moods that don't blink.
+        var canBlink = mood.Eyes is not ("shut" or "glad" or "weep" or "heart" or "fear");
+        var isBlinking = canBlink && eyeLeft.SpriteName == "Eye.closed";
+        eyeLeft.SpriteOverride = isBlinking ? null : eyeLeftSprite;
+        eyeRight.SpriteOverride = isBlinking ? null : eyeRightSprite;
         mouth.SpriteOverride = mouthSprite;
         UpdateArmsAndTail();
         if (mood == Mood.Panic) UpdateSweat();
@@ -90,8 +91,7 @@ public sealed class StageCat : StageFigure
 
     private void UpdateArmsAndTail()
     {
-        // The arms swing quickly around an angle of 70 degrees above their position at rest. The sine inside the sine makes the beat irregular, so that
-        // it doesn't look like a machine.
+        // The arms swing quickly, around 70 degrees above their position at rest. The inner sine makes the beat irregular, so that it looks alive.
         var beat = MathF.Sin((13 * animationSeconds + 0.8f * MathF.Sin(3.1f * animationSeconds)) * 1.7f);
         var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * animationSeconds)) * MathF.PI / 180;
         var rightShoulder = LeftShoulder with { X = -LeftShoulder.X };
@@ -99,11 +99,10 @@ public sealed class StageCat : StageFigure
         wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
-        // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
-        // covers the face. The numbers are positions in the drawing order of the rig, in which the face has 20 to 25.
-        const int InFrontOfFace = 32, BehindPaw = 19;
-        pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfFace : null;
-        armLeft.SortingOrder = mood.IsPawInFront ? BehindPaw : null;
+        // In some moods, the cat holds its left paw in front of its head. Null keeps the usual drawing order, in which the head has 20 to 25.
+        const int InFrontOfHead = 32, BehindHead = 19;
+        pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfHead : null;
+        armLeft.SortingOrder = mood.IsPawInFront ? BehindHead : null;
     }
 
     /// <summary>Moves the drops of sweat outwards. They fade out and begin again, one after the other.</summary>

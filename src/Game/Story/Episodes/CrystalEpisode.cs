@@ -25,7 +25,6 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
     {
         if (panelIndex == 0)
         {
-            // The boss of the crystal cave, a cactus, is beaten and drops the reward.
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
             DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.03f, seed: 41);
@@ -33,7 +32,7 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > 1.9f ? Mood.Glad : null);
             return;
         }
-        // In the other panels, the cats at home cheer in the palace hall. In the last one, the princess comes.
+        // In the other two panels, the cats at home cheer in the palace hall. In the last one, the princess joins them.
         Hall();
         if (panelIndex > 1) Npc("princess", 628, 1056, size: 280, dark: 0.15f, mood: Mood.Proud);
         if (panelIndex == 1) Viewers(y: 1206, size: 270, hop: 22, speed: 11, Mood.Cheer);

@@ -9,7 +9,7 @@ using static Lampwarren.Game.Story.ComicPage;
 
 namespace Lampwarren.Game.Story.Episodes;
 
-/// <summary>The last story, after the twins on hard: whoever took the light of the great lamp has been waiting for the hero.</summary>
+/// <summary>The last story, after the win over the twins on hard difficulty. Whoever took the great lamp's light has waited for the hero.</summary>
 [Template(BossStory.AddressPrefix + BossStory.Deep)]
 public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "bat"), ITemplate
 {
@@ -90,7 +90,6 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize);
     }
 
-    /// <summary>Draws the dark lair, which trembles like a beating heart.</summary>
     private void DrawHeartbeat()
     {
         FloorBg();

@@ -20,7 +20,6 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
             Say("story_mine_2_1_crowd", startTime: 0.3f, 420, 545, tailX: 380, tailY: 640),
             Say("story_mine_2_2_crowd", startTime: 2, 575, 750, tailX: 580, tailY: 862)));
 
-    /// <summary>The hero picks up the foreman's pickaxe at this time.</summary>
     private const float TakePickaxeAtSeconds = 3;
 
     private static bool LooksLeft(float time) => time % 1.6f < 0.8f;
@@ -30,7 +29,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
         switch (panelIndex)
         {
             case 0:
-                // The foreman is beaten and drops his pickaxe. The hero throws his stick away and takes it.
+                // The foreman is beaten and drops his pickaxe. The hero takes the pickaxe and throws his stick away.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 540, dieAt: 0.8f);
                 DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, emptyShareAtBottom: 0.06f, seed: 17);
@@ -47,7 +46,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 Npc(Knight, 498, 1206, size: 380, flip: LooksLeft(PanelSeconds), mood: Mood.Fear);
                 break;
             default:
-                // Two cats whisper about him.
+                // Two cats whisper about the knight.
                 Hall();
                 Npc(Knight, 118, 1026, size: 190, flip: LooksLeft(PanelSeconds), dark: 0.45f, mood: Mood.Fear);
                 Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * PanelSeconds + 1)), mood: Mood.Whisper);

@@ -27,7 +27,6 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
     {
         if (panelIndex == 0)
         {
-            // The guardian is beaten and drops the reward.
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
             DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.03f, seed: 41);
@@ -37,7 +36,6 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
         }
         if (panelIndex == 1)
         {
-            // The cats at home watch the crystal ball.
             Hall();
             Viewers(y: 1206, size: 270, hop: 5, speed: 8, Mood.Wonder);
             return;

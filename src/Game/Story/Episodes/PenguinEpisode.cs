@@ -50,7 +50,6 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 break;
             default:
                 Hall();
-                // The princess faints and tips over.
                 var tilt = Ease(4 * (PanelSeconds - 1.1f));
                 Npc("princess", 328, 1206 + 40 * tilt, size: 360, flip: true, mood: Mood.Swoon, rot: 0.2f * tilt);
                 break;

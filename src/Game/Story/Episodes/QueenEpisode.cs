@@ -9,7 +9,6 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "queen")]
 public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 {
-    /// <summary>The reward begins to fly into the hero's paws at this time.</summary>
     private const float GrabRewardAtSeconds = 2.2f;
 
     public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
@@ -30,23 +29,15 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
         switch (panelIndex)
         {
             case 0:
-                // The queen is beaten and drops her honey. The hero grabs it and holds it up.
+                // The queen is beaten and drops her honey. The hero raises his paws to grab the honey.
+                var hasGrabbed = PanelSeconds >= GrabRewardAtSeconds;
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
-                if (PanelSeconds < GrabRewardAtSeconds) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
+                if (!hasGrabbed) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
                 flail = Clamp((PanelSeconds - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
                 Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > GrabRewardAtSeconds ? Mood.Glad : null);
-                if (PanelSeconds < GrabRewardAtSeconds) break;
-                // The honey flies to the hero's raised paws. It shines as soon as he has it.
-                const float FlightSeconds = 0.45f, CaughtTime = 2.65f, PawsX = 518;
-                var pawsY = 726 + 6 * MathF.Sin(5 * PanelSeconds);
-                if (PanelSeconds > CaughtTime)
-                {
-                    Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
-                    Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, spread: 90, rise: 160, Hex("#ffe58a"));
-                }
-                FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabRewardAtSeconds, FlightSeconds);
+                if (hasGrabbed) DrawHoneyInPaws();
                 break;
             case 1:
                 // Sound words appear after one and two seconds. The mage flinches at each of them.
@@ -65,5 +56,18 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds)), mood: PanelSeconds > 2.2f ? Mood.Shy : null);
                 break;
         }
+    }
+
+    /// <summary>Draws the honey, which flies to the hero's raised paws and shines as soon as he has it.</summary>
+    private void DrawHoneyInPaws()
+    {
+        const float FlightSeconds = 0.45f, FlightEndTime = 2.65f, PawsX = 518;
+        var pawsY = 726 + 6 * MathF.Sin(5 * PanelSeconds);
+        if (PanelSeconds > FlightEndTime)
+        {
+            Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
+            Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, spread: 90, rise: 160, Hex("#ffe58a"));
+        }
+        FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabRewardAtSeconds, FlightSeconds);
     }
 }

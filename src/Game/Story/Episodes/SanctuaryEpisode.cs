@@ -60,6 +60,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         Npc(Knight, knightX, knightY, size: 340, mood: Mood.Panic, rot: 4 * PanelSeconds, waving: 1);
     }
 
+    /// <summary>Draws the lair, where the knight falls from the ceiling and lands on his own head, between the beaten boss and the hero.</summary>
     private void DrawKnightLanding()
     {
         if (PanelSeconds is >= LandingTime and < ShakeEndTime) Shake(9 * Pulse(LandingTime, duration: 0.3f));
@@ -68,7 +69,6 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: BeforeThisPanel);
         panic = PanelSeconds is > ShakeEndTime and < HeroSpeaksTime;
         Hero(603, HeroY, HeroSize, mood: PanelSeconds > HeroSpeaksTime ? Mood.Glad : null);
-        // The knight falls from the ceiling and lands upside down, on his own head, between the boss and the hero.
         const float FallStartTime = 0.3f, FallSeconds = 0.3f, StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         if (PanelSeconds < FallStartTime) return;
         var fallen = Clamp((PanelSeconds - FallStartTime) / FallSeconds);

@@ -9,6 +9,8 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "slime")]
 public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 {
+    private const float BurstTime = 1.6f, KingX = 258;
+
     public static SceneObject Build() => BuildComic(new BossStory(), new SlimeEpisode(),
         Panel(
             Shout("story_slime_0_1_hero", startTime: 0.3f, 500, 560),
@@ -54,20 +56,8 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 
     private void DrawBurstOfSlimeKing()
     {
-        const float BurstTime = 1.6f, KingX = 258;
         FloorBg();
-        var king = FindSprite("comic-king");
-        if (PanelSeconds < BurstTime)
-        {
-            // The slime wobbles, swells and trembles before it bursts at 1.6 seconds.
-            var wobble = 0.06f * MathF.Sin(7 * PanelSeconds);
-            var swell = 0.18f * Clamp((PanelSeconds - 0.8f) / 0.7f);
-            var x = PanelSeconds < 1.15f ? KingX : KingX + MathF.Sin(70 * PanelSeconds) * (2 + 4 * Clamp((PanelSeconds - 1.15f) / 0.45f));
-            float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
-            Ellipse(KingX, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
-            Quad(king, x, 1066 - h / 2, w, h, Color.White);
-            DrawKingCrown(x, 1066 - h / 2, w, h, alpha: 1, rot: 1.5f * wobble);
-        }
+        if (PanelSeconds < BurstTime) DrawTremblingKing();
         else
         {
             // The slime king becomes larger and fades out, and a chest falls to the ground.
@@ -75,7 +65,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
             if (burst < 1)
             {
-                Quad(king, KingX, 900, w, h, Color.White.WithAlpha(1 - burst));
+                Quad(FindSprite("comic-king"), KingX, 900, w, h, Color.White.WithAlpha(1 - burst));
                 DrawKingCrown(KingX, 900, w, h, alpha: 1 - burst, rot: 0);
             }
             DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, emptyShareAtBottom: 0.03f, seed: 41);
@@ -83,6 +73,18 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         }
         if (PanelSeconds > 2.5f) panic = false; // The hero calms down.
         Hero(HeroX, PanelSeconds < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize, mood: Mood.Timid);
+    }
+
+    /// <summary>Draws the slime king before the burst. He wobbles, swells and trembles.</summary>
+    private void DrawTremblingKing()
+    {
+        var wobble = 0.06f * MathF.Sin(7 * PanelSeconds);
+        var swell = 0.18f * Clamp((PanelSeconds - 0.8f) / 0.7f);
+        var x = PanelSeconds < 1.15f ? KingX : KingX + MathF.Sin(70 * PanelSeconds) * (2 + 4 * Clamp((PanelSeconds - 1.15f) / 0.45f));
+        float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
+        Ellipse(KingX, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
+        Quad(FindSprite("comic-king"), x, 1066 - h / 2, w, h, Color.White);
+        DrawKingCrown(x, 1066 - h / 2, w, h, alpha: 1, rot: 1.5f * wobble);
     }
 
     private void DrawKingCrown(float cx, float cy, float w, float h, float alpha, float rot)

@@ -59,7 +59,6 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 Sparkles(count: 24, seed: 61, 375, CY, spread: 220, rise: 700, Hex("#e8fbff"));
                 break;
             default:
-                // The hero stays. He and his friends sit by the campfire.
                 CampNight();
                 break;
         }
