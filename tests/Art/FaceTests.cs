@@ -31,7 +31,7 @@ public sealed class FaceTests : FieldTest
         Assert.Equal(1, ready);
         Assert.Equal(new Vector2(192), face.Area.Size);
         Assert.Same(face, NpcFaces.Get("smithTalk"));
-        // Nobody has these names, so nothing is rendered for them. The second event is only for the trainer.
+        // There are no characters with these names. So Ready is called only once more, for the trainer's portrait.
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
         RunFrames(10);

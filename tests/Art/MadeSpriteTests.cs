@@ -21,21 +21,20 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
-        // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
-        var early = FxSprites.Get("test-early", MakeAndCount);
-        var dots = new Dots(2, 2);
-        AtlasSprite[] painted = [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
-        AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", painted)), AtlasManager.AtlasLabel);
+        // This sprite is made in code, because the atlas isn't loaded yet. The atlas contains a painted sprite of the same name, and another one.
+        var madeSprite = FxSprites.Get("test-early", MakeAndCount);
+        var picture = Picture.PivotInMiddle(new Dots(2, 2));
+        AtlasSprite[] paintedSprites = [new AtlasSprite("test-early", picture), new AtlasSprite("test-painted", picture)];
+        AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", paintedSprites)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();
 
-        Assert.Same(early, FxSprites.Get("test-early", MakeAndCount));
+        Assert.Same(madeSprite, FxSprites.Get("test-early", MakeAndCount));
         Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", MakeAndCount));
         Assert.Equal(1, makeCount);
-        Assert.Equal("test-early", early.Name);
-        // The made sprite is used until its texture is disposed. Then the atlas's sprite of the same name takes its place, even if the name is an
-        // interpolated string, for which there is another overload.
-        early.Texture.Dispose();
+        Assert.Equal("test-early", madeSprite.Name);
+        // When the texture of the made sprite is disposed, the painted one replaces it. The interpolated name calls the other overload of Get.
+        madeSprite.Texture.Dispose();
         Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", MakeAndCount, static make => make()));
         Assert.Equal(1, makeCount);
     }
@@ -64,12 +63,13 @@ public sealed class MadeSpriteTests : GameTest
         foreach (var (sprite, distance, alpha) in cases)
         {
             var half = sprite.Texture.Width / 2;
-            // Measure longer distances towards a corner, because the texture ends at a distance of 1 elsewhere.
+            // Measure from the middle to the right. The texture ends there at a distance of 1, so measure longer distances towards a corner.
             var direction = distance > 1 ? new Vector2(0.7071f) : Vector2.UnitX;
-            var (x, y) = (half + (int)(distance * direction.X * half), half + (int)(distance * direction.Y * half));
-            var found = sprite.Texture[Math.Min(x, 2 * half - 1), Math.Min(y, 2 * half - 1)].A / 255f;
-            Assert.True(MathF.Abs(found - alpha) < 0.03f, $"{sprite} at {distance}: {found}, not {alpha}");
+            var actualAlpha = sprite.Texture[GetPixelIndex(direction.X), GetPixelIndex(direction.Y)].A / 255f;
+            Assert.True(MathF.Abs(actualAlpha - alpha) < 0.03f, $"{sprite} at {distance}: {actualAlpha}, not {alpha}");
             Assert.Equal(Vector2.One, sprite.Size);
+
+            int GetPixelIndex(float component) => Math.Min(half + (int)(distance * component * half), 2 * half - 1);
         }
     }
 
@@ -122,7 +122,7 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal((byte)0, dirt[0, 0].A);
         // Unknown materials are grey. The square for screens (Ui) is 64 pixels wide, so this is its middle.
         Assert.Equal(new Pixel(204, 204, 204), MatIcons.MakeSquare("nothing", MatIcons.Square.Ui).Texture[32, 32]);
-        // Fly is for materials that fly to the bag. The name ends with its first letter.
+        // A sprite for materials that fly to the bag has a name that ends with the first letter of "Fly".
         Assert.Equal("mat-sq-nothing-f", MatIcons.Get("nothing", MatIcons.Square.Fly).Name);
         // Dirt has no painted icon, only its square.
         Assert.Null(MatIcons.Icon("dirt"));

@@ -41,7 +41,7 @@ public sealed class PainterTests : PictureTest
     [Fact]
     public void FiguresAndActorLayersAreDrawnBetweenFloorAndOverlay()
     {
-        // The figure's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
+        // The figure's feet are at y = 2, and its sprite reaches from y = 1 to 5. All other shapes are in the same column, from x = 1 to 2.
         AddFigure(1, 2, Green);
         // The painter's origin is one cell to the right of the world's.
         paint.Org = new Vector2(Cell, 0);
@@ -120,7 +120,6 @@ public sealed class PainterTests : PictureTest
     {
         paint.BeginFrame();
         var layer = paint.Floor;
-        // What is painted before and after clipping is as wide as the picture.
         DrawBox(layer, 0, 0, 10, 1, Red);
         layer.Clip = true;
         // Shapes are only visible from x = 2 to x = 5.
@@ -128,23 +127,24 @@ public sealed class PainterTests : PictureTest
         Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell), upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
         layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
         layer.Line(0, 4.5f * Cell, 10 * Cell, 4.5f * Cell, width: Cell, Green);
-        // Sprites aren't clipped.
         layer.Sprite(White, x: 0, y: 6 * Cell, width: 10 * Cell, Blue, anchorX: 0);
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
         paint.EndFrame();
 
         var picture = DrawFrame();
+        // The red boxes aren't clipped, because they were painted while Clip was off. Sprites, such as the blue one, are never clipped.
         Assert.Equal(Red, GetColor(picture, 0.5f, 0.5f));
         Assert.Equal(Red, GetColor(picture, 9.5f, 1.5f));
         Assert.Equal(Blue, GetColor(picture, 9.5f, 7));
+        // The gradient (at y = 2.5) and the line (at y = 4.5) are cut off on both sides.
         foreach (var y in (float[])[2.5f, 4.5f])
         {
             Assert.Equal(Color.Black, GetColor(picture, 1.9f, y));
             Assert.Equal(Color.Black, GetColor(picture, 5.1f, y));
         }
         Assert.Equal(Green, GetColor(picture, 3, 4.5f));
-        // Black at x = 0 and white at x = 10, so it must be grey here.
+        // The gradient is black at x = 0 and white at x = 10, so it must be grey here.
         Assert.InRange(GetColor(picture, 4.95f, 2.5f).G, 0.47f, 0.52f);
     }
 
@@ -188,7 +188,7 @@ public sealed class PainterTests : PictureTest
         // The first sprite, and its mirror image.
         Assert.Equal([Red, Green], [GetColor(picture, 1.5f, 1.5f), GetColor(picture, 2.5f, 1.5f)]);
         Assert.Equal([Green, Red], [GetColor(picture, 1.5f, 3.5f), GetColor(picture, 2.5f, 3.5f)]);
-        // The turned sprite, from below. It ends at y = 2.
+        // The turned sprite is red below and green above. It ends at y = 2.
         Assert.Equal([Red, Green, Color.Black], [GetColor(picture, 6, 0.5f), GetColor(picture, 6, 1.5f), GetColor(picture, 6, 2.5f)]);
     }
 
@@ -198,7 +198,7 @@ public sealed class PainterTests : PictureTest
         paint.BeginFrame();
         // The sprite begins at x = 7 and is one cell wide. Then it is made three times as wide.
         paint.Floor.Sprite(White, x: 7 * Cell, y: 4 * Cell, width: Cell, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
-        // Without a width or a sprite, there is nothing to change.
+        // Without a width or a sprite, nothing is painted, so the method returns null.
         Assert.Null(paint.Floor.Sprite(White, 0, 0, width: 0, Color.White));
         Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
         paint.EndFrame();

@@ -61,7 +61,7 @@ public sealed class PetTests : GameTest
         var (rest, pressed) = (FindBounds("sprout", "i0"), FindBounds("sprout", "a1"));
         Assert.Equal((rest.Bottom, rest.Top - 2), (pressed.Bottom, pressed.Top));
         Assert.True(pressed.Width > rest.Width);
-        // Flying pets move up and down instead.
+        // A flying pet keeps its width while it breathes. It moves up and down.
         var (up, down) = (FindBounds("sandwing", "i0"), FindBounds("sandwing", "i1"));
         Assert.Equal((up.Bottom - 1, up.Width), (down.Bottom, down.Width));
     }

@@ -66,8 +66,8 @@ public sealed class UiPainterTests : UiTest
         mesh.Clear();
         // Half of the same ring. The radius of an arc is that of its middle line.
         painter.Arc(cx: 50, cy: 100, radius: 42, width: 6, startAngle: 0, MathF.PI, Color.White);
-        // The last section ends at four vertices of its own. In a ring, it ends where the first one begins.
-        sections = mesh.Vertices.Length / VerticesPerSection - 1;
+        // Unlike a ring, an arc isn't closed. So it has four more vertices, where its last section ends.
+        sections = (mesh.Vertices.Length - 4) / VerticesPerSection;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
     }
 
@@ -140,7 +140,7 @@ public sealed class UiPainterTests : UiTest
             for (; frames > 0; frames--)
             {
                 RunFrames();
-                // Whoever reads the bounds, such as the renderer, makes the element paint itself if that is necessary.
+                // Read the bounds, as the renderer does. This makes the element paint itself if that is necessary.
                 _ = paint.Bounds;
             }
         }

@@ -75,7 +75,7 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
         RunFrames();
-        // A heartbeat is counted when the player switches to another program after at least ten seconds in the game.
+        // The save counts heartbeats. There is one each time the player switches to another program after at least ten seconds in the game.
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
         SceneTree.NotifyPause(paused: true);
@@ -90,7 +90,7 @@ public sealed class BootTests : GameTest
         Task.Delay(50).ContinueWith(_ => lockedFile.Dispose(), TaskScheduler.Default);
         SceneTree.NotifyQuit();
         Assert.Equal(4, ReadSave().Camp.Lv);
-        // Quitting isn't a heartbeat.
+        // Quitting the game doesn't count as a heartbeat.
         Assert.Equal(1, ReadSave().Log.HeartBeatCount);
     }
 

@@ -30,13 +30,13 @@ public sealed partial class LayerTests
         Assert.Empty(wrong);
     }
 
-    private static int GetLayer(string name)
+    private static int GetLayer(string folder)
     {
-        var parts = name.Split('.');
+        var parts = folder.Split('.');
         // Some subfolders, such as "World.Walls", are in another layer than the rest of their folder.
         var layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(string.Join('.', parts.Take(2))));
         if (layer < 0) layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(parts[0]));
-        Assert.True(layer >= 0, $"{name}: add this folder to one of the layers");
+        Assert.True(layer >= 0, $"{folder}: add this folder to one of the layers");
         return layer;
     }
 

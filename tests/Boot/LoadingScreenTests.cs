@@ -76,7 +76,7 @@ public sealed class LoadingScreenTests : GameTest
     public void SecondFadeIsIgnoredAndAFailingActionDoesNotKeepTheScreenDark()
     {
         ExpectedProblems = 1;
-        // The first action runs when the screen is dark. The second fade is ignored, because the first one isn't over.
+        // The action of the first fade runs when the screen is dark, and fails. The second fade is ignored, because the first one isn't over.
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
         ScreenFade.Run(() => calls.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
@@ -89,7 +89,7 @@ public sealed class LoadingScreenTests : GameTest
         Assert.True(ScreenFade.Busy);
         Assert.Equal(1, shade.Color.A);
         Assert.True(canvas.IsEnabled);
-        // Half of the way back to the picture. Another fade could begin now, so the first one no longer counts as busy.
+        // The action has failed, and the screen is half bright again. Another fade could begin now, so the first one no longer counts as busy.
         Game.RunSeconds(0.15f);
         Assert.False(ScreenFade.Busy);
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);

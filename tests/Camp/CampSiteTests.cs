@@ -139,9 +139,10 @@ public sealed class CampSiteTests : FieldTest
                 var drop = WorldGenerator.CampCenter + CaveSave.FreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
-            var edge = Field.CampSize / 2 - 0.6f;
+            // The hero can leave the camp on each side where he comes within 0.6 cells of the edge.
+            var exitDistance = Field.CampSize / 2 - 0.6f; // from the centre
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
-                Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
+                Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > exitDistance), $"level {lv}: way out {way}");
         }
     }
 
@@ -202,17 +203,17 @@ public sealed class CampSiteTests : FieldTest
         problems.AssertNone();
     }
 
-    /// <summary>Walks straight from the middle line of the camp to one edge, in rows that are half a cell apart.</summary>
+    /// <summary>Walks straight to one edge of the camp, many times. The starts are half a cell apart, on a line through the camp's centre.</summary>
     private void TryWaysOut(Vector2 direction, Problems problems)
     {
-        var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        // The outermost rows are 0.75 cells inside the camp. The hero gets out when he comes within 0.6 cells of the edge.
-        for (var offset = 0.75f - half; offset <= half - 0.75f; offset += 0.5f)
+        var (halfCamp, sideways) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
+        for (var offset = 0.75f - halfCamp; offset <= halfCamp - 0.75f; offset += 0.5f)
         {
-            var from = WorldGenerator.CampCenter + offset * across;
-            if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
+            var start = WorldGenerator.CampCenter + offset * sideways;
+            if (CampBlockers.Blocked(start, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
+            var finishLine = halfCamp - 0.6f; // 0.6 cells before the edge
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanWalk(from, direction, stickDirection: direction, minCellsPastCampMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
+            if (!CanWalk(start, stickDirection: direction, direction, finishLine) && Site.CurrentAct() == Act.None)
                 problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -220,44 +221,45 @@ public sealed class CampSiteTests : FieldTest
     /// <summary>For each cell of one edge of the camp, walks in through a tunnel that is one cell wide, straight and at an angle.</summary>
     private void TryWaysHome(Vector2 direction, Problems problems)
     {
-        var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
-        for (var offset = 1.5f - half; offset <= half - 1.5f; offset++)
+        var (halfCamp, sideways) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
+        for (var offset = 1.5f - halfCamp; offset <= halfCamp - 1.5f; offset++)
         {
-            var tunnelEnd = WorldGenerator.CampCenter - half * direction + offset * across;
-            DigTunnel(tunnelEnd, direction, across);
-            // The hero has arrived when he is 1.5 cells inside the camp. The middle is still ahead of him then, so the number is negative.
+            var tunnelEnd = WorldGenerator.CampCenter - halfCamp * direction + offset * sideways;
+            DigTunnel(tunnelEnd, direction, sideways);
+            var finishLine = 1.5f - halfCamp; // 1.5 cells behind the edge through which the hero comes in
             foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(tunnelEnd - 2 * direction, direction, stickDirection: direction + lean * across, minCellsPastCampMiddle: 1.5f - half))
+                if (!CanWalk(tunnelEnd - 2 * direction, stickDirection: direction + lean * sideways, direction, finishLine))
                     problems.Add($"home {direction} in row {offset}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
     /// <summary>Digs a tunnel of three cells through rock. It leads in this direction, and ends at the edge of the camp.</summary>
-    private static void DigTunnel(Vector2 end, Vector2 direction, Vector2 across)
+    private static void DigTunnel(Vector2 end, Vector2 direction, Vector2 sideways)
     {
         for (var cellsOutside = 0.5f; cellsOutside < 3; cellsOutside++)
         {
             for (var side = -1; side <= 1; side++)
             {
-                var cell = CellPos.FromPoint(end - cellsOutside * direction + side * across);
+                var cell = CellPos.FromPoint(end - cellsOutside * direction + side * sideways);
                 World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
             }
         }
     }
 
-    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero got far enough past the middle of the camp.</summary>
-    private bool CanWalk(Vector2 start, Vector2 expectedDirection, Vector2 stickDirection, float minCellsPastCampMiddle)
+    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero crossed the finish line.</summary>
+    /// <param name="finishLine">Distance from the camp's centre to the line, in this direction. Negative for a line before the centre.</param>
+    private bool CanWalk(Vector2 start, Vector2 stickDirection, Vector2 direction, float finishLine)
     {
         HeroPosition = start;
         Input.ReportStick(stickDirection);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, expectedDirection) > minCellsPastCampMiddle, maxSeconds: 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > finishLine, maxSeconds: 4);
     }
 
     [Fact]
     public void AnErrorDuringTheLevelUpUnlocksTheHero()
     {
         OpenField(CreateSave(campLevel: 1));
-        // The level-up opens ground. That raises this event and fails.
+        // The level-up opens ground, which raises this event. So the error happens in the middle of the level-up.
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);
         Assert.True(Hero.InputLocked);

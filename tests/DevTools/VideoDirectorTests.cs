@@ -11,7 +11,7 @@ public sealed class VideoDirectorTests : FieldTest
     public void OnlyFilesOfAnEarlierFilmAreDeleted()
     {
         using var folder = new TestFolder();
-        // Pictures of a film are called "f" or like one of its scenes, with a frame number of at least five digits.
+        // The name of a film's picture begins with "f" or the name of a scene ("mine"). Then comes a number of at least five digits.
         string[] otherFiles = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"];
         string[] filmFiles = ["f_00001.jpg", "mine_00015.jpg"];
         foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.File(name), "");

@@ -115,7 +115,7 @@ public sealed class PictureTests : PictureTest
         var dot = new Texture(3, 3, "dot") { IsSmooth = smooth };
         dot[1, 1] = Pixel.White;
         AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
-        // With this size and rotation, the dot's edges lie between the pixels of the picture.
+        // With this size and rotation, the dot covers some pixels only in part. They must not be mixed with the black of transparent pixels.
         AddSprite(new Sprite("dot", dot, default, pixelsPerUnit: 0.731f), 1, 1, order: 1).Object.Rotation = 7;
         Assert.Equal(-1, DrawFrame().Pixels.IndexOfAnyExcept(Pixel.White));
     }
@@ -155,7 +155,7 @@ public sealed class PictureTests : PictureTest
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
             list.DrawTriangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
                 Matrix3x2.Identity, Color.White);
-            // This rectangle is completely outside.
+            // This rectangle is completely outside of the clip rectangle.
             list.DrawRectangle(new Rect(0, 0, 5, 1.5f), Matrix3x2.Identity, Color.White);
         } });
         var picture = DrawFrame();
@@ -190,8 +190,8 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ShaderValuesComeFromDrawableThenMaterialThenGlobals()
     {
-        // The shader of this test paints (_Mine + _Row[1]) * _Everybodys, and adds the second pixel of _Data to the red part.
-        // CreateTestMaterial sets _Mine to green, _Row[1] to blue, and _Everybodys to 0.5.
+        // The shader of this test paints (_Mine + _Row[1]) * _Everybodys. With the values of CreateTestMaterial, this is (green + blue) * 0.5.
+        // Then the shader adds the second pixel of _Data, which is 51 here, to the red part.
         var material = CreateTestMaterial();
         Assert.True(material.Has("_Mine"));
         Assert.False(material.Has("_Nobodys"));
@@ -200,7 +200,7 @@ public sealed class PictureTests : PictureTest
         material.Set("_Data", data);
         var white = new Sprite("white", Texture.White, default, 1);
         AddSprite(white, 1, 1, material: material);
-        // This sprite has its own value, which replaces the material's green.
+        // This sprite has a value of its own for _Mine, red, which replaces the material's green.
         AddSprite(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
         var picture = DrawFrame();
         Assert.Equal(new Pixel(51, 128, 128), GetPixel(picture, 1.5f, 1.5f));
@@ -210,16 +210,15 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void AShaderSeesATextureThatWasChangedOnASharedPage()
     {
-        // One sprite is painted by a shader that reads the texture of the other one. That texture is packed into a larger one (a shared page). A shader
-        // can't read a part of a page, so it gets a copy.
+        // Textures are packed into larger ones (shared pages). A shader can't read a part of a page, so it gets a copy of the texture.
         var material = CreateTestMaterial();
         AddSprite(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
         var texture = Texture.From(2, 1, [Red, Red]);
         AddSprite(new Sprite("data", texture, default, 1), 5, 1);
-        // The shader adds the red part of this texture to the colour (0, 128, 128).
+        // The shader paints the white sprite in the colour (0, 128, 128), and adds the red part of this texture.
         material.Set("_Data", texture);
         Assert.Equal([new Pixel(255, 128, 128), Red], [GetPixel(DrawFrame(), 1.5f, 1.5f), GetPixel(DrawFrame(), 5.5f, 1.5f)]);
-        // The texture changes while the shader reads a white one instead. When the shader reads it again, the copy must have changed, too.
+        // The texture becomes green while the shader reads another one. Afterwards, the shader must not get the old red copy.
         material.Set("_Data", Texture.White);
         texture.Pixels.Fill(Green);
         texture.MarkChanged();
@@ -295,7 +294,7 @@ public sealed class PictureTests : PictureTest
         var white = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
         var green = white with { Color = Color.Parse("#00ff00") };
         var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
-        // Two rows of three tiles. The first tile is at (3, 3) in the world.
+        // Two rows of three tiles. Tiles are counted from the layer's position, so the first one is at (5 - 2, 4 - 1) = (3, 3) in the world.
         layer.SetTiles(x: -2, y: -1, width: 3, height: 2, [white, null, white, null, green, null]);
         // This tile is outside of the picture, and far enough away to be stored in another block.
         layer[40, 0] = white;
@@ -304,7 +303,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal([Black, Green, Black], GetThreeTiles(4.5f));
         Assert.Equal(new Vector2(45, 45), Camera.WorldToScreen(new Vector2(4.5f, 4.5f)));
         Assert.Equal(new Vector2(4.5f, 4.5f), Camera.ScreenToWorld(new Vector2(45, 45)));
-        // Blocks begin at the layer's origin, (5, 4). This one is to the lower left of it. It contains the first white tile, but not the second one.
+        // The upper right corner of this block is the layer's position, (5, 4). So it contains the white tile at (3, 3), but not the one at (5, 3).
         layer.ClearBlock(-1, -1);
         picture = DrawFrame();
         Assert.Equal([Black, Pixel.White], [GetPixel(picture, 3.5f, 3.5f), GetPixel(picture, 5.5f, 3.5f)]);
@@ -338,6 +337,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void FramesAllocateNothingAfterWarmUp()
     {
+        // Sprites that use much of the renderer: two materials, cut-off parts and groups. They move, and some appear and disappear.
         var crowd = new List<SceneObject>();
         for (var i = 0; i < 300; i++)
         {

@@ -15,7 +15,7 @@ public sealed class SortingTests : GameTest
         AddDrawable("created first", order: 1, y: 3);
         AddDrawable("near", order: 1, y: 1000);
         AddDrawable("higher order", order: 2, y: 2000);
-        // A world unit has 86.4 design pixels. Even far from the origin, such a small difference counts.
+        // Even far from the origin, a tenth of a design pixel decides what is farther away. A world unit has 86.4 design pixels.
         AddDrawable("a tenth of a pixel farther", order: 1, y: 1000 + 0.1f / 86.4f);
         AddDrawable("created later", order: 1, y: 3);
         AddDrawable("floor", order: -40, y: -5);

@@ -33,17 +33,15 @@ public sealed class AnalyticsTests : GameTest
         Analytics.Log("install");
         Assert.Empty(sink.Sent);
 
-        // The first event still has the number of gems from the time when it was logged (34), and "own" keeps its own parameter "gem".
-        // "install" never has parameters.
         sink.SetReady();
         // Further calls must not send the events again.
         sink.SetReady();
         sink.SetReady();
         LogParams.BossKill("slime", diff: 2);
         Assert.Equal([
-            "m_mission_clear { idx=7 stage=1 gem=34 mission=7 }",
-            "own { gem=mine stage=1 mission=7 }",
-            "install",
+            "m_mission_clear { idx=7 stage=1 gem=34 mission=7 }", // Logged before the gems were spent.
+            "own { gem=mine stage=1 mission=7 }", // Keeps its own value for "gem".
+            "install", // Never has parameters.
             "m_boss_kill { idx=slime diff=hard stage=1 gem=4 mission=7 }",
         ], sink.Sent);
     }
@@ -71,12 +69,12 @@ public sealed class AnalyticsTests : GameTest
     {
         sink.SetReady();
         data.Log.AdsCount = 2;
-        // Nothing is sent before the first stay has begun.
+        // No heartbeat is sent before the game has come to the foreground.
         LogParams.SendHeartBeat();
-        foreach (var stay in (double[])[9.9, 10.9, 61])
+        foreach (var secondsInForeground in (double[])[9.9, 10.9, 61])
         {
             LogParams.Resume();
-            Calendar.Advance(stay);
+            Calendar.Advance(secondsInForeground);
             LogParams.SendHeartBeat();
             // The game is in the background now. This time doesn't count.
             Calendar.Advance(99);

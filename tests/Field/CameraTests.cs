@@ -23,7 +23,7 @@ public sealed class CameraTests : FieldTest
 
     private Vector2 CameraPosition => camera.Object.WorldPosition;
 
-    /// <summary>The centre of the view is 13 of 1,334 design pixels above the hero.</summary>
+    /// <summary>The camera's centre is 13 design pixels above the hero. The whole view is 1,334 design pixels high.</summary>
     private Vector2 ExpectedPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
 
     [Theory]
@@ -63,7 +63,7 @@ public sealed class CameraTests : FieldTest
     {
         const float ShakeSeconds = 0.5f, MaxPxPerRemainingSecond = 22;
         camera.Shake(ShakeSeconds);
-        // The longer shake goes on.
+        // A shorter shake doesn't end the first one early.
         camera.Shake(0.2f);
         var largestOffset = 0f;
         // The shake ends after frame 30.

@@ -139,7 +139,7 @@ public sealed class CaveSaveTests : FieldTest
         // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
-        // The test has only replaced these walls by open ground, and the next field would have them again. So save them as broken walls.
+        // PutHeroOnOpenGround removes walls without breaking them, so they would be back in the next field. Save two of them as broken.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -188,20 +188,20 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(false)]
     public void HeroAndDropsStayInAGateOnlyIfItIsOpen(bool open)
     {
-        var gate = new Vector2(1334.5f, 1260.5f);
-        // The hero is in the gate of the crystal region, which is five cells wide. One drop is in the same gate, one in the gate of hell, and one in a
-        // door in hell. Where a gate is closed, its cells are walls, so the things in it must move.
-        Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
+        // A closed gate or door consists of walls, so the hero and the drops in it must move. The crystal gate is five cells wide.
+        Vector2 crystalGate = new(1334.5f, 1260.5f), hellGate = new(1000.5f, 588.5f), doorInHell = new(640.5f, 665.5f);
+        Vector2[] dropPositions = [crystalGate - new Vector2(2, 0), hellGate, doorInHell];
         OpenField(new UserData
         {
             Cave = new CaveData
             {
-                V = CaveData.Version, Seed = 7, HasHero = true, HeroX = gate.X, HeroY = gate.Y, GateOpen = open, HellGateOpen = open,
-                HellDoors = open ? ["h1:1"] : [], Drops = [.. things.Select(static p => new CaveDrop { K = "stone", N = 1, X = p.X, Y = p.Y })],
+                V = CaveData.Version, Seed = 7, HasHero = true, HeroX = crystalGate.X, HeroY = crystalGate.Y, GateOpen = open, HellGateOpen = open,
+                HellDoors = open ? ["h1:1"] : [],
+                Drops = [.. dropPositions.Select(static p => new CaveDrop { K = "stone", N = 1, X = p.X, Y = p.Y })],
             },
         });
-        AssertNear(open ? gate : Field.HomeSpot, HeroPosition);
-        Assert.All(things.Zip(Field.Drops!.All), thing => Assert.Equal(open, thing.First == thing.Second.Pos));
+        AssertNear(open ? crystalGate : Field.HomeSpot, HeroPosition);
+        Assert.All(dropPositions.Zip(Field.Drops!.All), pair => Assert.Equal(open, pair.First == pair.Second.Pos));
     }
 
     [Fact]
@@ -211,13 +211,13 @@ public sealed class CaveSaveTests : FieldTest
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.RunSeconds(0.2f);
-        // A marked change is written when the last write was 1.5 seconds ago.
+        // A marked change is written as soon as the last write is 1.5 seconds old.
         Field.Save.MarkDirty();
         Game.RunSeconds(1.2f);
         Assert.Equal(writes, Data.Common.SaveCount);
         Game.RunSeconds(0.2f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
-        // Without such a change, the next write comes after five seconds.
+        // Without a marked change, the next write comes after five seconds.
         Game.RunSeconds(4.8f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
         Game.RunSeconds(0.3f);

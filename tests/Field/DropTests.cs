@@ -11,10 +11,10 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class DropTests : FieldTest
 {
-    /// <summary>When more stacks than this lie on the ground, those that are nearest to each other join.</summary>
+    /// <summary>When more stacks than this lie on the ground, those that are nearest to each other are merged.</summary>
     private const int MaxStacks = 200;
 
-    /// <summary>If each of these stones is dropped on its own, some of them have to join.</summary>
+    /// <summary>If each of these stones is dropped on its own, some of them have to be merged.</summary>
     private const int TooManyStones = MaxStacks + 50;
 
     public DropTests()
@@ -72,10 +72,10 @@ public sealed class DropTests : FieldTest
     {
         // The player puts two stones at the hero's feet. The hero can't pick them up yet, which is shown by a star.
         Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);
-        // These two lie near each other, out of his reach. They join.
+        // These two stones lie near each other, out of his reach. They are merged.
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: false);
         Drops.AddDrop("stone", count: 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
-        // This one doesn't join them, because the player put it there. It gets no star, because the hero is far enough away.
+        // This stone isn't merged with them, because the player put it there. It gets no star, because the hero is far enough away.
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
@@ -95,11 +95,11 @@ public sealed class DropTests : FieldTest
     {
         PlaceWalls((1000, 999));
         HeroPosition = new Vector2(1000.5f, 1000.24f);
-        // The wall hides the lower part of the cell behind it, where these drops would fall.
-        var thrown = HeroPosition - new Vector2(0, 0.3f);
-        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", count: 1, thrown, isPlacedByPlayer: true);
-        Drops.AddGearDrop(new GearItem(), thrown, isPlacedByPlayer: true);
-        Drops.Restore("stone", count: 1, thrown);
+        // The wall hides the lower part of the cell behind it. Drops that would fall there must lie farther up.
+        var hiddenPosition = HeroPosition - new Vector2(0, 0.3f);
+        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", count: 1, hiddenPosition, isPlacedByPlayer: true);
+        Drops.AddGearDrop(new GearItem(), hiddenPosition, isPlacedByPlayer: true);
+        Drops.Restore("stone", count: 1, hiddenPosition);
         // The star marks drops that the player put there. The hero can't pick them up yet.
         Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
         // The wall hides the cell up to y = 1000.84.
@@ -111,31 +111,31 @@ public sealed class DropTests : FieldTest
     {
         PutHeroOnOpenGround(1100, 1000, radius: 50);
         var farAway = HeroPosition + new Vector2(0, 40);
-        // Gear and what the player put on the ground never join other stacks, and don't count towards the limit.
+        // The limit doesn't apply to gear, nor to what the player put on the ground. These stacks must stay as they are.
         for (var i = 0; i < MaxStacks; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
-        Drop[] neverJoining = [.. Drops.All];
-        // This stack may join others, but it is farther away from them than they are from each other.
+        Drop[] unlimitedStacks = [.. Drops.All];
+        // The stacks that are nearest to each other are merged first. This one is far away from all others, so it stays.
         Drops.AddDrop("stone", count: 90, HeroPosition + new Vector2(40, 0), isPlacedByPlayer: false);
         var lonelyStack = Drops.All[^1];
         RunFrames();
         DropTooManyStones();
-        Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
-        Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
-        Assert.Equal(MaxStacks, Drops.All.Count - neverJoining.Length);
+        Assert.Equal([.. unlimitedStacks, lonelyStack], Drops.All.Take(unlimitedStacks.Length + 1));
+        Assert.All(unlimitedStacks, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
+        Assert.Equal(MaxStacks, Drops.All.Count - unlimitedStacks.Length);
         Assert.Equal(10 * 5 + 90 + TooManyStones, StonesOnGround);
     }
 
     [Fact]
     public void StacksNearTheHeroJoinOnlyWhenHeHasGoneAway()
     {
-        // Near the hero, the player may be making room in the bag for them.
+        // Stacks near the hero aren't merged, because the player may be making room in the bag for them.
         PutHeroOnOpenGround(1100, 1000, radius: 50);
         DropTooManyStones();
         Drops.AddDrop("ruby", count: 1, HeroPosition, isPlacedByPlayer: false);
         Drops.AddDrop("ruby", count: 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
-        // The hero goes away. When the next stone falls, the rubies join.
+        // The hero goes away. When the next stone falls, the rubies are merged.
         HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
@@ -203,7 +203,7 @@ public sealed class DropTests : FieldTest
         Drops.ReserveGear();
         show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
 
-        // The rewards appear in this order, one after another.
+        // The rewards appear in this order, one after another. All times are seconds since the start.
         foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
             Game.RunSeconds(time - (Clock.Time - startTime));
@@ -214,17 +214,16 @@ public sealed class DropTests : FieldTest
         AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each item leaves a little after the one before it, the piece of gear last.
-        var stonesArrived = RunUntil(() => Inventory.Count("stone") == 2);
-        var dirtArrived = RunUntil(() => Inventory.Count("dirt") == 1);
-        var gearArrived = RunUntil(() => data.Inventory.Picks.Count == 1);
-        Assert.InRange(stonesArrived, 1.1f, 1.7f);
-        Assert.InRange(dirtArrived - stonesArrived, 0.15f, 0.3f);
-        Assert.InRange(gearArrived, 1.9f, 2.6f);
+        var stonesArrivalTime = RunUntil(() => Inventory.Count("stone") == 2);
+        var dirtArrivalTime = RunUntil(() => Inventory.Count("dirt") == 1);
+        var gearArrivalTime = RunUntil(() => data.Inventory.Picks.Count == 1);
+        Assert.InRange(stonesArrivalTime, 1.1f, 1.7f);
+        Assert.InRange(dirtArrivalTime - stonesArrivalTime, 0.15f, 0.3f);
+        Assert.InRange(gearArrivalTime, 1.9f, 2.6f);
         // The feathers were only shown. The caller must add them to the save.
         Assert.Equal(feathers, data.Currency.Feathers);
         Assert.Equal(0, show.Object.Children.Count(static c => c.IsActive));
 
-        // Returns the number of seconds since the start.
         float RunUntil(Func<bool> hasArrived) => Game.RunUntil(hasArrived, maxSeconds: 3) ? Clock.Time - startTime : 0;
     }
 

@@ -123,8 +123,9 @@ public sealed class EffectTests : FieldTest
     {
         for (var frame = 0; frame < 90; frame++)
         {
-            // Three times, the hero hits six enemies around him and is hit himself.
-            if (frame is 0 or 20 or 40)
+            // In the frames 0, 20 and 40, the hero hits six enemies around him and is hit himself.
+            var framesSinceHits = frame < 60 ? frame % 20 : frame - 40;
+            if (framesSinceHits == 0)
             {
                 for (var i = 0; i < 6; i++)
                 {
@@ -136,7 +137,7 @@ public sealed class EffectTests : FieldTest
             }
             RunFrames();
             // While numbers pop up, they are larger than later and may touch.
-            if (frame % 20 < 12 && frame < 60) continue;
+            if (framesSinceHits < 12) continue;
             var numbers = FindVisible<FieldNumber>(FieldText.Instance!.Object);
             Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, HeroPosition)), 0, 4.2f);
             foreach (var one in numbers)
@@ -175,7 +176,7 @@ public sealed class EffectTests : FieldTest
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
     }
 
-    /// <summary>Its tag has many letters, but the player sees only one picture.</summary>
+    /// <summary>Long texts stay longer. An image is written as a tag of many letters, but this must not make the text long.</summary>
     [Fact]
     public void AnInlineImageCountsAsOneLetter()
     {
@@ -200,7 +201,7 @@ public sealed class EffectTests : FieldTest
         }
     }
 
-    /// <summary>Among many enemies, the hero would be hidden behind the numbers of his own hits.</summary>
+    /// <summary>Numbers give way to the hero. Otherwise, those of his own hits would hide him among many enemies.</summary>
     [Theory]
     [InlineData(0, 1.1f)]
     [InlineData(0.9f, 0.9f)]
@@ -227,7 +228,7 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void TheHeroPushesANumberAlong()
     {
-        // The number is to the right of the hero, who walks against it.
+        // The damage number of an enemy is to the right of the hero, who walks towards it.
         FieldText.ShowDamage(HeroPosition + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);
         RunFrames(20);
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
@@ -236,7 +237,7 @@ public sealed class EffectTests : FieldTest
             var previousPosition = number.Object.WorldPosition;
             HeroPosition += new Vector2(0.05f, 0);
             RunFrames();
-            // It never jumps.
+            // The number never jumps.
             Assert.InRange(Vector2.Distance(previousPosition, number.Object.WorldPosition), 0, 0.1f);
         }
         Assert.True(number.Bounds.Left > HeroPosition.X);
@@ -251,7 +252,7 @@ public sealed class EffectTests : FieldTest
         Assert.InRange(text.PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
     }
 
-    /// <summary>Behind the mission, or behind the shop button below it, the player couldn't read the text.</summary>
+    /// <summary>The corner is covered by the mission and, below it, the shop button. The player couldn't read a text behind them.</summary>
     [Fact]
     public void ATextInTheUpperLeftCornerMovesBesideTheShopButton()
     {
@@ -285,9 +286,9 @@ public sealed class EffectTests : FieldTest
             var margin = 8 * cellsPerPx;
             Assert.InRange(text.Left, view.Left + margin, text.Right);
             Assert.InRange(text.Right, text.Left, view.Right - margin);
-            // The size of the area in the upper left corner that ends with the shop button.
-            var button = FieldHud.Instance!.CoveredTopArea.Button * cellsPerPx;
-            var isBehindButton = text.Left < view.Left + button.X && text.Top > view.Top - button.Y;
+            // Distance of the button's lower right corner from the upper left corner of the view.
+            var buttonCorner = FieldHud.Instance!.CoveredTopArea.Button * cellsPerPx;
+            var isBehindButton = text.Left < view.Left + buttonCorner.X && text.Top > view.Top - buttonCorner.Y;
             Assert.False(isBehindButton, $"behind the button after {i} frames");
         }
     }

@@ -50,11 +50,12 @@ public sealed class FieldControllerTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 2);
         HeroPosition = isInCamp ? Field.HomeSpot : OutsideCamp;
         if (isFighting) IdleBoss.StartFight();
+        // The screen must have its usual effect even if the field is frozen when it opens.
         GameField.Freeze(this);
         OpenEmptyPopup();
         // HoldAct keeps the hero from attacking and mining, but he may still walk. It isn't needed where time stands still.
         Assert.Equal((canWalk, canWalk ? 1f : 0), (GameField.HoldAct, Clock.TimeScale));
-        // When the freeze ends, the screen is still open.
+        // End the freeze, so that only the screen can stop the hero.
         GameField.Freeze(this, isFrozen: false);
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Up);
@@ -148,12 +149,12 @@ public sealed class FieldControllerTests : FieldTest
         AssertNear(OutsideCamp + new Vector2(0.2f, 0), HeroPosition);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
 
-        // Block five by five cells. Slightly above their middle, the nearest open cell is at the top. From the exact middle, all sides are equally near,
-        // and the lowest row is taken.
+        // Block five by five cells. This target is slightly above their middle, so the nearest open cell is the one above them.
         for (var y = 1038; y <= 1042; y++)
             for (var x = 1038; x <= 1042; x++) PlaceWalls((x, y));
         Field.Teleport(OutsideCamp + new Vector2(0, 0.2f));
         AssertNear(OutsideCamp + new Vector2(0, 3), HeroPosition);
+        // From the exact middle, four open cells are equally near. The lowest one is taken.
         Field.Teleport(OutsideCamp);
         AssertNear(OutsideCamp - new Vector2(0, 3), HeroPosition);
         // A teleport never breaks walls, neither at its target nor elsewhere.

@@ -45,7 +45,7 @@ public sealed class FieldSightTests
         sight.MarkSeen(995, 1000);
         Assert.True(grid.IsSolid(995, 1000));
         Assert.False(sight.ShowAt(995, 1000));
-        // This cell of the camp is open. It touches a corner of the wall, which is near enough.
+        // This open cell of the camp touches only a corner of the wall. That counts as beside it.
         sight.MarkSeen(996, 1001);
         Assert.True(sight.ShowAt(995, 1000));
     }

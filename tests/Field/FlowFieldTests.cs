@@ -65,8 +65,8 @@ public sealed class FlowFieldTests
             .......
             """);
         flow.Update(Hero, dt: 0);
-        // The first monster is in the room above the hero, which has no exit. The second one is in the cell to his right, where it needs no way. For the
-        // third one, no way is searched because it's too far away.
+        // The first monster is in a room without an exit. The second one is already in the cell beside the hero. The third one is so far away that
+        // no way to the hero was searched.
         Vector2 inClosedRoom = new(1002.5f, 1002.5f), besideHero = new(1001.2f, 1000.9f), farAway = new(1200, 1000);
         Assert.All([inClosedRoom, besideHero, farAway], monster => Assert.Equal(Vector2.Normalize(Hero - monster), flow.Direction(monster, Hero - monster)));
         // A monster at the hero's position stays there.

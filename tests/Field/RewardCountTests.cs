@@ -25,13 +25,16 @@ public sealed class RewardCountTests : FieldTest
 
     private readonly Random random = new(5);
 
-    /// <summary>What the player owns, now and in <see cref="lastSave"/>. The keys are those of materials, and those that GetKey returns for gear.</summary>
-    private SortedDictionary<string, int> expectedRewards = [], expectedAtLastSave = [];
-    private string lastSave = "";
-    private string? error;
-    private double lastSaveTime;
+    /// <summary>How much the player owns of each material, and of each piece of gear. The keys of gear come from GetKey.</summary>
+    private SortedDictionary<string, int> expectedRewards = [];
 
-    /// <summary>True while a source gives rewards. Only then may the save contain another number of them.</summary>
+    /// <summary>The game continues from this save if its process is killed. The player then owns expectedAtLastSave.</summary>
+    private string lastSave = "";
+    private SortedDictionary<string, int> expectedAtLastSave = [];
+    private double? lastSaveTime;
+    private string? error;
+
+    /// <summary>True while a source gives rewards. Only then may the save differ from <see cref="expectedRewards"/>.</summary>
     private bool isGivingRewards;
     private int writeCount;
 
@@ -124,7 +127,7 @@ public sealed class RewardCountTests : FieldTest
         UserDataManager.Instance.Saving -= CheckRewardsInSave;
         UserDataManager.Instance.Saving += CheckRewardsInSave;
         if (saved == null) expectedRewards = CountRewards();
-        lastSaveTime = 0;
+        lastSaveTime = null;
         UserDataManager.Instance.SaveImmediate();
     }
 
@@ -137,20 +140,19 @@ public sealed class RewardCountTests : FieldTest
         // The stack trace shows which code has saved.
         if (!now.SequenceEqual(expectedRewards))
             error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: {new StackTrace(2)}";
-        // Keep the save from which the game would continue if its process were killed now. The file may be 1.5 seconds old.
-        var isFirstSave = lastSaveTime == 0;
-        if (!isFirstSave && Clock.RealTime - lastSaveTime < 1.5) return;
+        // The file may be 1.5 seconds old when the process is killed. So don't replace lastSave more often.
+        if (Clock.RealTime - lastSaveTime < 1.5) return;
         lastSaveTime = Clock.RealTime;
         expectedAtLastSave = new(expectedRewards);
         lastSave = UserDataJson.Serialize(Data);
     }
 
-    /// <summary>Lets a source tell what it gives, and give it. Checks that the save would contain these rewards at once.</summary>
-    private void GiveAndCheckRewards(Action<ExpectReward> giveRewards)
+    /// <summary>Calls a source of rewards. Checks that a save right afterwards would contain what the source has announced.</summary>
+    private void GiveAndCheckRewards(Action<ExpectReward> rewardSource)
     {
         isGivingRewards = true;
         var newRewards = new List<(string Key, int Least, int Most)>();
-        giveRewards((key, least, most) => newRewards.Add((key, least, most)));
+        rewardSource((key, least, most) => newRewards.Add((key, least, most)));
         isGivingRewards = false;
         Field.Save!.CopyFromField(Field);
         var now = CountRewards();
@@ -177,16 +179,16 @@ public sealed class RewardCountTests : FieldTest
     private void GiveMaterialsAndGear(ExpectReward expectReward)
     {
         var drops = Field.Drops!;
-        // ReserveMat reserves space in the bag, and returns for how many units. It has put the others on the ground.
+        // ReserveMat puts the units for which the bag has no space on the ground. It returns the number of the others.
         var reservedUnits = drops.ReserveMat("mob-jelly", count: 3, Field.HomeSpot);
+        List<FieldLootShow.Reward> shownMaterials = reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [];
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
         expectReward("mob-jelly", least: 3, most: 3);
         expectReward(GetKey(item), least: 1, most: 1);
         // There are two ways to give gear. ShowLoot shows it first, and needs reserved space in the bag. GiveGear gives it at once, and needs none.
-        var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
-        if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
-        List<FieldLootShow.Reward> shownMaterials = reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [];
-        drops.ShowLoot(Field.HomeSpot, shownMaterials, gear: isGearShown ? [item] : []);
+        List<GearItem> shownGear = random.Next(2) == 0 && drops.ReserveGear() ? [item] : [];
+        if (shownGear.Count == 0) drops.GiveGear(item, Field.HomeSpot);
+        drops.ShowLoot(Field.HomeSpot, shownMaterials, shownGear);
     }
 
     private void OpenChest(ExpectReward expectReward)

@@ -176,8 +176,7 @@ public sealed class ThingTests : FieldTest
             Game.RunSeconds(1);
             Things.Nearest(nest: false, HeroPosition, out chestPosition, out id);
         }
-        // Chests are placed on open ground, so more open ground could change where they are. Dig away the lower part of this one's chunk: 400 cells, in
-        // rows of 32.
+        // Chests are placed on open ground whenever their chunk is loaded. Ground that was dug free must not count, so dig away 400 cells there.
         var (chunkX, chunkY) = WorldGrid.GetChunkPosition((int)chestPosition.X, (int)chestPosition.Y);
         for (var i = 0; i < 400; i++) World.Clear(chunkX * 32 + i % 32, chunkY * 32 + i / 32, out _);
         // Go far away, so that the chunk is unloaded, and come back.
@@ -201,14 +200,14 @@ public sealed class ThingTests : FieldTest
         // Unlike other chests, it stays when its surroundings are unloaded.
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
 
-        // A boss's chest must wait while the player is asked about another chest.
+        // This screen asks the player whether to open another chest. Until they answer, the boss's chest can't be hit.
         BossRewardPopup.OpenChest(art: null, "chest", [], static _ => { });
         chest.Hit(damage: 2, big: false, HeroPosition);
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
         RunFrames();
 
-        // The hit during the question didn't count. Of the next two hits, the second one opens the chest.
+        // The hit during the question didn't count, so the chest needs two more.
         chest.Hit(damage: 1, big: false, HeroPosition);
         chest.Hit(damage: 1, big: false, HeroPosition);
         Assert.Equal([HeroPosition + Vector2.UnitX], openedAt);
@@ -218,7 +217,7 @@ public sealed class ThingTests : FieldTest
         Assert.Empty(FieldHittables.All.OfType<Chest>());
     }
 
-    /// <summary>Breaks one of each kind, in the open cave and in sites. All stay gone when their chunks are loaded again, and in the next game.</summary>
+    /// <summary>Breaks one nest or chest of each kind. They must stay gone when their chunks are loaded again, and in the next game.</summary>
     [Fact]
     public void BrokenNestsAndChestsStayGone()
     {
@@ -228,7 +227,8 @@ public sealed class ThingTests : FieldTest
         foreach (var (id, kind) in all) oneIdOfEachKind.TryAdd(kind, id);
         Assert.True(oneIdOfEachKind.Count >= 7, string.Join(' ', oneIdOfEachKind));
 
-        ReloadAndListThings(shouldBreak: thing => oneIdOfEachKind.ContainsValue(thing.Id!));
+        foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(t => oneIdOfEachKind.ContainsValue(t.Id!)).ToArray())
+            for (var i = 0; i < 2; i++) thing.Hit(damage: 100_000, big: false, thing.Pos); // A nest breaks at the first hit, a chest at the second.
         var rest = all.ExceptBy(oneIdOfEachKind.Values, static thing => thing.Id);
         Assert.Equal(rest, ReloadAndListThings());
         // Load the save, as in the next game.
@@ -245,8 +245,8 @@ public sealed class ThingTests : FieldTest
         Assert.Equal("35106125F9AEF0FB", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(names)))[..16]);
     }
 
-    /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there. Then breaks those that the callback accepts.</summary>
-    private List<(string Id, string Kind)> ReloadAndListThings(Func<BreakableObject, bool>? shouldBreak = null)
+    /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there.</summary>
+    private List<(string Id, string Kind)> ReloadAndListThings()
     {
         // First unload everything. Then load a square of 12 by 12 chunks around the camp, and keep them all.
         Field.wallStreamer!.keepChunks = 100;
@@ -255,13 +255,12 @@ public sealed class ThingTests : FieldTest
         RunFrames(60);
         var all = new List<(string, string)>();
         // Leave out chests in houses. They ask the player before they open, so hits alone don't break them.
-        foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }).ToArray())
+        foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }))
         {
+            var look = thing is Chest chest ? $"{chest.Kind} {chest.Skin}" : $"{((Nest)thing).Bee}";
+            // Sites are houses, dens and other places with a fixed plan. Things there count as kinds of their own.
             var isInSite = thing.Id!.StartsWith("site", StringComparison.Ordinal);
-            all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {isInSite}" : $"{((Nest)thing).Bee} {isInSite}"));
-            if (shouldBreak?.Invoke(thing) != true) continue;
-            // A nest breaks at the first hit, a chest at the second.
-            for (var i = 0; i < 2; i++) thing.Hit(damage: 100_000, big: false, thing.Pos);
+            all.Add((thing.Id, $"{look} {isInSite}"));
         }
         return [.. all.Order()];
     }

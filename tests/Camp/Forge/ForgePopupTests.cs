@@ -93,7 +93,7 @@ public sealed class ForgePopupTests : FieldTest
         if (hasPendingOptions) piece.NewOpts = piece.Opts;
         CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
         if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
-        // The next weapon can be made now, and uses this one up.
+        // Give the player the materials for the next weapon. Making it would use up the piece.
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
         Screen.tabs[(int)CraftBalance.Cat.Weapon].onTap!();
         Assert.Equal(warning, Screen.lossText.Text);

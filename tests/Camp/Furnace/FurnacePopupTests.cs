@@ -136,7 +136,7 @@ public sealed class FurnacePopupTests : FieldTest
         Screen.Tap(slot: 0);
         Assert.Equal(Inventory.Stack, Inventory.Count("i_copper"));
         Assert.Equal((3, 3), (Job!.Count, FurnacePopup.Done(Job)));
-        // A job without a finished ingot stops when it is tapped.
+        // A job without a finished ingot stops when it is tapped, and returns its ore.
         Screen.Tap(slot: 1);
         Assert.Equal(1 + 2 * 4, Inventory.Count("copper"));
         Assert.Null(Camp.Furnace[1]);
@@ -212,9 +212,10 @@ public sealed class FurnacePopupTests : FieldTest
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
         Open();
         Screen.BuySlot();
-        // The second tap comes too late, so it counts as a first one. The third tap comes too soon after it.
+        // The first tap has only asked whether the player is sure. The question disappears after two seconds, so the next tap asks again.
         Game.RunSeconds(2.2f);
         Screen.BuySlot();
+        // This tap is ignored, because the player can't have read the question yet.
         Screen.BuySlot();
         Assert.False(IsThirdSlotOpen());
         WaitBeforeTap();

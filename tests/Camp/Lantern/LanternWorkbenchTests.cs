@@ -23,7 +23,7 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<LanternTile>())];
 
-    /// <summary>The list of all lanterns has the order of their pictures.</summary>
+    /// <summary>Finds a tile in the list of all lanterns. Art is the number of the lantern's picture, and also its index in this list.</summary>
     private static LanternTile GetTile(string lanternId) => Tiles[LanternBalance.Of(lanternId)!.Art];
 
     public LanternWorkbenchTests()
@@ -48,7 +48,6 @@ public sealed class LanternWorkbenchTests : FieldTest
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
-            var lantern = LanternBalance.Of(recipe.Key)!;
             Tap(GetTile(recipe.Key));
             Assert.False(Screen.makeButton.Object.IsActive, recipe.Key);
             foreach (var (mat, count) in recipe.Cost) Assert.Equal(count, Inventory.AddMat(mat, count));
@@ -59,14 +58,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Screen.makeButton.Button.Click();
             Assert.Empty(Save.Inventory.Mats);
             Assert.True(LanternBalance.Owned(recipe.Key));
-            // The screen shows the new lantern with its strength, and the player puts it on.
-            Screen.reveal!.skipArea.Click();
-            Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
-            Screen.equipButton.Button.Click();
-            Assert.Equal(recipe.Key, LanternBalance.WornId);
-            // The night is completely dark from the radius VigR1 on. That is where the light of the lantern ends (Out).
-            Assert.Equal(lantern.Out, FieldDarkness.VigR1);
-            Assert.False(Screen.reveal.Object.IsActive);
+            EquipNewLantern(LanternBalance.Of(recipe.Key)!);
 
             // The same lantern can't be made twice.
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
@@ -75,6 +67,18 @@ public sealed class LanternWorkbenchTests : FieldTest
             Inventory.Spend(LanternRecipes.CostOf(recipe, quantity: 1));
         }
         Assert.Equal((1 + 15, 0), (ownedLanterns, badSaves));
+    }
+
+    /// <summary>Puts on the lantern that the screen presents after it was made.</summary>
+    private static void EquipNewLantern(LanternBalance.Lantern lantern)
+    {
+        Screen.reveal!.skipArea.Click();
+        Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
+        Screen.equipButton.Button.Click();
+        Assert.Equal(lantern.Id, LanternBalance.WornId);
+        // The night is completely dark from the radius VigR1 on. That is where the light of the lantern ends (Out).
+        Assert.Equal(lantern.Out, FieldDarkness.VigR1);
+        Assert.False(Screen.reveal.Object.IsActive);
     }
 
     [Fact]
@@ -86,7 +90,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         var (isTrading, badSaves) = (false, 0);
         WatchSaves(() =>
         {
-            // If the game were killed after this save, the player must have the rare material or still have the others. So the bag is never empty.
+            // If the game were killed after this save, the player must have something: the rare material or still the two others.
             if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
         });
         for (var row = 0; row < 7; row++)
@@ -118,7 +122,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Screen.PressMake();
         Assert.False(LanternBalance.Have("honey"));
 
-        // Wax comes from the monsters of the same region.
+        // The lantern "honey" belongs to the hive. Wax comes from the monsters there, so it unlocks the lantern.
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
         Assert.False(GetTile("honey").unknown.IsActive);
@@ -129,7 +133,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void ARegionsTradeIsLockedUntilTheHeroWasThere()
     {
         Open();
-        // Materials from the region unlock its lanterns, but not its trade. The hero has them, and everything that the trade costs.
+        // The player has everything that the trade of the hive costs. These materials unlock the lanterns of the hive, but not the trade.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Inventory.AddMat("mob-wax", 10);
         Tap(TradeTab);
@@ -185,7 +189,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Tap(Tiles[0]);
         Screen.makeButton.Button.Click();
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
-        // He wears it already, so there is no button to put it on. The only button is in the middle.
+        // The hero wears the lantern already, so the button to put it on is hidden. The other button is alone, in the middle.
         Assert.False(Screen.equipButton.Object.IsActive);
         var confirmArea = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
         Assert.Equal(Screen.reveal.actions.Area.LocalRect.Center.X, confirmArea.Center.X);

@@ -42,7 +42,7 @@ public sealed class BossPopupTests : FieldTest
         // Wins each fight many times and compares the loot with what the screen has announced.
         const int Times = 400;
         var boss = BossBalance.Get(id)!;
-        foreach (var isRepeated in (bool[])[false, true])
+        foreach (var hasWonBefore in (bool[])[false, true])
         {
             SetEarlierWins();
             // The screen shows a number of tokens as "×2", a number of wall materials as "40~60", and a chance as "15%" or "Always".
@@ -61,11 +61,9 @@ public sealed class BossPopupTests : FieldTest
             if (boss.Acc == null) Assert.Equal(0, accessoryCount);
             else Assert.Equal(ParseChance(listedRewards[boss.AccName!]), (float)accessoryCount / Times, 0.08f);
 
-            // Before a first win, the boss hasn't been beaten on this difficulty, and the hero has never received its accessory.
-            void SetEarlierWins()
-            {
-                (Camp.Cleared[id], Camp.KeyAcc[id]) = (isRepeated ? diff : diff - 1, isRepeated);
-            }
+            // Each win changes the rewards of the next one. Cleared contains the highest difficulty on which the player has won, and KeyAcc whether
+            // they have received the boss's accessory.
+            void SetEarlierWins() => (Camp.Cleared[id], Camp.KeyAcc[id]) = (hasWonBefore ? diff : diff - 1, hasWonBefore);
         }
 
         static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
@@ -116,7 +114,7 @@ public sealed class BossPopupTests : FieldTest
         Assert.False(Screen.hardPill.Object.IsActive);
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
-        // Boss 2 isn't locked, but at the totem, the player has to beat the others before it.
+        // Boss 2 isn't locked. But at the totem, the player has to beat the bosses in their order.
         Screen.Pick(2);
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
@@ -144,14 +142,14 @@ public sealed class BossPopupTests : FieldTest
             Assert.Equal(BossBalance.All[3 + slot - middle].Name, Screen.nameText.Text);
         }
 
-        // Slower taps on the right neighbour of the middle move the row on. A tap comes every quarter of a second. But the second and the fourth
-        // are ignored, because they come too soon for the player to have seen the change.
+        // Each tap on the icon to the right of the middle chooses the next boss. But a tap only counts when the player has seen the change, which
+        // takes 0.4 seconds. These taps come every 0.25 seconds, so the second and the fourth are ignored.
         Screen.Pick(0);
         WaitBeforeTap();
         for (var i = 0; i < 5; i++)
         {
             Tap(Screen.icons[middle + 1].Area);
-            RunFrames(11); // 15 with the 4 frames of the tap
+            RunFrames(11); // A quarter of a second, together with the 4 frames of the tap.
         }
         Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }
