@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Tests that the hero can leave the arena during a fight only through the gate.</summary>
 public sealed class ArenaEdgeTests : ArenaTest
 {
-    /// <remarks>The gate is this far from the middle of the arena.</remarks>
+    /// <remarks>The last two values are a point in front of the gate, in cells from the middle of the arena.</remarks>
     [Theory]
     [InlineData("slime", Key.Down, 0, -6)]
     [InlineData("penguin", Key.Down, 2, -6)]
@@ -22,7 +22,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         var lair = FieldLairs.All.Concat(FieldLairs.Hell).First(l => l.Battle == id);
         OpenPuzzleDoors(lair);
 
-        // For each wall: the key with which the hero walks against it, and where he starts. These points are away from the gate and from the boss.
+        // For each wall: the key with which the hero walks against it, and where he starts, away from the gate and from the boss.
         (Key Key, Vector2 OffsetFromMiddle)[] walls =
             [(Key.Up, new(330, 540)), (Key.Down, new(330, -540)), (Key.Left, new(-430, -330)), (Key.Right, new(430, -330))];
         foreach (var (key, offset) in walls)
@@ -35,7 +35,7 @@ public sealed class ArenaEdgeTests : ArenaTest
             Assert.True(BossBrain.Area.Grow(0.1f).Contains(new Vector2(Boss.HeroX, Boss.HeroY)), $"{key}: {Boss.HeroX}, {Boss.HeroY}");
         }
 
-        // In front of the gate, he can walk out. That ends the fight.
+        // In front of the gate, the hero can walk out. That ends the fight.
         HeroPosition = lair.Center + new Vector2(cellsRight, cellsUp);
         HoldKeys(1, exitKey);
         Assert.False(BossFight.Fighting);
@@ -64,7 +64,7 @@ public sealed class ArenaEdgeTests : ArenaTest
     [Fact]
     public void TheSlimeKingHitsAHeroAtEachWall()
     {
-        // If the king missed him there, a hero could stand at a wall, attack all the time, and win without ever stepping aside.
+        // A hero at a wall must not be safe. Otherwise he could stand there, attack all the time, and win without ever stepping aside.
         StartFight("slime", diff: 1);
         // For each wall: the key with which the hero walks against it, and a point close to it.
         (Key Key, Vector2 OffsetFromMiddle)[] walls =

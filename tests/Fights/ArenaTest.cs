@@ -15,7 +15,7 @@ public abstract class ArenaTest : FieldTest
     protected List<string> BossStatesThatHitHero { get; } = [];
 
     /// <param name="diff">1 is normal, 2 is hard.</param>
-    /// <param name="rageRound">The round of its rage with which the boss begins. Each round can have another attack. 0 is a boss without rage.</param>
+    /// <param name="rageRound">Number of the rage round to begin with. The attacks alternate from round to round. 0 is a boss without rage.</param>
     protected void StartFight(string id, int diff, int rageRound = 0)
     {
         OpenField();
@@ -41,10 +41,10 @@ public abstract class ArenaTest : FieldTest
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 
-    /// <summary>Only for states that last until an attack is over. Their time counts down from 99 seconds, which are never used up.</summary>
+    /// <summary>Only for attacks without a fixed duration. Their state begins with 99 seconds left, and ends together with the attack.</summary>
     protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
 
-    /// <summary>The colour of warnings whose borders don't help players who can't see red. They recognise such a warning by its brightness.</summary>
+    /// <summary>Whether this is the colour that fills warnings. It is lighter than the ground, for players who can't see red.</summary>
     protected static bool IsLightRed(Color c) => c is { R: > 0.8f, G: > 0.4f and < 0.5f };
 
     /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>

@@ -32,7 +32,7 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss(sleep: true);
         Game.RunSeconds(5);
         Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.PatternsSoFar));
-        // It needs 2.6 seconds to wake up.
+        // The boss needs 2.6 seconds to wake up.
         boss.Resume();
         Game.RunSeconds(2.5f);
         Assert.Equal(("wake", false), (boss.State, boss.CanHit));
@@ -66,6 +66,7 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
+        // In its rage, the boss has two normal rounds after each rage round.
         Assert.StartsWith("normal rage normal normal rage normal normal", brain.PatternsSoFar);
     }
 
@@ -84,7 +85,7 @@ public sealed class BossCoreTests : FieldTest
             if (isHit) boss.TakeDamage(1);
             RunFrames();
             if (isHit) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
-            // A flash begins when the body gets whiter, and fades then.
+            // A flash begins when the body gets whiter, and then fades.
             if (boss.FlashWhite > lastFlash) flashes++;
             lastFlash = boss.FlashWhite;
         }
@@ -112,7 +113,7 @@ public sealed class BossCoreTests : FieldTest
     }
 
     [Theory]
-    // The hero is hurt up to 28 pixels from the body: the radius of his feet is 23, and the body touches him 5 pixels farther away.
+    // The hero's feet have a radius of 23 pixels, and the touch reaches 5 pixels beyond the body. So he is hurt up to 28 pixels from the body.
     [InlineData(29, false)]
     [InlineData(27, true)]
     public void TheTouchOfABossHurtsTheHero(float gap, bool isHurt)
@@ -207,7 +208,7 @@ public sealed class BossCoreTests : FieldTest
         boss.PutHeroAt(boss.X, boss.Y);
         GiveHeroManyHp(HeroHp);
         RunFrames();
-        // A hero in the middle of the body leaves it downwards, until his feet touch its edge.
+        // A hero in the middle of the body is pushed down, until his feet touch the body's edge.
         var distance = BossBrain.GroundYScale * (BodyRadius + BossBrain.HeroFoot);
         Assert.Equal((BossBrain.ArenaCenter.X, boss.Y - distance), (boss.HeroX, boss.HeroY), NearlyEqual);
         Assert.True(Health.Exact < HeroHp);
@@ -255,7 +256,7 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         boss.LanternSlow(seconds: 3, speedShare: 0.5f);
-        // This slow is weaker, so it has no effect, not even later.
+        // This slow is weaker than the first one, so it has no effect, not even after the first one has ended.
         boss.LanternSlow(seconds: 10, speedShare: 0.7f);
         // The boss's time runs at half speed for three seconds, and then at full speed.
         boss.StateSecondsLeft = 100;

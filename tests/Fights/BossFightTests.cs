@@ -45,7 +45,7 @@ public sealed class BossFightTests : FieldTest
         RunFrames(2);
     }
 
-    /// <summary>Here the boss appears, but the hero is still outside of the gate.</summary>
+    /// <summary>Puts the hero near enough for the boss to appear, but still outside of the gate.</summary>
     private void GoOutsideGate() => GoToLairOffset(0, -12);
 
     private void GoToGate() => GoToLairOffset(0.5f, -8.5f);
@@ -78,12 +78,12 @@ public sealed class BossFightTests : FieldTest
         Assert.True(Field.Sight!.IsSeen(boss.X, boss.Y));
         Assert.True(Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
 
-        // The camera turns back to the hero while a monster attacks him at the gate.
-        float GetCameraOffset() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
-        var offsetTowardsBoss = GetCameraOffset();
+        // While a monster attacks the hero, the camera moves back from the boss to him.
+        float GetCellsFromHeroUpToCamera() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
+        var cellsBeforeAttack = GetCellsFromHeroUpToCamera();
         Field.Spawner!.DebugSpawn(new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
         Game.RunSeconds(1.5f);
-        Assert.InRange(GetCameraOffset(), 0, offsetTowardsBoss - 4);
+        Assert.InRange(GetCellsFromHeroUpToCamera(), 0, cellsBeforeAttack - 4);
     }
 
     [Fact]
@@ -254,6 +254,7 @@ public sealed class BossFightTests : FieldTest
         SceneTree.NotifyQuit();
         Assert.Single(Field.Save!.Data.BossChests);
         Assert.Equal(["slime"], Field.Save.Data.BossDown);
+        // The story doesn't count as seen, so the player sees it after the next start.
         Assert.Empty(Data.Camp.StorySeen);
     }
 
@@ -289,7 +290,7 @@ public sealed class BossFightTests : FieldTest
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
-        // PlayingId is the name of a boss. So it is "twins" for both of their stories, of which the second one is BossStory.Deep, the last of the game.
+        // A boss has one story, which is shown once. Only the twins have another one, for the win on hard: Deep. PlayingId is "twins" for both.
         Assert.Equal(["mine", null, "twins", "twins", null], shownStories);
         Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }
@@ -319,7 +320,7 @@ public sealed class BossFightTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc);
-        // Later wins give it only by chance, so at least one of 20 wins gives none.
+        // Later wins give an accessory only by chance, so at least one of 20 wins gives none.
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc == null);
         // Some bosses never give an accessory.
         Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, difficulty: 2));

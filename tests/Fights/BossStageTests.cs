@@ -60,7 +60,7 @@ public sealed class BossStageTests : FieldTest
     {
         stage.Show("mine", isSilhouette: false);
         RunFrames();
-        // The window gets twice as wide as the layout, so the stage covers 2 × 500 pixels.
+        // The window is now twice as wide as the layout, so the 500 design pixels of the stage are 2 × 500 pixels.
         Screen.FitToWindow(1500, 2668);
         RunFrames();
         Assert.Equal(2 * 500, stage.Object.Get<TextureView>()!.Texture!.Width);

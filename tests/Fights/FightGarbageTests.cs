@@ -16,7 +16,7 @@ public sealed class FightGarbageTests : ArenaTest
             RunFrames();
             if (GC.GetAllocatedBytesForCurrentThread() > before) allocatingFrames++;
         }
-        // Only an attack that appears for the first time may allocate memory.
+        // Attacks may allocate memory when they appear for the first time, so allow it in a third of the frames.
         Assert.InRange(allocatingFrames, 0, 200);
     }
 }

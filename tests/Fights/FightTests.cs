@@ -8,7 +8,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>Plays the fight with each boss, from its lair to its chest. "Fights" in bench/ interrupts them at more moments.</summary>
+/// <summary>Lets the hero beat each boss, and leave or faint in further fights. The command "Fights" in bench/ ends these at more moments.</summary>
 public sealed class FightTests : FieldTest
 {
     [Theory]
@@ -28,7 +28,7 @@ public sealed class FightTests : FieldTest
         OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
-        // Play lets the hero win once. Then it starts more fights, and interrupts each of them after the given number of seconds.
+        // Play lets the hero win once. Then it starts more fights, and ends them in different ways after this number of seconds.
         ring.Play(id, diff: 1, faults, interruptionTimes: 9.3f);
         // The bosses of hell exist only on normal.
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, diff: 2, faults, interruptionTimes: 39.1f);
@@ -43,7 +43,7 @@ public sealed class FightTests : FieldTest
         {
             var brain = BossDef.MakeBrain(id);
             problems.AddUnless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
-            // The rig is null for bosses whose body is something else than a single rig.
+            // The rig is null for bosses whose body consists of sprites or of several rigs.
             var rig = brain?.Def().Rig;
             var hasArt = rig == null || Bosses.FindByRig(rig) != null;
             problems.AddUnless(hasArt, $"{id}: it isn't painted, see Bosses.All");

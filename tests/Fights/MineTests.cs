@@ -47,7 +47,7 @@ public sealed class MineTests : ArenaTest
     public void AChargeAlsoHitsAHeroBesideAWall(float x)
     {
         StartFight("mine", diff: 1);
-        // The boss jumps at the hero twice. So lure it to one end of the wall. Then it has to run along the wall to reach him.
+        // Before it charges, the boss jumps at the hero twice. Lure it to a side wall with these jumps, so that it has to charge along this wall.
         Vector2 lurePoint = new(x, 900), waitingPoint = new(x, 1500);
         for (var jump = 0; jump < 2; jump++)
         {
@@ -71,9 +71,9 @@ public sealed class MineTests : ArenaTest
         // Wait until all sticks of the first wave are thrown, but none has exploded.
         HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(seconds: 0.8f));
         BossStatesThatHitHero.Clear();
-        // The borders of these warnings don't show where it is safe: the ground between marked rows and columns has borders on all sides, too.
+        // Marked ground must be lighter. Its borders aren't enough, because the safe ground between marked rows and columns has borders, too.
         var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, IsLightRed) == isMarked);
-        // By then, all sticks of the first wave have exploded.
+        // After 3.6 seconds, all sticks of the first wave have exploded.
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 3.6f));
         Assert.Equal(isMarked, BossStatesThatHitHero.Count > 0);
 

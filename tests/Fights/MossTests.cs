@@ -45,9 +45,10 @@ public sealed class MossTests : ArenaTest
         // The boss steps forward while it thrusts its lance, so it could touch a hero beside the lance.
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
-        // Go from the boss to the right, until the left edge of the hero's feet is just outside of the warnings.
+        // Begin about where the boss's step ends. Go right until the left edge of the hero's feet is just outside of the warnings.
+        var endOfStep = InFrontOfBoss + new Vector2(0, 170);
         var toLeftEdgeOfFeet = new Vector2(-BossBrain.HeroFoot, 0);
-        var pointsFromLeftToRight = Enumerable.Range(0, 50).Select(static i => InFrontOfBoss + new Vector2(8 * i, 170));
+        var pointsFromLeftToRight = Enumerable.Range(0, 50).Select(i => endOfStep + new Vector2(8 * i, 0));
         var point = pointsFromLeftToRight.First(p => !Boss.Paint.Floor.Covers(p + toLeftEdgeOfFeet, IsWarning));
         // "thrustGap" is the pause after the thrust, and "aim" begins the next one.
         HoldHeroAt(point, until: "thrustGap");
@@ -68,7 +69,7 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
-    /// <remarks>The hero stands this far from the middle of a new wall.</remarks>
+    /// <remarks>The values are the position of the hero, in cells from the middle of a new wall.</remarks>
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]

@@ -52,29 +52,28 @@ public sealed class PenguinTests : FieldTest
     public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
-        // First the hero stands there, and then beside it.
+        // In the first fight the hero stands on green ground, and in the second one on ground where the attack hits.
         const int HeroHp = 10_000;
         foreach (var isSheltered in (bool[])[true, false])
         {
             var spot = StartFightAndFindMarkedPoint(isSheltered, roundNumber, warningState, secondsUntilGroundIsMarked);
             GiveHeroManyHp(HeroHp);
-            WaitUntil(IsAttackOver);
+            WaitUntil(HoldHeroUntilAttackIsOver);
             Assert.Equal(isSheltered, Health.Hp == HeroHp);
 
-            // Called before each frame. Until the attack is over, it also keeps the hero at his spot.
-            bool IsAttackOver()
+            // Called before each frame. Until the attack is over, it puts the hero back at his spot, because he would slide away.
+            bool HoldHeroUntilAttackIsOver()
             {
                 if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
                 if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(isSheltered: true) ?? spot;
-                // Put him back there. Otherwise he would slide away.
                 HeroPosition = Boss.ArenaToWorld(spot);
                 return false;
             }
         }
     }
 
-    /// <summary>Starts new fights until there is a wanted point. The pillars that shelter the hero are at random positions.</summary>
+    /// <summary>Starts new fights until one has a marked point of this kind. The pillars that shelter the hero are at random positions.</summary>
     private Vector2 StartFightAndFindMarkedPoint(bool isSheltered, int roundNumber, string warningState, float secondsUntilGroundIsMarked)
     {
         while (true)
@@ -179,12 +178,12 @@ public sealed class PenguinTests : FieldTest
         // A roar removes the icicles that are already falling. Then the boss rests for 20 seconds, so that it stays where it is.
         Boss.Brain.OnRoar();
         Boss.Breath(seconds: 20);
-        // An icicle falls and leaves the pillar. Meanwhile the hero is far away.
+        // The icicle falls and becomes a pillar. Meanwhile the hero is far away, because no pillar appears right beside him.
         ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + iceOffset, Boss.Y), order: 0);
         HeroPosition = Boss.ArenaToWorld(new(Boss.X, BossBrain.Area.Bottom + 50));
         Game.RunSeconds(1.2f);
         GiveHeroManyHp();
-        // Now he walks up through the gap.
+        // Now the hero walks up through the gap, from below the boss to above it.
         HeroPosition = Boss.ArenaToWorld(new(Boss.X + gapOffset, Boss.Y - 160));
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);

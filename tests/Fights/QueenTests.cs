@@ -21,15 +21,14 @@ public sealed class QueenTests : ArenaTest
         StartFight("queen", diff, rageRound: 1);
         HoldHeroAt(LowerLeftCorner, until: "march");
         RunFrames();
-        // It moves down. A green lane leads through its gap. Stand just inside of the lane's left edge, or just beside it.
+        // The first wall moves down. Its gap passes over a green lane. Stand just inside or just outside of the left edge of this lane.
         var leftEdgeOfLane = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
         var point = new Vector2(leftEdgeOfLane + (inGap ? 1 : -2), HeroY);
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
-        // Now its warning is over. It has passed the hero when the next wall is announced.
+        // Now the first wall begins to move. When the warning of the next wall makes the ground red again, the first one has passed the hero.
         HoldHeroAt(point, until: IsNextWallAnnounced);
         Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
 
-        // The ground gets red again.
         static bool IsNextWallAnnounced() => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed);
     }
 

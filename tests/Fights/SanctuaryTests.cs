@@ -66,7 +66,7 @@ public sealed class SanctuaryTests : FieldTest
             }
             while (spot == null);
             PutHeroAt(spot.Value);
-            // By then, the ring has passed him.
+            // After 1.35 seconds, the ring has passed the hero.
             Game.RunSeconds(1.35f);
             Assert.Equal(isMarked, Health.Hp < ManyHp);
         }
@@ -90,10 +90,10 @@ public sealed class SanctuaryTests : FieldTest
             PutHeroAt(spot);
             RunFrames();
         }
-        // Go sideways out of the beam: at a right angle to it, or up out of the row.
-        var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(spot.Y - Boss.Y, Boss.X - spot.X));
+        // Leave the beam at a right angle. On hard, the beam is a row, so that is straight up.
+        var toBoss = new Vector2(Boss.X, Boss.Y) - spot;
+        var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(-toBoss.Y, toBoss.X));
         while (IsMarked(spot)) spot += sideways;
-        // Put the hero just inside or just outside of the warning.
         PutHeroAt(spot + (isInside ? -4 : 4) * sideways);
         Game.RunSeconds(0.8f);
         Assert.Equal(isInside, Health.Hp < ManyHp);

@@ -32,19 +32,21 @@ public sealed class ShapeTests : GameTest
         paint.BeginFrame();
         shape.Fill(paint.Floor, Color.White);
         paint.EndFrame();
-        var (inside, outside) = (0, 0);
+        Vector2[] offsets = [new(EdgeTolerance, 0), new(-EdgeTolerance, 0), new(0, EdgeTolerance), new(0, -EdgeTolerance)];
+        var (pointsInside, pointsOutside) = (0, 0);
         for (var x = Center.X - 400; x <= Center.X + 400; x += 13)
         {
             for (var y = Center.Y - 400; y <= Center.Y + 400; y += 13)
             {
-                var (at, hit) = (new Vector2(x, y), shape.Reaches(new(x, y)));
-                if (shape.Reaches(new(x + EdgeTolerance, y)) != hit || shape.Reaches(new(x - EdgeTolerance, y)) != hit ||
-                    shape.Reaches(new(x, y + EdgeTolerance)) != hit || shape.Reaches(new(x, y - EdgeTolerance)) != hit) continue;
-                Assert.True(hit == paint.Floor.Covers(at, static _ => true), $"{shape} at {at}: hurts {hit}");
-                if (hit) inside++;
-                else outside++;
+                var point = new Vector2(x, y);
+                var isHit = shape.Reaches(point);
+                var isNearEdge = offsets.Any(offset => shape.Reaches(point + offset) != isHit);
+                if (isNearEdge) continue;
+                Assert.True(isHit == paint.Floor.Covers(point, static _ => true), $"{shape} at {point}: hurts {isHit}");
+                if (isHit) pointsInside++;
+                else pointsOutside++;
             }
         }
-        Assert.True(inside > 20 && outside > 20, $"{inside} {outside}");
+        Assert.True(pointsInside > 20 && pointsOutside > 20, $"{pointsInside} {pointsOutside}");
     }
 }

@@ -79,7 +79,7 @@ public sealed class SlimeKingTests : FieldTest
             HoldHeroInPlace();
             return boss.State == "hopLand";
         }, maxSeconds: 3));
-        // The thorns hit every half a second, so in 17 frames (0.28 seconds) they hit once.
+        // The thorns hit as soon as they grow, and then every half a second. So they hit once in these 17 frames (0.28 seconds).
         for (var frame = 0; frame < 17; frame++)
         {
             HoldHeroInPlace();

@@ -25,7 +25,7 @@ public sealed class TwinsTests : FieldTest
     public void TheDeathOfOneTwinEnragesTheOtherButDoesNotHurtIt()
     {
         StartFight(diff: 1);
-        // They share a health bar. The bat has 51000 hit points, and the dragon has 71400.
+        // The twins share a health bar. The bat has 51000 hit points, and the dragon has 71400.
         Assert.Equal(51000 + 71400, Boss.Max);
         var firstTwin = Brain.TargetTwin;
         var secondTwin = firstTwin == Brain.Bat ? Brain.Dragon : Brain.Bat;
@@ -89,7 +89,7 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void TheirHealthBarsCoverNeitherEachOtherNorTheHero()
     {
-        // The hero attacks the dragon, and the bat may be right beside it.
+        // The hero attacks the dragon. The bat may be right beside it, so their health bars could cover each other or the hero.
         StartFight(diff: 1);
         CheatFlags.God = true;
         var visibleBars = 0;
@@ -115,7 +115,7 @@ public sealed class TwinsTests : FieldTest
         Assert.InRange(visibleBars, 60, 120);
     }
 
-    /// <remarks>The damage is in multiples of the boss's attack.</remarks>
+    /// <remarks>The last two values are the least and the greatest damage, in multiples of the boss's attack.</remarks>
     [Theory]
     [InlineData(0, true, 1, 1.4f)]
     [InlineData(165, true, 0, 0.4f)]
@@ -155,7 +155,7 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         Assert.Equal(Boss.Max, Brain.Bat.Hp + Brain.Dragon.Hp);
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
-        // They fall asleep, and wake up when he returns.
+        // The twins fall asleep, and wake up when the hero returns.
         WaitUntil(static () => Boss.Asleep && Brain.Bat.IsPlaying("Sleep"));
         Boss.Resume();
         RunFrames();
@@ -175,7 +175,7 @@ public sealed class TwinsTests : FieldTest
         Boss.TakeDamage(ManyHp);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.4f);
-        // Now it is high in the air, and a second later it is gone.
+        // Now the twin is high in the air, and a second later it is gone.
         Assert.True(twin is { Z: > 100, Gone: false });
         Game.RunSeconds(1);
         Assert.True(twin.Gone);
@@ -196,14 +196,17 @@ public sealed class TwinsTests : FieldTest
         for (var i = 0; i < 10; i++)
         {
             Game.RunSeconds(0.1f);
-            var text = FieldText.Instance!.Object.Children.Where(static c => c.IsActive).Select(static c => c.Get<TextView>()!)
-                .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
+            var text = FindEscapeText();
             var textBounds = text.LocalBounds.Move(text.Object.WorldPosition);
             Assert.Equal(1, banner.Alpha);
-            Assert.True(textBounds.Top < OverlayLayout.GetWorldArea(banner.Area).Bottom);
+            var isBelowBanner = textBounds.Top < OverlayLayout.GetWorldArea(banner.Area).Bottom;
+            Assert.True(isBelowBanner);
             // The text needn't move to make the hero visible.
             Assert.Equal(0, HeroBounds.GetVerticalShiftOffHero(textBounds));
         }
+
+        static TextView FindEscapeText() => FieldText.Instance!.Object.Children.Where(static c => c.IsActive)
+            .Select(static c => c.Get<TextView>()!).Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
     }
 
     /// <param name="diff">1 is normal, 2 is hard.</param>

@@ -75,7 +75,7 @@ public sealed class KindTests : FieldTest
         AddHazard(HazardKind.Honey);
         KeepHeroAt(0, 0, seconds: 0.1f);
         var slowWalk = MeasureWalkedDistance();
-        // 200 design pixels beside the middle there is no honey. Its effect ends after a moment.
+        // 200 design pixels beside the middle there is no honey. After a moment, the hero is no longer slowed.
         KeepHeroAt(200, 0, seconds: 0.3f);
         var normalWalk = MeasureWalkedDistance();
         Assert.Equal(0.45f, slowWalk / normalWalk, 0.02f);
@@ -135,8 +135,8 @@ public sealed class KindTests : FieldTest
         // The hazard's middle is 1000 pixels to the right of the hero, which is out of his view. All hazards but the vine are so wide that they reach him.
         var hazard = AddHazard(kind, static h =>
         {
-            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 100, h.X + 2100);
             h.X += 1000;
+            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 1100, h.X + 1100);
         });
         KeepHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
@@ -145,7 +145,7 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void AfterThawingTheHeroCannotBeFrozenForThreeSeconds()
     {
-        // The statues breathe 0.6 seconds after one another. Each would freeze him again as soon as the one before lets him go.
+        // The statues breathe 0.6 seconds after one another. Without three seconds of safety, the hero would be frozen again at once.
         for (var i = 0; i < 4; i++) AddHazard(HazardKind.Statue, h => h.SecondsInState = 0.6f * i);
         var frozenFrames = 0;
         for (var frame = 0; frame < 600; frame++)

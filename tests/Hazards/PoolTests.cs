@@ -28,14 +28,15 @@ public sealed class PoolTests : FieldTest
     [InlineData(Kind.Fire, false, false, 3)]
     [InlineData(Kind.Spore, true, false, 0)]
     [InlineData(Kind.Poison, false, false, 3)]
-    public void EachKindOfPoolHasItsOwnEffectOnTheHero(Kind kind, bool isSticky, bool binds, int hits)
+    public void EachKindOfPoolHasItsOwnEffectOnTheHero(Kind kind, bool slows, bool binds, int hits)
     {
         Pools.AddPool(kind, HeroPosition + new Vector2(0.05f, 0), radiusPx: 75, lifetime: 3, damage: 4, fillColor: default, edgeColor: default);
         RunFrames(5);
-        Assert.Equal((isSticky, binds), (Hero.IsSticky, Hero.IsRooted));
+        Assert.Equal((slows, binds), (Hero.IsSticky, Hero.IsRooted));
         Game.RunSeconds(2.5f);
-        // Wax binds the hero only once. Other pools hurt him only as often as his invincibility after a hit allows.
-        Assert.Equal((isSticky, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
+        // Wax binds the hero only once. Spikes, fire and poison hit him once a second, because each hit makes him invincible for that long.
+        Assert.Equal((slows, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
+        // Outside of the pool, the hero is soon no longer slowed.
         HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
         Assert.Equal((false, hits), (Hero.IsSticky, hitCount));
@@ -62,7 +63,7 @@ public sealed class PoolTests : FieldTest
         Assert.InRange(boundFrames, 115, 125);
     }
 
-    // The ring passes the hero, begins around him, or ends before it reaches him.
+    // The ring of fire passes the hero (0.9 cells from its middle), begins around him (0), or ends before it reaches him (2.5).
     [Theory]
     [InlineData(0.9f, 1)]
     [InlineData(0, 0)]

@@ -54,11 +54,11 @@ public sealed class WaveTests : FieldTest
         Assert.Null(Hazards.Wave);
     }
 
-    /// <summary>Another banner appears shortly before the warning or during it. It is shown again afterwards if the player had no time to read it.</summary>
+    /// <summary>The warning replaces the banner "away". If the player had no time to read this banner, it is shown again after the warning.</summary>
     [Theory]
     [InlineData(9.5f, true)]
     [InlineData(10.3f, true)]
-    // This banner is visible for more than a second before the warning, so the player could read it.
+    // Here the banner "away" is visible for more than a second before the warning, so the player could read it.
     [InlineData(8.8f, false)]
     public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerTime, bool isShownAfterwards)
     {
@@ -67,7 +67,7 @@ public sealed class WaveTests : FieldTest
         FieldHud.Instance!.Banner("away", seconds: 2);
         WaitUntilSecond(MathF.Max(otherBannerTime, WarningTime) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
-        // The warning ends at second 12.6. Then the other banner gets its two seconds.
+        // The warning lasts for 2.6 seconds. Only then can the banner "away" return, for two seconds.
         WaitUntilSecond(13.2f);
         Assert.Equal(isShownAfterwards, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
         WaitUntilSecond(15.2f);
@@ -158,7 +158,7 @@ public sealed class WaveTests : FieldTest
         Game.RunSeconds(1);
         var hp = Health.Hp;
         Assert.Equal(Health.MaxHp, hp);
-        // It brings the gas to the hero.
+        // The monster brings the gas to the hero.
         elite.Object.WorldPosition = HeroPosition + new Vector2(1, 0);
         RunFrames(2);
         // The cloud stays where its monster died, even when the pooled object is used for another monster.

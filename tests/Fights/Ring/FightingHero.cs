@@ -6,7 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>Plays a boss fight automatically: the hero walks off red ground. Some attacks need more than that, see <see cref="GoalFinders"/>.</summary>
+/// <summary>Plays a boss fight automatically: the hero leaves warnings. Some attacks need more, see <see cref="GoalFinders"/>.</summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
@@ -18,7 +18,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// <summary>The hero keeps warnings this far away from the middle of his feet, in pixels of the arena.</summary>
     private const float BodyRadius = 30;
 
-    /// <summary>For a boss without rage that can always be hit. On hard, the sanctuary gets more time, because its strongest attack comes late.</summary>
+    /// <summary>Returns the seconds that a fight without rage and pauses lasts. On hard, the strongest attack of the sanctuary comes late.</summary>
     private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
     /// <summary>Returns the damage of one hit, so that the fight lasts about as long as that of a player.</summary>
@@ -28,7 +28,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         return (int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / HitsPerSecond / boss.Phase);
     }
 
-    /// <summary>By the id of a boss, returns where to go in its present state, in pixels of the arena. With null, the hero only avoids red ground.</summary>
+    /// <summary>Functions that return where the hero must go now, in pixels of the arena, or null if he must only avoid warnings.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> GoalFinders = new()
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
@@ -66,7 +66,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
 
     private static Vector2 ChooseTarget(BossCore boss, Vector2 position)
     {
-        // The boss ignores a hero who was blown out of the arena. So he comes back.
+        // The boss ignores a hero who was blown out of the arena. So the hero has to come back.
         if (boss.HeroOff) return BossBrain.ArenaCenter;
         var findGoal = GoalFinders.GetValueOrDefault(boss.Def.Id!);
         return findGoal?.Invoke(boss) ?? FindSafePoint(boss, position);
