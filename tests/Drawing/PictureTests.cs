@@ -366,7 +366,7 @@ public sealed class PictureTests : PictureTest
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
         stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
-        AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
+        AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: -1);
         return stage;
     }
 
