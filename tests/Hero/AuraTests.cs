@@ -8,7 +8,7 @@ public sealed class AuraTests : GameTest
     private readonly WeaponAuraParticles aura = new();
 
     [Theory]
-    // Each sum has the numbers of particles of different sorts.
+    // A hit emits particles like a swing, and others of its own. Each summand is the number of particles of one sort.
     [InlineData("frost", 4 + 5 + 2, 0)]
     [InlineData("sun", 4 + 2, 1)]
     [InlineData("dawn", 8 + 4 + 3, 1 + 1 + 5)]

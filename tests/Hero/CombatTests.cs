@@ -99,7 +99,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
-        // IsActive is true during an attack, and Fighting returns whether a monster keeps the hero from mining.
+        // A sleeping and a dead monster. The hero doesn't attack them (IsActive), and may mine beside them (Fighting).
         SpawnIdleMonster(x: 1, asleep: true);
         SpawnIdleMonster(x: 1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
@@ -117,7 +117,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void MonstersThatCannotReachTheHeroDoNotKeepHimFromMining()
     {
-        // An archer keeps his distance.
+        // Fighting counts only monsters that come to the hero. An archer keeps his distance.
         var archer = SpawnIdleMonster(x: 2);
         archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
         RunFrames(2);
@@ -127,7 +127,7 @@ public sealed class CombatTests : FieldTest
         PlaceWalls((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
         RunFrames(2);
         Assert.False(combat.Fighting());
-        // It can't cross water either. When there is solid ground, it can reach the hero.
+        // The monster can't cross water either. When there is solid ground, it can reach the hero.
         World.Set(x - 1, y, new() { FloorKind = FloorKind.Water });
         RunFrames(2);
         Assert.False(combat.Fighting());
@@ -173,7 +173,7 @@ public sealed class CombatTests : FieldTest
     [Theory]
     [InlineData(false, 0, "swing hit")]
     [InlineData(false, 100, "swing hitBig")]
-    // For bosses, BossCore plays the sound of the hit.
+    // A hit on a boss sounds the same, although BossCore plays this sound.
     [InlineData(true, 0, "swing hit")]
     public void AnAttackPlaysItsSounds(bool atBoss, int critChancePercent, string sounds)
     {

@@ -1,6 +1,4 @@
-using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
-using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
@@ -94,9 +92,9 @@ public sealed class DashTests : FieldTest
         Input.ReportKeyDown(Key.Down);
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
+        // The dash slows down towards its end, so the hero has already covered nearly the whole distance.
         AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
-        // The dash slows down, so he has already covered nearly the whole distance. After 0.32 seconds he walks on, because the keys are still held.
-        // Otherwise the dash would last 0.46 seconds.
+        // The keys are still held, so he walks on after 0.32 seconds. Without them, the dash would last 0.46 seconds.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -151,7 +149,7 @@ public sealed class DashTests : FieldTest
         Assert.Equal(before - damage, Health.Hp);
         // A hit that costs hit points ends the dash.
         Assert.Equal(isStillDashing, dash.Active);
-        // It also makes the hero invincible for a moment. A hit that misses him doesn't.
+        // Such a hit also makes the hero invincible for a moment. A hit that misses him doesn't.
         var wasHit = damage > 0;
         Assert.Equal(wasHit ? Health.invincible : 0, Health.InvLeft);
     }
@@ -170,11 +168,11 @@ public sealed class DashTests : FieldTest
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
-        // During a dash, an ordinary hit does nothing. But a smite makes him faint, which interrupts the dash.
+        // An ordinary hit can't hurt a dashing hero. A smite makes him faint, which ends the dash.
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
-        // Fainting has cancelled the dash, and the teleport cancels it once more. The images must still fade out.
+        // The teleport ends the dash once more. Even then, the images must fade out.
         Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
@@ -198,27 +196,5 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(1.2f);
         Assert.NotEmpty(hasMiningAnimation);
         Assert.DoesNotContain(false, hasMiningAnimation);
-    }
-
-    [Fact]
-    public void AHurtHeroBlinksAndHiddenPartsStayHidden()
-    {
-        // IsForcedOff hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
-        var visual = Hero.Object.Find("Visual")!;
-        var figure = visual.Get<Engine.Rigs.RigView>()!;
-        var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);
-        Health.Hurt(10, HeroPosition);
-        // He blinks for a second, which has 60 frames. In turn, he is hidden and visible: 14 phases in all.
-        const int PhaseCount = 14;
-        var visiblePhases = new List<bool>();
-        for (var frame = 0; visiblePhases.Count < PhaseCount; frame++)
-        {
-            var middleOfNextPhase = (int)((visiblePhases.Count + 0.5f) * 60 / PhaseCount);
-            if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsForcedOff);
-            RunFrames();
-        }
-        Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], visiblePhases);
-        Game.RunSeconds(0.2f);
-        Assert.Equal((false, true), (figure.IsForcedOff, hidden.IsForcedOff));
     }
 }

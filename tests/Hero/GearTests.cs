@@ -51,7 +51,7 @@ public sealed class GearTests : FieldTest
         Assert.Equal(Color.Parse("#405060"), gear.TrailColor(stage: 3));
     }
 
-    /// <remarks>The hero holds the sprite at the grip, which is a share of its width and height. The tip is measured from there, in world units.</remarks>
+    /// <remarks>The hero holds the sprite at the grip, a share of its size. The tip is measured from there, in world units (100 pixels).</remarks>
     [Theory]
     // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]
@@ -63,11 +63,11 @@ public sealed class GearTests : FieldTest
         Assert.False(gear.Blade(out _, out _));
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
-        // The hero's figure holds the item at the grip, which is the origin of the item's own coordinates.
+        // Blade returns positions in the world. The item's own coordinates begin at the grip.
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
-        AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);
+        var (grip, expectedTip) = (itemToWorld.Translation, Vector2.Transform(new Vector2(tipX, tipY), itemToWorld));
+        AssertNear(expectedTip, tip);
         // The middle of the blade is nearer to the grip than to the tip.
-        var grip = itemToWorld.Translation;
         AssertNear(Vector2.Lerp(grip, tip, 0.35f), middle);
     }
 }

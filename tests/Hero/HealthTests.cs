@@ -58,7 +58,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void TheHeroTakesNoDamageWhileTheScreenIsDark()
     {
-        // The screen gets dark and then bright again.
+        // Fade the screen to dark and back. While it is dark, nothing can hurt the hero.
         ScreenFade.Run(whileDark: null);
         Game.RunSeconds(0.3f);
         Health.Hurt(20, HeroPosition);
@@ -105,7 +105,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void DamageOverTimeAndSmitesIgnoreInvincibility()
     {
-        // This hit makes the hero invincible for a second.
+        // After this hit, no other hit can hurt the hero for a second. Continuous damage can.
         Health.Hurt(10, HeroPosition);
         DealContinuousDamage(10);
         DealContinuousDamage(10);
@@ -133,7 +133,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void ChangingGearBackAndForthDoesNotHeal()
     {
-        // Armour adds 30 hit points to 90. When he puts it on again, he gets back only as many as he lost when he took it off.
+        // Without his armour, the hero loses the hit points that he has above 90. Putting it on again gives back these, and no others.
         const int WithArmour = 120, WithoutArmour = 90;
         ApplyMaxHp(WithArmour, isNewHero: true);
         foreach (var (damage, hpLeft) in new[] { (10, 110), (50, 60) })

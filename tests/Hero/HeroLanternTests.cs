@@ -34,20 +34,21 @@ public sealed class HeroLanternTests : FieldTest
             Assert.True(LanternObject.IsActive);
             Assert.EndsWith(id, SpriteName);
         }
-        // It floats on the left, behind a hero who looks right.
+        // The lantern floats behind the hero. He looks to the right, so it is on his left.
         var lantern = Hero.Object.Get<HeroLantern>()!;
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X < HeroPosition.X);
 
         HoldKeys(0.4f, Key.A);
-        // Its position beside him (Slot) is now on his right. The lantern follows to the left, so it is still to the right of the slot.
+        // The hero runs to the left. The lantern hasn't caught up yet with its position behind him (Slot).
         Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
         Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
+        // Two seconds later, the lantern has caught up, and floats on his right.
         Game.RunSeconds(2);
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X > HeroPosition.X);
 
-        // After a teleport, it is there at once.
+        // After a teleport, the lantern is behind him at once.
         Field.Teleport(HeroPosition + new Vector2(5, 5));
         RunFrames();
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);

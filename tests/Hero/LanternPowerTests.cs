@@ -39,9 +39,10 @@ public sealed class LanternPowerTests : FieldTest
         Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
 
-    /// <summary>How long the worn lantern's fire or bonus lasts, or how long it takes to hide or to grow moss again. In seconds.</summary>
+    /// <summary>Seconds that the effect of the worn lantern lasts. For ghost, moss and honey, seconds until the effect comes.</summary>
     private static float PowerSeconds => LanternBalance.Worn!.AbTime;
 
+    /// <summary>The pearl shell counts the hits that the hero takes, and other lanterns those that he deals.</summary>
     private static int HitsForPower => LanternBalance.Worn!.AbEvery;
 
     [Theory]
@@ -124,7 +125,7 @@ public sealed class LanternPowerTests : FieldTest
         SetOnFire(monster);
         monster.OnDespawn();
         Game.RunSeconds(1);
-        // Nothing can damage it any more.
+        // The despawned monster can't be hit either.
         monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Empty(hits);
     }
@@ -196,7 +197,7 @@ public sealed class LanternPowerTests : FieldTest
         Game.RunSeconds(PowerSeconds + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        // It doesn't help against an attack that makes him faint at once.
+        // The moss doesn't block a smite, which makes the hero faint at once.
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
@@ -289,7 +290,7 @@ public sealed class LanternPowerTests : FieldTest
         var monster = SpawnIdleMonster(x: 1);
         // StaffHitAllowed returns whether the lantern reacts to a spell's hit, and remembers the hit.
         Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
-        // The next hits come too soon. Only after 0.4 seconds does one count again.
+        // Within 0.4 seconds, no other hit counts. Side hits of a spell (isMinor) never do.
         Assert.False(lantern.StaffHitAllowed(monster, isMinor: false));
         Assert.False(lantern.StaffHitAllowed(monster, isMinor: true));
         Game.RunSeconds(0.45f);

@@ -10,7 +10,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
-/// <summary>Tests what is drawn on and around the hero: ice, shaking, and the ring that shows his range.</summary>
+/// <summary>Tests what is drawn on and around the hero: ice, shaking, blinking, and the ring that shows his range.</summary>
 public sealed class MarksTests : FieldTest
 {
     public MarksTests()
@@ -30,18 +30,17 @@ public sealed class MarksTests : FieldTest
     [Fact]
     public void IceStopsAndTintsTheHeroOnlyWhileItLasts()
     {
-        var (head, shadow) = (Rig.Find("Head")!, Rig.Find("Shadow")!);
+        var (head, tail, shadow) = (Rig.Find("Head")!, Rig.Find("Tail")!, Rig.Find("Shadow")!);
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(seconds: 0.3f, RootKind.Ice);
         RunFrames(2);
-        // His shadow doesn't get blue.
         Assert.Equal(0, Rig.Speed);
+        // The hero gets blue, but his shadow doesn't.
         Assert.Equal(new Color(0.37f, 0.45f, 0.5f), head.Color);
         Assert.Equal(Color.White, shadow.Color);
         // The tint must not be applied again in each frame.
         RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
-        var tail = Rig.Find("Tail")!;
         Game.RunSeconds(0.3f);
         Assert.Equal(1, Rig.Speed);
         Assert.Equal((new Color(0.5f, 0.5f, 0.5f), Color.White), (head.Color, tail.Color));
@@ -66,6 +65,27 @@ public sealed class MarksTests : FieldTest
         Input.ReportKeyUp(Key.D);
         RunFrames();
         Assert.Equal(restPosition, Visual.Position);
+    }
+
+    [Fact]
+    public void AHurtHeroBlinksAndHiddenPartsStayHidden()
+    {
+        // IsForcedOff hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
+        var figure = Visual.Get<RigView>()!;
+        var hidden = new SceneObject("Hidden", Visual).Add<SpriteView>(static v => v.IsForcedOff = true);
+        Health.Hurt(10, HeroPosition);
+        // He blinks for a second, which has 60 frames. In turn, he is hidden and visible: 14 phases in all.
+        const int PhaseCount = 14;
+        var visiblePhases = new List<bool>();
+        for (var frame = 0; visiblePhases.Count < PhaseCount; frame++)
+        {
+            var middleOfNextPhase = (int)((visiblePhases.Count + 0.5f) * 60 / PhaseCount);
+            if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsForcedOff);
+            RunFrames();
+        }
+        Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], visiblePhases);
+        Game.RunSeconds(0.2f);
+        Assert.Equal((false, true), (figure.IsForcedOff, hidden.IsForcedOff));
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public sealed class MiningTests : FieldTest
                 Assert.Equal(wall, miner.PeekWall());
                 Game.RunSeconds(0.1f);
             }
-            // He goes on by himself.
+            // He goes on hitting the wall without another press.
             Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 90));
             Assert.Contains("Iron Pick needed!", VisibleTexts());
         }
@@ -128,7 +128,7 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         // Turn him to the wall. He then hits it by himself.
         HoldKeys(0.05f, Key.Up);
-        // After the third failed hit, a text says that the wall is too hard.
+        // After the third failed hit, he says whether he will go around. So does the label of the wall.
         Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 200));
         Assert.All(hitsOnHardWalls, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
@@ -160,7 +160,7 @@ public sealed class MiningTests : FieldTest
         // The pick hits 0.24 seconds after the start of the swing, as without walking.
         Assert.Single(hits);
         Assert.InRange(hits[0].Time, 0.24f, 0.275f);
-
+        // He stops mining when he walks away from the wall.
         HoldKeys(0.8f, Key.Left);
         Assert.False(miner.IsActive);
     }
@@ -168,7 +168,7 @@ public sealed class MiningTests : FieldTest
     [Fact]
     public void APopupInTheCampLetsTheSwingEndAndNoNewOneBegin()
     {
-        // In the camp, the game goes on behind a popup. Elsewhere it stops.
+        // Go to the camp. Elsewhere, a popup would pause the game.
         HeroPosition = Field.HomeSpot;
         var cell = CellPos.FromPoint(HeroPosition + new Vector2(0.8f, 0));
         PlaceWall(cell.X, cell.Y, WallType.Moss, requiredTier: 0);

@@ -24,7 +24,7 @@ public sealed class PetTests : FieldTest
         SetHp(50);
         Game.RunSeconds(info.Every + 0.1f);
         Assert.Equal(50 + healedHp, Health.Hp);
-        // With full health, he doesn't need it. So the companion heals him as soon as he is hurt again.
+        // The companion doesn't heal a hero with full health. It waits, and heals him soon after he is hurt again.
         SetHp(Health.MaxHp);
         Game.RunSeconds(info.Every + 0.1f);
         SetHp(50);

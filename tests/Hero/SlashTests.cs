@@ -81,17 +81,13 @@ public sealed class SlashTests : FieldTest
             }
             RunFrames();
         }
-        // No triangle may connect the two trails. The middle between them is five cells to the right of the hero.
-        var mesh = FindMesh("SlashSwing");
-        var (hasLeft, hasRight) = (false, false);
-        for (var i = 0; i < mesh.Indices.Length; i += 3)
-        {
-            var areCornersOnTheRight = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
-            Assert.Single(areCornersOnTheRight.Distinct());
-            if (areCornersOnTheRight[0]) hasRight = true;
-            else hasLeft = true;
-        }
-        Assert.True(hasLeft && hasRight);
+        // Each triangle must belong to only one of the two trails. The middle between them is five cells to the right of the hero.
+        var (mesh, middleX) = (FindMesh("SlashSwing"), HeroPosition.X + 5);
+        var triangles = mesh.Indices.ToArray().Select(corner => mesh.Vertices[corner].Position.X).Chunk(3).ToList();
+        var leftCount = triangles.Count(cornersX => cornersX.All(x => x <= middleX));
+        var rightCount = triangles.Count(cornersX => cornersX.All(x => x > middleX));
+        Assert.True(leftCount > 0 && rightCount > 0);
+        Assert.Equal(triangles.Count, leftCount + rightCount);
     }
 
     [Fact]
@@ -127,7 +123,7 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void APopupInTheCampLetsASwingEndAndNoNewOneBegin()
     {
-        // In the camp, the game goes on behind a popup. Elsewhere it stops.
+        // Go to the camp. Elsewhere, a popup would pause the game.
         HeroPosition = Field.HomeSpot;
         var monster = SpawnIdleMonster(x: 1, hp: MonsterHp);
         Game.RunSeconds(0.2f);

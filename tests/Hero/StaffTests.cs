@@ -150,17 +150,16 @@ public sealed class StaffTests : FieldTest
         Assert.False(miner.IsActive || strip.IsActive);
     }
 
-    /// <param name="x">Distance of the monster. Negative on the left. A walking hero walks to the right.</param>
+    /// <param name="x">How many cells the monster is to the right of the hero.</param>
     [Theory]
     [InlineData("star", 3.5f, false, false, true)]
-    [InlineData("star", 4.5f, false, false, false)]
-    [InlineData("star", 3.5f, true, false, false)]
+    [InlineData("star", 4.5f, false, false, false)] // too far away
+    [InlineData("star", 3.5f, true, false, false)] // behind a wall
     [InlineData("star", -2, false, false, true)]
-    [InlineData("star", -2, false, true, false)]
-    [InlineData("bubble", 3.5f, false, false, false)]
+    [InlineData("star", -2, false, true, false)] // behind a hero who walks to the right
+    [InlineData("bubble", 3.5f, false, false, false)] // too far away, because bubbles have a short range
     public void ASpellNeedsAMonsterInRange(string kind, float x, bool hasWall, bool isWalking, bool expected)
     {
-        // Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.
         SpawnIdleMonster(x);
         if (hasWall) BuildWallOnTheRight();
         if (isWalking) Input.ReportKeyDown(Key.D);

@@ -84,7 +84,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
                 return hit;
             case "pearl-shell":
-                // Hits on the hero charge it, and the next spell bursts it.
+                // Hits on the hero charge the shell, and the next spell bursts it.
                 for (var i = 0; i < lantern.AbEvery; i++) HurtHero();
                 CastAtNewMonster();
                 return HasLanternHit;
@@ -114,7 +114,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 for (var i = 0; i < 200 && LanternFx.Get()!.Object.Get<LanternSeeds>() == null; i++) KillMonster();
                 return LanternFx.Get()!.Object.Get<LanternSeeds>() != null;
             case "moss":
-                // It blocks the first hit, but not the second one.
+                // Moss blocks the first hit, but not the second one.
                 CastAtNewMonster();
                 var full = Health.Hp;
                 HurtHero();

@@ -29,7 +29,7 @@ public sealed class StatsTests : FieldTest
         var accessories = new GearAcc();
         accessories.Rows.AddRange(
         [
-            // Each accessory has one effect (fix) and a pet. The lists contain the strength of the effect (fix_v) and of the pet's skill (v) for 1 to 3 stars.
+            // Each accessory has one effect (fix) and a pet. For 1 to 3 stars, fix_v is the strength of the effect, and v that of the pet's skill.
             new() { idx = RingIdx, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
             new() { idx = BraceletIdx, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
@@ -139,11 +139,11 @@ public sealed class StatsTests : FieldTest
                 TrainBalance.StartBuff(potion, seconds: 60);
                 return;
             case [var kind, var option, var value]:
-                // Add an option to the worn piece of this kind.
-                // An accessory that is missing in the tables, like number 99, still has the effect of its own options.
-                if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
-                var pieces = kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors };
-                pieces[0].Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
+                // Options must work even on an accessory that is missing in the tables.
+                const int MissingIdx = 99;
+                if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = MissingIdx }], 9);
+                var wornPiece = (kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors })[0];
+                wornPiece.Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
                 break;
         }
         Inventory.NotifyChanged();
@@ -173,8 +173,8 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void LeavingTheCampMakesTheHeroStrongerForFiveMinutes()
     {
-        // There are two bonuses of five minutes. Each time the hero leaves a camp of a high level, he gets 10 % attack and health (TripOn). After a level-up
-        // of the camp, he once gets 10 % attack in addition (BlessOn).
+        // Two bonuses begin when the hero leaves a camp of a high level. TripOn begins each time, and BlessOn only after a level-up of the camp.
+        // Both last for five minutes of real time, also while the game is paused.
         Save.Camp.Lv = 11;
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         var outside = HeroPosition;
@@ -189,19 +189,18 @@ public sealed class StatsTests : FieldTest
         // His gear gives him 100 attack and 200 health. TripOn adds 10 % of both, and BlessOn another 10 % of the attack.
         Assert.Equal((attack + 10 + 10, health + 20), (stats.Attack, stats.MaxHp));
 
-        // The five minutes are real time, also while the game is paused. After 200 seconds, the hero enters and leaves the camp again.
+        // After 200 seconds, he leaves the camp again. TripOn now lasts until second 500, but BlessOn still ends at second 300.
         Clock.TimeScale = 0;
         Game.RunFrames(1, step: 200);
         HeroPosition = Field.HomeSpot;
         RunFrames(2);
         HeroPosition = outside;
         RunFrames();
-        // After 310 seconds, the second bonus is over. The first one has begun again 110 seconds ago.
-        Game.RunFrames(1, step: 110);
+        Game.RunFrames(1, step: 110); // second 310
         RunFrames();
         Assert.Equal((true, false), (stats.TripOn, stats.BlessOn));
         Assert.Equal(attack + 10, stats.Attack);
-        Game.RunFrames(1, step: 200);
+        Game.RunFrames(1, step: 200); // second 510
         RunFrames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
@@ -263,15 +262,14 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void BonusesThatEndTogetherShowTheirMessagesOneAfterTheOther()
     {
-        // When the hero leaves a camp of a high level after a level-up (BlessPending), two bonuses begin. They last equally long, so they also end in
-        // the same frame.
+        // Two bonuses begin when the hero leaves a camp of a high level after a level-up (BlessPending). They last equally long.
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         var outside = HeroPosition;
         HeroPosition = Field.HomeSpot;
         RunFrames();
-        // He leaves in a slow frame, in which the clock moves on between the two bonuses. They must still end together.
+        // In a slow frame, the clock moves on between the start of the first and of the second bonus. They must still end in the same frame.
         HeroPosition = outside;
         RunSlowFrame();
         // Wait until the messages about their beginning are gone, and skip most of the five minutes. Both bonuses end in the eleven seconds after that.
@@ -324,7 +322,7 @@ public sealed class StatsTests : FieldTest
     public void AHealingPotionRestoresOnePercentEachSecond()
     {
         PutHeroOnOpenGround(1040, 1040, radius: 3);
-        // The hero has 200 hit points and loses half of them.
+        // The hero loses 100 of his 200 hit points. The potion gives back 2 each second.
         Health.Dot(amount: 100);
         TrainBalance.StartBuff("heal", seconds: 60);
         Game.RunSeconds(2);

@@ -331,7 +331,7 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal((start, true), (HeroPosition, Hero.IsMoving));
         Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
         Input.ReportKeyUp(Key.Left);
-        // Two pushes in the same frame are added. They are velocities in cells per second, and there are 60 frames in a second.
+        // Two pushes in the same frame are added. They are velocities in cells per second, and move him in only one of the three frames.
         Hero.Push(new Vector2(6, 0));
         Hero.Push(new Vector2(0, 3));
         RunFrames(3);

@@ -43,7 +43,7 @@ public sealed class BossRewardTests : FieldTest
         Assert.Equal([true], answers);
         answers.Clear();
 
-        // Now this boss has no ad any more, but another one still has. Closing the screen declines the offer.
+        // The slime has used up its ad for today, but another boss still offers one. Closing the screen declines the offer.
         Assert.False(OpenBossReward().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.True(OpenBossReward("mine").adButton.Object.IsActive);

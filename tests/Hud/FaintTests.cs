@@ -78,14 +78,14 @@ public sealed class FaintTests : FieldTest
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
         Assert.Equal(canKeepBag, Popup.adButton.Object.IsActive);
 
-        // The panel must leave no space for hidden parts. So when they are shown, it becomes higher by their whole height.
+        // The panel leaves no space for hidden parts. Show them: the panel must grow by their whole height.
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
         panel.UpdateLayout();
-        var height = panel.Height;
+        var heightBefore = panel.Height;
         Popup.oldCard.Object.IsActive = true;
         Popup.adButton.Object.IsActive = true;
         panel.UpdateLayout();
-        Assert.Equal(heightOfHiddenParts, panel.Height - height, 0.01f);
+        Assert.Equal(heightOfHiddenParts, panel.Height - heightBefore, 0.01f);
 
         // An empty bag isn't dropped. The older one vanishes in any case.
         Tap(Popup.dropButton);
@@ -114,7 +114,7 @@ public sealed class FaintTests : FieldTest
     {
         Data.Currency.Gem = 50;
         Faint(stonesInBag: 4);
-        // Count saves in which the gems are already paid, but the hero is still down. If the game ended after such a save, he would have paid for nothing.
+        // Count saves in which the gems are paid, but the hero is still down. If the game ended after one, the player would have paid for nothing.
         var badSaves = 0;
         UserDataManager.Instance.Saving += () => badSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);

@@ -40,18 +40,18 @@ public sealed class HudButtonTests : FieldTest
         ];
         foreach (var button in buttons)
         {
-            var name = button.Object.Name;
-            var (area, middle) = (button.Area.LocalRect, button.Area.ToScreen(button.Area.LocalRect.Center));
+            var (name, area) = (button.Object.Name, button.Area.LocalRect);
             Assert.True(area.Width >= MinSizePx && area.Height >= MinSizePx, name);
+            // Nothing else may catch a tap just inside the lower left and the upper right corner.
             foreach (var corner in (Vector2[])[area.Min + new Vector2(4), area.Max - new Vector2(4)])
                 Assert.True(Canvas.FindGraphicAt(button.Area.ToScreen(corner))?.Object.IsSelfOrDescendantOf(button.Object), name);
-            var before = DescribeLook(button.Object);
+            var (lookBefore, middle) = (DescribeLook(button.Object), button.Area.ToScreen(area.Center));
             Input.ReportPointer(0, PointerAction.Press, middle);
             RunFrames();
-            Assert.True(before != DescribeLook(button.Object), name + " looks the same while it is pressed");
+            Assert.True(lookBefore != DescribeLook(button.Object), name + " looks the same while it is pressed");
             Input.ReportPointer(0, PointerAction.Cancel, middle);
             RunFrames();
-            Assert.Equal(before, DescribeLook(button.Object));
+            Assert.Equal(lookBefore, DescribeLook(button.Object));
         }
     }
 

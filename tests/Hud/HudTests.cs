@@ -86,7 +86,7 @@ public sealed class HudTests : FieldTest
         Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
         RunFrames(20);
         Assert.False(Hud.toastButton.Object.IsActive || Hud.toast.CanCatchTaps);
-        // A long text has several lines.
+        // The long text is broken into lines. Otherwise, the toast would be wider than the screen.
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.RunSeconds(1.7f);
         Assert.Equal(1, actionsRun);
@@ -207,7 +207,7 @@ public sealed class HudTests : FieldTest
                 RunFrames(40);
                 if (!bubble.IsShown) continue;
                 timesShown++;
-                // The hero's feet, the middle of his body and his head, and then the middle of each station.
+                // The bubble must not cover the hero's feet, the middle of his body, his head, or the middle of any station.
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {step}");
                 foreach (var other in stations)
@@ -253,7 +253,7 @@ public sealed class HudTests : FieldTest
         Input.ReportStick(default);
         Game.RunSeconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
-        // The tutorial's arrow over the smith may be on top of the shop button. The button stays transparent, because the player would tap it otherwise.
+        // Buttons are also transparent while the tutorial points at something in the field. Otherwise, players might tap a button in front of it.
         TutorialView.Instance!.Arrow(() => Field.HomeSpot);
         Game.RunSeconds(1);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());

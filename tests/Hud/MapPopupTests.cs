@@ -23,7 +23,7 @@ public sealed class MapPopupTests : FieldTest
 
     private MapPopup map = null!;
 
-    /// <summary>Shows where the mission is. If that is out of view, the ring is at the edge of the map, and missionArrow is visible beside it.</summary>
+    /// <summary>Shows where the mission is. If that is out of view, the ring is at the map's edge, and missionArrow is visible beside it.</summary>
     private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // drawn after all other rings
 
     private UiRect NextBoss => ListVisible(map.bossLayer).Last(); // drawn after all other bosses
@@ -38,7 +38,7 @@ public sealed class MapPopupTests : FieldTest
     public void APinIsSetOnlyWhereItIsUseful(float x, float y, bool isSet)
     {
         OpenMap(new() { Camp = { Waypoints = [null, CreatePin(1000, 1080)] } }, new Vector2(x + 0.5f, y + 0.5f));
-        // The event SaveTried has no listeners here, because the tutorial is over. The pin must be set nevertheless.
+        // Only the tutorial listens to the event SaveTried. The button must also work when nothing listens.
         map.saveBtn.onTap!();
         Assert.Equal(isSet ? 2 : 1, Waypoints.Saved());
     }
@@ -47,10 +47,9 @@ public sealed class MapPopupTests : FieldTest
     public void APinIsRemovedByTwoTapsInARow()
     {
         OpenMap(new() { Camp = { Waypoints = [CreatePin(1010, 1060)] } }, NorthOfCamp);
-        // A tap on the pin opens its confirmation, which contains a trash button. Only a second tap on it removes the pin.
-        // The picture of a pin is above its point.
+        // A tap on the pin opens a question with a trash button. The picture of a pin is above its point.
         Tap(FindPin(1).ToScreen(new(0, 20)));
-        // The tap on the title cancels the first tap on the trash button.
+        // The first two taps on the trash button don't remove the pin, because there is another tap between them.
         (UiRect TappedElement, int PinsLeft)[] taps = [(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)];
         foreach (var (tappedElement, pinsLeft) in taps)
         {
@@ -154,13 +153,14 @@ public sealed class MapPopupTests : FieldTest
         map.drag.OnDragged!(new Vector2(600, 600));
         for (var i = 0; i < 100; i++)
         {
-            // Drag the map in a zigzag. After each step, the signs at the edge have time to find their positions.
+            // Drag the map in a zigzag of ten rows. After each step, the signs at the edge have time to find their positions.
             const float StepPx = 130;
             var isEndOfRow = i % 10 == 9;
-            var isRowToTheLeft = i / 10 % 2 == 0;
-            map.drag.OnDragged!(isEndOfRow ? new Vector2(0, -StepPx) : new Vector2(isRowToTheLeft ? -StepPx : StepPx, 0));
+            var stepX = i / 10 % 2 == 0 ? -StepPx : StepPx;
+            map.drag.OnDragged!(isEndOfRow ? new Vector2(0, -StepPx) : new Vector2(stepX, 0));
             Game.RunSeconds(2);
-            if (!map.missionArrow.Object.IsActiveInScene) continue;
+            var isRingAtEdge = map.missionArrow.Object.IsActiveInScene;
+            if (!isRingAtEdge) continue;
             var ring = MissionRing.GetRectIn(map.markers);
             var name = ListVisible(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
             var signs = ListVisible(map.bossLayer, map.pinLayer, map.layerAbovePins, map.labelLayer).Append(map.campMark);
@@ -289,9 +289,11 @@ public sealed class MapPopupTests : FieldTest
                 .OrderBy(static name => name.Area.X).ToList();
             foreach (var (index, (text, area)) in names.Index())
             {
-                var line = area with { X = -9999, Width = 19999 };
-                foreach (var (otherText, otherArea) in names.Skip(index + 1).Where(other => other.Area.Overlaps(line)))
+                // Compare each name with those farther to the right. The list is sorted.
+                foreach (var (otherText, otherArea) in names.Skip(index + 1))
                 {
+                    var isInSameLine = otherArea.Bottom < area.Top && area.Bottom < otherArea.Top;
+                    if (!isInSameLine) continue;
                     neighbourCount++;
                     var gap = otherArea.Left - area.Right;
                     if (gap < SmallestGapPx) neighboursTooClose.Add($"{text}|{otherText}: {gap:0}");
@@ -349,7 +351,7 @@ public sealed class MapPopupTests : FieldTest
             Camp = { Waypoints = [new Waypoint { Name = "Nowhere", X = x, Y = y }, CreatePin(1000, 1080)] },
             Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = x, Y = y, Mats = { ["stone"] = 3 } } },
         }, NorthOfCamp);
-        // The first pin is gone. The second one isn't: all pins of CreatePin are called "There".
+        // The first pin is gone. The second one, which is called "There", is left.
         Assert.Null(Waypoints.At(0));
         Assert.Equal("There", Waypoints.At(1)?.Name);
         Field.Teleport(Field.HomeSpot);
@@ -411,11 +413,12 @@ public sealed class MapPopupTests : FieldTest
 
     private static Waypoint CreatePin(float x, float y) => new() { Name = "There", X = x, Y = y };
 
+    /// <summary>Tries to travel to the camp, or to the first pin.</summary>
     private void Travel(bool toCamp)
     {
         if (PopupManager.Instance.Find<MapPopup>() == null) OpenMap(UserDataManager.Instance.Data, HeroPosition);
         if (toCamp) map.campBtn.onTap!();
-        else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click(); // the first pin
+        else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click();
         map.goBtn.onTap!();
         Game.RunSeconds(1);
     }

@@ -78,7 +78,7 @@ public sealed class MinimapTests : FieldTest
     }
 
     [Theory]
-    // The region's name covers the upper edge, so the arrow replaces the dot before it gets there.
+    // 25 cells above the hero, the lair is still on the minimap, but the region's name covers it. So there is already an arrow instead of a dot.
     [InlineData(10, true)]
     [InlineData(25, false)]
     [InlineData(90, false)]
@@ -100,8 +100,8 @@ public sealed class MinimapTests : FieldTest
     }
 
     /// <summary>
-    /// The region, the ids of all shrines, torches and altars that are awake, whether the gate of the region is open, and the expected badge: a
-    /// count, a localisation key, or null for none. The ids begin with s in the forest, f in the ice, h in hell, and c in the crystal cave.
+    /// Each row contains a region, the ids of all shrines, spirits and altars that are awake, and whether the region's gate is open. The ids begin
+    /// with s in the forest, f in the ice, h in hell, and c in the crystal cave. Last comes the badge's count or localisation key, or null for none.
     /// </summary>
     public static TheoryData<RegionId, string, bool, string?> BadgeCases => new()
     {

@@ -37,10 +37,12 @@ public sealed class MissionPanelTests : FieldTest
             // Make the numbers as long as possible, such as "98/99". Only one unit of the largest amount is missing, so the mission isn't done yet.
             var chips = MissionTracker.Progress!.Chips;
             var largestAmount = chips.Max(static chip => chip.N);
-            foreach (var (material, _, amount) in chips)
-                if (material != null) data.Inventory.Mats[material] = amount == largestAmount ? amount - 1 : amount;
+            foreach (var chip in chips)
+            {
                 // A chip without a material counts what the hero has done.
-                else data.Camp.MissionCount = amount - 1;
+                if (chip.Mat == null) data.Camp.MissionCount = chip.N - 1;
+                else data.Inventory.Mats[chip.Mat] = chip.N == largestAmount ? chip.N - 1 : chip.N;
+            }
             CheckLabels("open", mission);
             data.Camp.MissionReady = true;
             CheckLabels("ready", mission);

@@ -35,7 +35,7 @@ public sealed class TextPositionTests : FieldTest
 
     private static TextView FindFieldText() => FindVisible<TextView>(FieldText.Instance!.Object).Single();
 
-    // The first two numbers are the heights of the texts above the hero. He walks to the left, and by walkY up or down in each frame.
+    // The first two numbers tell how far above the hero the texts appear. In each frame, he then moves to the left, and upwards by walkY.
     [Theory]
     [InlineData(2.4f, 2.2f, 0)]
     [InlineData(2.4f, 2.2f, 0.04f)]

@@ -146,7 +146,7 @@ public sealed class TutorialTests : FieldTest
         Input.ReportKeyUp(key);
         Assert.False(View.Typing);
         Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
-
+        // More presses lead to the end of the talk. Then the hero can walk.
         for (var presses = 0; presses < 40 && Camp.Tutorial == FieldTutorial.Talk; presses++)
         {
             Press(key);
@@ -255,7 +255,7 @@ public sealed class TutorialTests : FieldTest
         }, tutorial: true);
         Field.Teleport(OutsideCamp);
         WaitForLineAndContinue("tut_map_next");
-        // If the player closes the map, the lesson asks them to open it again.
+        // The player closes the map in the middle of the lesson, which then asks them to open it again.
         foreach (var closesMap in (bool[])[true, false])
         {
             WaitForLine("tut_map_open");
@@ -305,7 +305,7 @@ public sealed class TutorialTests : FieldTest
     public void TheSmithSpeaksOnlyWhileTheHeroIsInTheCamp()
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        // In the cave, a bubble would cover too much of the view.
+        // The smith says nothing in the cave, because a bubble would cover too much of the view there.
         Field.Teleport(OutsideCamp);
         Game.RunSeconds(3);
         Assert.False(View.IsSpeaking);
@@ -372,7 +372,7 @@ public sealed class TutorialTests : FieldTest
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         var wall = CellPos.FromPoint(Field.HomeSpot);
         while (!Field.World!.IsSolid(wall.X, wall.Y)) wall += new CellPos(0, 1);
-        // Here, the bubble above the hero's head would cover the arrow above the wall.
+        // Here, a bubble above the hero's head would cover the arrow above the wall. So it must appear somewhere else.
         HeroPosition = wall.Center - new Vector2(0, 2.1f);
         WaitForLine("tut_a_mine");
         RunFrames(40);
@@ -385,7 +385,7 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         WaitForLine("tut_a_mine");
-        // The arrow points at a wall that the hero must mine. Near the keeper of the lanterns, there is also a button.
+        // Near the keeper of the lanterns, there is a button that the arrow might cover.
         var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
         for (var cellsAboveKeeper = -1f; cellsAboveKeeper <= 0.5f; cellsAboveKeeper += 0.5f)
         {

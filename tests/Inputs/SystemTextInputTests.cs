@@ -15,7 +15,7 @@ public sealed class SystemTextInputTests : UiTest
     public void AcceptedCompositionIsNotTypedAgain()
     {
         ChangeTextFieldWhileComposing("고");
-        // Only now the input method sends the syllable, which the first field has kept. It must not be typed a second time.
+        // The first field has kept the syllable. The input method sends it only now, and it must not be typed into the second field.
         system.Compose("");
         system.Type("고");
         Assert.Equal("", Typed);
@@ -34,6 +34,7 @@ public sealed class SystemTextInputTests : UiTest
         Assert.Equal("양", Typed);
     }
 
+    /// <summary>Leaves a text field before the Korean syllable in it is finished, and enters a second field.</summary>
     private void ChangeTextFieldWhileComposing(string unfinishedSyllable)
     {
         system.Compose(unfinishedSyllable);

@@ -56,7 +56,7 @@ public sealed class BrainTests : MonsterTest
         }
     }
 
-    /// <summary>A monster touches the hero in a circle around it, but its charge hits him in a flat ellipse. So above it, he can only be touched.</summary>
+    /// <summary>A hero who is just above a charging monster touches its body, but the charge misses him.</summary>
     [Theory]
     [InlineData("Bat", false)]
     [InlineData("Tortoise", true)]
@@ -98,10 +98,11 @@ public sealed class BrainTests : MonsterTest
         var monster = SpawnMonster("Bat", 2.5f);
         var dash = (DashBrain)monster.Brain!;
         WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
-        // Now a wall stands where the hero was.
+        // The monster charges to where the hero was. Now there is a wall instead.
         HeroPosition -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(() => dash.Dashing, maxSeconds: 60));
+        // The monster bounces off the wall, and is in the air for a moment.
         Assert.True(Game.RunUntil(() => monster.Z > 0, maxSeconds: 60));
         Assert.True(monster.Position.X > 1041);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -114,7 +115,7 @@ public sealed class BrainTests : MonsterTest
         mole.Wake();
         RunFrames();
         Assert.True(mole.IsUnderground);
-        // While the hero is in the camp, the mole doesn't hunt, so it comes up. The test takes it along to a place near the camp, but outside.
+        // The mole stops hunting and comes up when the hero is in the camp. Put it near the camp, because monsters far from him do nothing.
         var huntPosition = HeroPosition;
         HeroPosition = WorldGenerator.CampCenter;
         mole.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
@@ -150,7 +151,7 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.RunUntil(() => toad.Z > 0, maxSeconds: 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);
-        // The toad comes along to a place near the camp, so that only the camp can be the reason why the warning disappears.
+        // Put the toad near the camp, too, because monsters far from the hero do nothing.
         HeroPosition = WorldGenerator.CampCenter;
         toad.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
         RunFrames();

@@ -85,18 +85,19 @@ public sealed class ShotTests : MonsterTest
         var shot = SpawnShot(start);
         shot.Line(shotArt: null, start, startHeight: 0.5f, Vector2.Normalize(new Vector2(1, 1)), speedPx: 360, isFollowing: false, damage: 5,
             holdSeconds: 0, bounces: 1);
-        var (largestX, lastY) = (0f, 0f);
-        Assert.True(Game.RunUntil(() =>
-        {
-            (largestX, lastY) = (MathF.Max(largestX, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
-            var isFlyingBack = largestX > shot.Object.WorldPosition.X + 0.5f;
-            return isFlyingBack;
-        }, maxSeconds: 60));
+        var largestX = 0f;
+        Assert.True(Game.RunUntil(IsFlyingBack, maxSeconds: 60));
         Assert.InRange(largestX, 1042.8f, 1043);
-        Assert.True(lastY > start.Y + 1);
-        // It may bounce only once, so it breaks at the next wall. Build this wall on the left, where the shot is flying to.
+        Assert.True(shot.Object.WorldPosition.Y > start.Y + 1);
+        // The shot may bounce only once, so it breaks at the next wall. Build this wall on the left, where the shot is flying to.
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(static () => FlyingCount == 0, maxSeconds: 60));
+
+        bool IsFlyingBack()
+        {
+            largestX = MathF.Max(largestX, shot.Object.WorldPosition.X);
+            return largestX > shot.Object.WorldPosition.X + 0.5f;
+        }
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class SpawnerTests : FieldTest
         HeroPosition = spawnPoint + new Vector2(0, 20);
         RunFieldFor(seconds - 1);
         Assert.Null(FindLiving(id));
-        // When the time has passed, he is in view of the spawn point.
+        // When the time has passed, the hero can see the spawn point, so nothing appears there yet.
         HeroPosition = spawnPoint + new Vector2(0, 7);
         RunFieldFor(4);
         Assert.Null(FindLiving(id));
@@ -93,7 +93,7 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
-        // The monster must survive the damage, so it needs more than 5 hit points.
+        // Choose a monster that survives the hit below.
         var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
@@ -109,7 +109,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.Equal((hp, false), (FindLiving(id)!.Hp, FindLiving(id)!.IsAsleep));
     }
 
-    /// <summary>This also holds when the hero lands exactly where a monster stands.</summary>
+    /// <summary>The hero lands exactly where he has left a monster. It must appear beside him.</summary>
     [Fact]
     public void AHeroWhoTeleportsBackFindsTheSameMonstersButNotInsideHisBody()
     {
@@ -123,7 +123,7 @@ public sealed class SpawnerTests : FieldTest
         Field.Teleport(lastPosition);
         RunFrames();
         var monster = FindLiving(id)!;
-        // It comes back as he left it: wounded, and awake because of the hit.
+        // The monster comes back as he left it: wounded, and awake because of the hit.
         Assert.Equal((hp, false), (monster.Hp, monster.IsAsleep));
         Assert.True(Vector2.Distance(monster.Position, HeroPosition) > monster.Radius);
     }
@@ -146,7 +146,7 @@ public sealed class SpawnerTests : FieldTest
         const int HpFactorOfHell = 165;
         Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * HpFactorOfHell, minion.MaxHp);
 
-        // They also count while the hero is far away.
+        // The monsters also count while the hero is far away.
         HeroPosition += new Vector2(60, 0);
         RunFrames(3);
         Assert.Equal((2, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(otherOwner)));
@@ -174,7 +174,7 @@ public sealed class SpawnerTests : FieldTest
         }
         var monster = Monster.Active.Single(IsOfWave);
         Game.RunSeconds(2);
-        // It was 14 cells away.
+        // At first, the monster was 14 cells away.
         Assert.InRange(Vector2.Distance(startPosition, monster.Position), 0, 13);
 
         // All other monsters belong to a spawn point.
@@ -185,7 +185,7 @@ public sealed class SpawnerTests : FieldTest
     public void NestsSpawnRandomMonstersThatDoNotOverlap()
     {
         PutHeroOnOpenGround(1040, 1040, radius: 6);
-        // Spawn three monsters from each of two nests at the same point. Often enough, some of them are of the same kind.
+        // In each round, two nests spawn three monsters each at the same point. Their kinds are random, so some rounds must repeat a kind.
         bool hasThreeEqualBees = false, hasSeveralFlowers = false;
         for (var round = 0; round < 200; round++)
         {
