@@ -22,7 +22,7 @@ public sealed class GalleryTests
         Assert.Empty(wanted.Except(AllSpriteNames));
     }
 
-    /// <summary>Without one of these sprites, the game would show nothing or a plain circle. Each line has a common beginning, and then the ends.</summary>
+    /// <summary>Without these sprites, the game would show nothing or a plain circle. All names in a line begin with its first text.</summary>
     [Theory]
     [InlineData("Field/MossHazards/moss-", "vine spore-bush cleared-bush gas-fissure thorn-rise-64/3")]
     [InlineData("Field/hell-", "vent-cold vent-hot vent-front gate-closed gate-cracked spirit-altar-asleep spirit-altar-awake")]

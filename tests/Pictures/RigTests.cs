@@ -9,10 +9,10 @@ namespace Lampwarren.Tests.Pictures;
 
 public sealed class RigTests : GameTest
 {
-    // A movement of one second: ten units to the right, and a quarter turn.
+    // A movement of one second: one world unit (10) to the right, and a quarter turn.
     private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
 
-    // The parts are measured in units, ten of which are a world unit. The tests use world units: the body rests at (0, 1), the hand at (0.5, 1).
+    // A rig is measured in tenths of a world unit, the tests in world units: at rest, the body is at (0, 1) and the hand at (0.5, 1).
     private static readonly Rig ArmRig = new("arms", unit: .1f, facing: 1,
         [
             new RigPart("Body", 0, 10, SpriteName: "body"),
@@ -37,7 +37,7 @@ public sealed class RigTests : GameTest
         var rig = new RigPlayer(ArmRig);
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
         rig.Play("Wave", start: .5f);
-        // The body is at (0.5, 1) and rotated by 45 degrees. The hand is in that direction. The clip has also stretched the arm from 0.5 units to 1.
+        // The body is at (0.5, 1) and rotated by 45 degrees. The clip has also moved the hand, which is now 1 away from the body instead of 0.5.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
         Assert.Equal("fist", hand.SpriteName);
         Assert.Equal(2, hand.Order);
@@ -46,7 +46,7 @@ public sealed class RigTests : GameTest
         rig.Find("Body")!.ExtraRotation = 90;
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
-        // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its distance at rest plus the extra offset.
+        // The body has fallen to (0, 0.5). ExtraRotation has turned it by 90 degrees, so the hand is above it. ExtraOffset adds to their distance.
         const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
         AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
@@ -122,11 +122,11 @@ public sealed class RigTests : GameTest
         var innerView = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
         RunFrames();
-        // A part's sorting order is its own order times 64, plus its place in the list. The third part, the item, has the own order 1, the others 0.
+        // The sorting order of a part is 64 times its Order, plus its index. The item (index 2) has the Order 1, the other parts have 0.
         Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
-        // A nested group sorts its parts itself.
+        // The inner figure has its own SortGroup, so the RigSortOrder of the outer figure ignores its parts.
         Assert.All(innerView.Player.Nodes, n => Assert.Null(n.SortingOrder));
-        // Now the hand is a fist with the order 2.
+        // The clip replaces the hand (index 1) by a fist with the Order 2.
         view.Player.Play("Wave", start: .6f);
         RunFrames();
         Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.SortingOrder);
@@ -140,7 +140,7 @@ public sealed class RigTests : GameTest
         var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.Add<RigEvents>().Skill += () => skills++;
         view.Player.Play("Wave", start: .6f);
-        // The event is at the beginning of the clip, and playing starts after it. So it comes only once, when the clip begins again.
+        // Playing starts at 0.6 seconds, after the event at 0. So the event comes only once, when the clip begins again.
         RunFrames(61);
         Assert.Equal(1, skills);
     }
@@ -156,7 +156,7 @@ public sealed class RigTests : GameTest
         AssertNear(new Vector2(3 + .5f, 1), lamp.WorldPosition);
         view.Player.Play("Fall", start: 1);
         RunFrames();
-        // At the end of "Fall", the hand is one unit lower.
+        // At the end of "Fall", the hand is one world unit lower.
         AssertNear(new Vector2(3 + .5f, 0), lamp.WorldPosition);
     }
 

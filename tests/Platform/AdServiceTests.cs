@@ -26,8 +26,8 @@ public sealed class AdServiceTests : GameTest
     public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNineOClock()
     {
         GameTables.Load();
-        // The player hasn't bought the removal of ads (NoAds). But there is no ad service, so buttons have the same text as if they had.
         Assert.False(AdService.NoAds);
+        // Buttons say "Claim now", as for players who have paid for the removal of ads (NoAds).
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
         for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal([true, true, true], results);
@@ -46,7 +46,7 @@ public sealed class AdServiceTests : GameTest
     [Fact]
     public void NegativeCountsInTheSaveGiveNoExtraRewards()
     {
-        // The first request starts the counts of this day. Otherwise the negative ones would count as yesterday's, and be reset.
+        // This request begins today's counts. Otherwise AdService would take the negative counts below for yesterday's, and reset them.
         AdService.Show(AdService.Furnace, results.Add);
         data.Ad.Used[AdService.Furnace] = -5;
         data.Ad.Gem[GemPrice.Revive] = -1;
@@ -101,7 +101,7 @@ public sealed class AdServiceTests : GameTest
         Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
-        // After more than ten seconds, a new request means that the first ad has disappeared. So that one ends without a reward.
+        // A request after more than ten seconds means that the first ad has disappeared. So the first ad ends without a reward.
         Game.RunSeconds(2);
         services.FinishLoading(incomeFromThousandAds: 0);
         AdService.Show(AdService.Shop, results.Add);
@@ -174,7 +174,7 @@ public sealed class AdServiceTests : GameTest
     [Fact]
     public void GemPricesHaveAMaximum()
     {
-        // The arguments are the number of earlier payments, the remaining seconds of the furnace, and the number of options.
+        // BossAt and ReviveAt take the number of earlier payments, FurnaceAt the remaining seconds, and OptionAt the number of options.
         Assert.Equal([20, 40, 60, 80, 100, 100], Enumerable.Range(0, 6).Select(GemPrice.BossAt));
         Assert.Equal([30, 60, 120, 240, 240], Enumerable.Range(0, 5).Select(GemPrice.ReviveAt));
         Assert.Equal([3, 3, 6, 30, 3], ((float[])[0, 60, 60.5f, 600, float.PositiveInfinity]).Select(GemPrice.FurnaceAt));

@@ -83,7 +83,7 @@ public sealed class SdkBootTests : GameTest
     [InlineData(null)]
     public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? status)
     {
-        // Telemetry fails because of its status, and the social service because of ShouldSocialInitSucceed.
+        // Telemetry fails because its status isn't Available, and the social service because of ShouldSocialInitSucceed.
         ExpectedProblems = 2;
         services.SocialAppId = "12";
         services.ShouldSocialInitSucceed = false;

@@ -60,7 +60,7 @@ public sealed class PoolTests : GameTest
         void CountWarnings(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
         Log.MessageWritten += CountWarnings;
         Pools.Despawn(bat.Object);
-        // Despawning it again only causes a warning.
+        // Despawning the bat again only causes a warning.
         Pools.Despawn(bat.Object);
         Log.MessageWritten -= CountWarnings;
         Assert.Equal(1, warnings);

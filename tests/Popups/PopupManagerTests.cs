@@ -152,20 +152,17 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<HudHider>("b");
         RunFrames(5);
-        // Call OnOpen again, which refreshes the popup for the second time. Afterwards, a change of the language must still refresh it only once.
-        Manager.Find<First>()!.OnOpen();
-        var (first, second) = (Manager.Find<First>()!, Manager.Find<HudHider>()!);
-        Assert.Equal(2, first.RefreshCount);
-        Assert.Equal(1, second.RefreshCount);
+        var (lower, upper) = (Manager.Find<First>()!, Manager.Find<HudHider>()!);
+        // A second call of OnOpen refreshes the popup, but must not subscribe it to changes of the language twice.
+        lower.OnOpen();
+        Assert.Equal((2, 1), (lower.RefreshCount, upper.RefreshCount));
         Loc.Set("ja");
-        Assert.Equal(3, first.RefreshCount);
-        Assert.Equal(2, second.RefreshCount);
-        // The popup below must refresh, because the player may have changed something in the one above it.
-        Manager.ClosePopup(second);
-        Assert.Equal(4, first.RefreshCount);
+        Assert.Equal((3, 2), (lower.RefreshCount, upper.RefreshCount));
+        // The lower popup must refresh, because the player may have changed something in the upper one.
+        Manager.ClosePopup(upper);
+        Assert.Equal(4, lower.RefreshCount);
         Loc.Set("ko");
-        Assert.Equal(5, first.RefreshCount);
-        Assert.Equal(2, second.RefreshCount);
+        Assert.Equal((5, 2), (lower.RefreshCount, upper.RefreshCount));
     }
 
     private static void RegisterTemplate<T>() where T : Page, new()

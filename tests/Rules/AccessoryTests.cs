@@ -9,21 +9,21 @@ public sealed class AccessoryTests : GameTest
 {
     public AccessoryTests() => GameTables.Load();
 
-    /// <summary>An accessory has at least one and at most three stars. 10000 is no accessory, but a stick.</summary>
+    /// <summary>An accessory has one to three stars: 0 counts as 1, and 9 as 3. The last piece (10000) is a stick, not an accessory.</summary>
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge time -0.5s", "Every 5 s, a star hits an enemy for 30% of your attack")]
     [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Restores 2% of your health every 12 s")]
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석이 두 배")]
     [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃をガード +12%", "攻撃してきた敵に、自分の攻撃力の200%のダメージ（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
-    public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string fixedBonus, string pet)
+    public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string fixedBonus, string petSkill)
     {
         // Read the table while the game is in Korean. Its texts must still be right when the language changes later.
         Loc.Init("ko");
         _ = AccBalance.All;
         Loc.Set(lang);
         var piece = new GearItem { Idx = idx, Star = star };
-        Assert.Equal((kind, fixedBonus, pet), (AccBalance.KindText(piece), AccBalance.FixText(piece), AccBalance.PetText(piece)));
+        Assert.Equal((kind, fixedBonus, petSkill), (AccBalance.KindText(piece), AccBalance.FixText(piece), AccBalance.PetText(piece)));
     }
 
     [Theory]

@@ -19,11 +19,11 @@ public sealed class BossBalanceTests : GameTest
     {
         foreach (var boss in BossBalance.All)
         {
-            // The bosses before this one are beaten on normal. So it's open on normal (1), but not yet on hard (2).
+            // The loop has beaten all earlier bosses on normal (1). So the player can fight this boss on normal, but not yet on hard (2).
             var beatThisFirst = $"Beat {BossBalance.GetNameInSentence(boss.Name)} on Normal first";
             Assert.Null(BossBalance.Blocked(boss.Id, difficulty: 1));
             Assert.Equal(beatThisFirst, BossBalance.Blocked(boss.Id, difficulty: 2));
-            // The twins are the last boss.
+            // The twins come last, so this boss blocks them, too.
             if (boss.Id != "twins") Assert.Equal(beatThisFirst, BossBalance.Blocked("twins", difficulty: 1));
             save.Camp.Cleared[boss.Id] = 1;
             Assert.Null(BossBalance.Blocked(boss.Id, difficulty: 2));
@@ -65,7 +65,7 @@ public sealed class BossBalanceTests : GameTest
     [Fact]
     public void WithoutAnOpenFieldNoBossCountsAsBeatenButLairsHaveAnEntrance()
     {
-        // A boss is shut until he is beaten in the cave that is being played. The save says that he is, but no field is open.
+        // A shut boss can't be fought from the camp. The save says that this one was beaten, but that only counts while the field is open.
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));
         Assert.Equal(new Vector2(932.5f, 967.5f), BossBalance.LairEntrance("mine"));

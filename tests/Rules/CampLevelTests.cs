@@ -9,16 +9,16 @@ public sealed class CampLevelTests : GameTest
     public CampLevelTests() => GameTables.Load();
 
     [Theory]
-    //           lv  row size furnace attack health
-    [InlineData(-5,  1,  8,   0,      0,     0)]
-    [InlineData(2,   2,  12,  0,      0,     0)]
-    [InlineData(4,   4,  12,  1,      0.05f, 0)]
-    [InlineData(10,  10, 12,  3,      0.15f, 0.15f)]
-    [InlineData(99,  13, 12,  4,      0.2f,  0.25f)]
-    public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int row, int size, int furnace, float attack, float health)
+    // Level, nearest level that exists, side of the camp in cells, level of the furnace, bonuses for attack and health.
+    [InlineData(-5, 1,  8,  0, 0,     0)]
+    [InlineData(2,  2,  12, 0, 0,     0)]
+    [InlineData(4,  4,  12, 1, 0.05f, 0)]
+    [InlineData(10, 10, 12, 3, 0.15f, 0.15f)]
+    [InlineData(99, 13, 12, 4, 0.2f,  0.25f)]
+    public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int nearestLv, int sideCells, int furnaceLv, float attack, float health)
     {
-        // Levels outside the table count as the first or the last one.
-        Assert.Equal((row, size, furnace, 1), (CampLevels.Get(lv).Lv, CampLevels.Size(lv), CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
+        Assert.Equal((nearestLv, sideCells), (CampLevels.Get(lv).Lv, CampLevels.Size(lv)));
+        Assert.Equal((furnaceLv, 1), (CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
         CampLevels.Buff(lv, out var actualAttack, out var actualHealth);
         Assert.Equal(attack, actualAttack, 0.001f);
         Assert.Equal(health, actualHealth, 0.001f);
@@ -48,9 +48,9 @@ public sealed class CampLevelTests : GameTest
     [Fact]
     public void ConditionsAreMetByReachedRegionsAndBeatenBosses()
     {
-        // For each boss, the highest difficulty on which it was beaten: 0 is easy, 1 normal and 2 hard.
+        // Cleared contains the highest difficulty on which a boss was beaten: 0 is easy, 1 normal and 2 hard.
         var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
-        // The other levels need bosses that weren't beaten, or regions that weren't found.
+        // The levels 6 and 8 to 13 need other bosses or regions.
         int[] possibleLevels = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
         Assert.Equal([1, 2, 3, 4, 5, 7], possibleLevels);
         // Level 13 needs three bosses beaten on hard. Only the first one is.
@@ -58,7 +58,7 @@ public sealed class CampLevelTests : GameTest
 
         Assert.Equal("Find the Moss Forest", CampLevels.NeedText(CampLevels.Get(5).Needs[0]));
         Assert.Equal("Beat Foreman Mole on Normal", CampLevels.NeedText(CampLevels.Get(4).Needs[0]));
-        // Numbers outside of that get the nearest name.
+        // Difficulties below 0 and above 2 get the nearest name.
         Assert.Equal("Hard", CampLevels.DifficultyName(7));
         Assert.Equal("Easy", CampLevels.DifficultyName(-1));
     }

@@ -24,17 +24,17 @@ public sealed class CampStorageTests : GameTest
     [InlineData("copper", 150,   0,     0,   150,  2)]
     [InlineData("copper", 99,    40,    17,  59,   18)]
     [InlineData("copper", 99,    0,     18,  0,    18)]
-    public void OnlyWhatFitsIsStored(string key, int inBag, int stored, int gear, int expected, int usedCells)
+    public void OnlyWhatFitsIsStored(string key, int inBag, int alreadyStored, int gearCount, int fittingCount, int usedCells)
     {
         Inventory.ForceAdd(key, inBag);
-        if (stored > 0) save.Camp.StoreMats[key] = stored;
-        for (var i = 0; i < gear; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
-        // Storing fails only if nothing fits. Then the result is a message.
-        Assert.Equal(expected == 0, CampStorage.MoveMaterialToStorage(key, inBag, out var moved) != null);
-        Assert.Equal(expected, moved);
+        if (alreadyStored > 0) save.Camp.StoreMats[key] = alreadyStored;
+        for (var i = 0; i < gearCount; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
+        var error = CampStorage.MoveMaterialToStorage(key, inBag, out var movedCount);
+        Assert.Equal(fittingCount == 0, error != null);
+        Assert.Equal(fittingCount, movedCount);
         Assert.Equal(usedCells, CampStorage.CountUsedCells());
-        Assert.Equal(inBag - expected, Inventory.Count(key));
-        Assert.Equal(stored + expected, save.Camp.StoreMats.GetValueOrDefault(key));
+        Assert.Equal(inBag - fittingCount, Inventory.Count(key));
+        Assert.Equal(alreadyStored + fittingCount, save.Camp.StoreMats.GetValueOrDefault(key));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class CampStorageTests : GameTest
         Assert.Null(CampStorage.MoveGearToBag(pick));
         Assert.Same(pick, save.Inventory.Picks.Single());
         Assert.Empty(save.Camp.StoreGear);
-        // Only stored gear needs to remember its list (Cat).
+        // Cat is the list to which stored gear will return. Gear in the bag doesn't need it.
         Assert.Null(pick.Cat);
         Assert.NotEqual(oldId, pick.Id);
     }

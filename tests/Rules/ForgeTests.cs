@@ -37,7 +37,7 @@ public sealed class ForgeTests : GameTest
         Assert.Equal(after, DescribePieces(bag.Weapons, bag.WeaponOn));
         Assert.Same(newPiece, bag.Weapons[^1]);
         Assert.Equal(newPiece.Def!.opt_count, newPiece.Opts.Count);
-        // It has cost exactly these materials.
+        // The forge has taken exactly the materials from StoreMaterialsFor.
         Assert.Empty(bag.Mats);
         Assert.Empty(UserDataManager.Instance.Data.Camp.StoreMats);
     }
@@ -67,14 +67,14 @@ public sealed class ForgeTests : GameTest
     [InlineData("30001", 1, 2, false, "Not enough materials")]
     public void APieceIsOnlyMadeIfThereIsRoomAndMaterial(string fillerPiece, int fillerCount, int tier, bool hasMaterials, string? reason)
     {
-        // For example "30001 30001 30003*": two picks in the bag, and one that the hero wears (the star). That one needs no slot.
+        // For example "30001 30001 30003*": two picks in the bag, and one that the hero wears (the star). The worn pick needs no slot.
         AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(fillerPiece, fillerCount)) + " 30003*");
         if (hasMaterials) StoreMaterialsFor(GearCategory.Pick, tier);
         var lastId = bag.Seq;
         // Block returns the reason why the piece can't be made.
         Assert.Equal(reason, CraftBalance.Block(GearCategory.Pick, tier));
         if (reason == null) return;
-        // Trying it changes nothing.
+        // A refused attempt changes nothing.
         Assert.Null(CraftBalance.Craft(GearCategory.Pick, tier));
         Assert.Equal((lastId, fillerCount + 1), (bag.Seq, bag.Picks.Count));
     }

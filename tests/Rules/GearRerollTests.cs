@@ -37,7 +37,7 @@ public sealed class GearRerollTests : GameTest
         Assert.Equal((10, 0), (Save.Currency.Gem, Save.Currency.GemPaid));
         var newOptions = Describe(sword.NewOpts!);
 
-        // The player hasn't decided yet.
+        // The player hasn't chosen between the old and the new options yet.
         RestartGame();
         sword = Save.Inventory.Weapons[0];
         Assert.True(GearReroll.Pending(sword));
@@ -53,12 +53,12 @@ public sealed class GearRerollTests : GameTest
         Assert.Equal(takesNewOptions ? newOptions : oldOptions, Describe(sword.Opts));
     }
 
-    /// <summary>Picks (3...), lanterns (4...), bought pieces (.05..) and unknown ones have no random options, so they have no price.</summary>
     [Theory]
     [InlineData(10002, 1, 20)]
     [InlineData(20005, 2, 40)]
     [InlineData(50001, 3, 80)]
     [InlineData(60001, 4, 150)]
+    // These have no random options: a piece without options, a pick, a lantern, a sword from the shop and an unknown piece.
     [InlineData(10001, 0, null)]
     [InlineData(30009, 2, null)]
     [InlineData(40001, 2, null)]

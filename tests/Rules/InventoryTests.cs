@@ -10,7 +10,7 @@ public sealed class InventoryTests : GameTest
     // Worn lanterns are saved by name. This row of the gear table is the lantern "miner".
     private const int MinerLantern = 40001;
 
-    // Other rows of the gear table. The tests of fainting use them: what the hero wears then, and what is only in his bag.
+    // Rows of the gear table for the tests in which the hero faints: what he wears, and what is only in his bag.
     private const int WornCape = 20001, WornPick = 30002, WornAccessory = 50001, OtherWornAccessory = 50003;
     private const int SpareSword = 10001, SpareCape = 20002, SparePick = 30001, SpareAccessory = 50002, SpareLantern = 40002;
 
@@ -46,20 +46,20 @@ public sealed class InventoryTests : GameTest
         const int Stack = Inventory.Stack, WallStack = Inventory.WallStack;
         save.Inventory.Mats = new() { ["copper"] = 150, ["stone"] = 21 * WallStack, ["gone"] = 5000 };
         var roomInLastStack = 2 * Stack - 150;
-        Assert.Equal(23, Inventory.MatCells());
+        Assert.Equal(2 + 21, Inventory.MatCells());
         // Another stack of copper fits into the free cell.
         Assert.Equal(roomInLastStack + Stack, Inventory.MatRoom("copper"));
 
         // What flies to the hero needs room, too. The web takes the last cell.
         var flying = new Dictionary<string, int> { ["copper"] = 40, ["mob-web"] = 1 };
-        Assert.Equal(24, Inventory.MatCells(flying));
+        Assert.Equal(2 + 21 + 1, Inventory.MatCells(flying));
         Assert.Equal(roomInLastStack - 40, Inventory.MatRoom("copper", flying));
         Assert.Equal(Stack - 1, Inventory.MatRoom("mob-web", flying));
         Assert.Equal(0, Inventory.MatRoom("iron", flying));
 
-        // Iron now fills four cells, so the bag is overfull. But there is still room in the last one of these cells.
+        // ForceAdd overfills the bag: iron gets four cells. The last cell of each material still has room for more of it.
         Inventory.ForceAdd("iron", 300);
-        Assert.Equal(27, Inventory.MatCells());
+        Assert.Equal(2 + 21 + 4, Inventory.MatCells());
         Assert.Equal(roomInLastStack, Inventory.MatRoom("copper"));
         Assert.Equal(4 * Stack - 300, Inventory.MatRoom("iron"));
     }
@@ -80,7 +80,7 @@ public sealed class InventoryTests : GameTest
     {
         save.Inventory.Mats["iron"] = 4;
         save.Camp.StoreMats["iron"] = 20;
-        // The player has 24 iron, but no jade.
+        // The player has 24 iron, 4 of them in the bag, but no jade.
         Assert.False(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10, ["jade"] = 1 }));
         Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), events.Count));
 
@@ -103,12 +103,12 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(2, bag.Seq);
         Assert.Equal(0, Inventory.GearCount);
 
-        // He also wears one of two accessories, and one of two lanterns. The accessory is worn in both places, but counts only once.
+        // He also wears one of two accessories, and one of two lanterns. The accessory is in both accessory slots, but counts only once.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern)];
         bag.LanternOn = "miner";
-        // The other accessory and the other lantern need a slot.
+        // The hero wears the stick, the cape, an accessory and a lantern. The other accessory and the other lantern need a slot.
         Assert.Equal((4, 2), (Inventory.WornCount, Inventory.GearCount));
         Assert.Equal(Inventory.GearSlots - 2, Inventory.GearRoom);
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
@@ -120,7 +120,7 @@ public sealed class InventoryTests : GameTest
     {
         FillBagBeforeFainting();
         var bag = save.Inventory;
-        // The number of copper is an old one, which is overwritten.
+        // LoseBag fills both collections with what the hero loses. It must overwrite the old number of copper.
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.LoseBag(mats, gear);
         Assert.Equal([(SpareSword, "weapon"), (SpareCape, "armor"), (SparePick, "pick"), (SpareAccessory, "acc"), (SpareLantern, "lantern")],

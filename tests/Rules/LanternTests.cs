@@ -30,7 +30,7 @@ public sealed class LanternTests : GameTest
             foreach (var (key, count) in cost) Inventory.ForceAdd(key, count);
             Assert.True(Inventory.Spend(cost));
             Assert.Empty(save.Inventory.Mats);
-            // The hero can have only one of each.
+            // The hero can have only one lantern of each kind.
             Assert.NotNull(LanternBalance.Give(recipe.Key));
             Assert.Null(LanternBalance.Give(recipe.Key));
 
@@ -48,7 +48,6 @@ public sealed class LanternTests : GameTest
     {
         Assert.Equal(15, LanternRecipes.GetLanternsUsing("mob-jelly").Count);
         Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.GetLanternsUsing("stone")[0]);
-        // The cost of two lanterns.
         Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), quantity: 2)["moss"]);
     }
 

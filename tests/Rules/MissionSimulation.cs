@@ -76,14 +76,15 @@ internal sealed class MissionSimulation
     /// <summary>Describes what the player has, and what the current mission required.</summary>
     private string DescribeState()
     {
-        var took = brokenWalls.Select(part => $"{part.Value} {part.Key}").ToList();
-        if (smeltingSeconds > 0) took.Add($"{smeltingSeconds / 60:0.#} min of smelting");
-        if (farthestCell != WorldGenerator.CampCell) took.Add($"{GetDistanceFromCamp(farthestCell):0} cells from camp");
-        if (fightSummary.Length > 0) took.Add(fightSummary);
-        return $"{Camp.MissionIndex,3} {MissionBalance.Get(Camp.MissionIndex)!.Title,-24}"
-            + $" camp {Camp.Lv,-2} pick {GetWornTier(GearCategory.Pick)} sword {GetWornTier(GearCategory.Weapon),-2} cape {GetWornTier(GearCategory.Armor)}"
-            + $" tokens {Inventory.Count(BossToken),-3} gems {save.Currency.Gem,-3} feathers {Waypoints.Feathers,-2}"
-            + $" bag {Inventory.MatCells(),2} of {Inventory.MatSlots}: {string.Join(", ", took)}";
+        var required = brokenWalls.Select(part => $"{part.Value} {part.Key}").ToList();
+        if (smeltingSeconds > 0) required.Add($"{smeltingSeconds / 60:0.#} min of smelting");
+        if (farthestCell != WorldGenerator.CampCell) required.Add($"{GetDistanceFromCamp(farthestCell):0} cells from camp");
+        if (fightSummary.Length > 0) required.Add(fightSummary);
+        var mission = $"{Camp.MissionIndex,3} {MissionBalance.Get(Camp.MissionIndex)!.Title,-24}";
+        var gear = $"pick {GetWornTier(GearCategory.Pick)} sword {GetWornTier(GearCategory.Weapon),-2} cape {GetWornTier(GearCategory.Armor)}";
+        var money = $"tokens {Inventory.Count(BossToken),-3} gems {save.Currency.Gem,-3} feathers {Waypoints.Feathers,-2}";
+        var bag = $"bag {Inventory.MatCells(),2} of {Inventory.MatSlots}";
+        return $"{mission} camp {Camp.Lv,-2} {gear} {money} {bag}: {string.Join(", ", required)}";
     }
 
     /// <summary>Does what a mission asks for. Returns the number that the game would have counted for it.</summary>
@@ -182,24 +183,28 @@ internal sealed class MissionSimulation
         if (category == GearCategory.Pick) cave.ContinueWithPick(tier);
     }
 
-    /// <summary>Calculates whether the hero is strong enough for the boss, and adds the smallest reward that a win can bring.</summary>
+    /// <summary>Beats a boss if the hero is strong enough, and adds the smallest reward that a win can bring.</summary>
     private void BeatBoss(string id, int difficulty)
     {
         var lair = FieldLairs.Get(id)!;
         Expect(BossBalance.Blocked(id, difficulty) == null, $"{BossBalance.Blocked(id, difficulty)}");
         Visit(new(lair.X, lair.Y));
-        CampLevels.Buff(Camp.Lv, out var attackBonus, out var hpBonus);
-        var (hp, attack) = BossStrengths[id][difficulty - 1];
-        var hitsToWin = hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + attackBonus));
-        var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + hpBonus) / attack;
-        fightSummary = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
-        Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
+        ExpectVictory(BossStrengths[id][difficulty - 1]);
         AddToBag(BossToken, BossBalance.Tokens(id, difficulty, out _));
         var (mainMaterial, secondMaterial) = BossBalance.WallMaterialsByRegion[BossBalance.Get(id)!.Region];
         var minMaterialCount = BossBalance.WallLo[difficulty];
         AddToBag(mainMaterial, minMaterialCount);
         if (secondMaterial != null) AddToBag(secondMaterial, (int)(minMaterialCount * BossBalance.WallSecond));
         Camp.Cleared[id] = difficulty;
+    }
+
+    private void ExpectVictory((float Hp, float Attack) boss)
+    {
+        CampLevels.Buff(Camp.Lv, out var attackBonus, out var hpBonus);
+        var hitsToWin = boss.Hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + attackBonus));
+        var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + hpBonus) / boss.Attack;
+        fightSummary = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
+        Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
     }
 
     private void SolveAltar(FieldShrineMaps.Map altar)

@@ -65,37 +65,34 @@ public sealed class MissionTests : GameTest
         Assert.Equal("1/1, done", DescribeProgress(MakeNebulaGear));
     }
 
-    /// <summary>The missions: beat 15 monsters (11), mine 40 iron (12), find the forest (20), mark a place (21), and wake a shrine in the ice.</summary>
     [Theory]
-    [InlineData("mission_title_11", 20, "15/15, done")]
+    [InlineData("mission_title_11", 20, "15/15, done")] // Beat 15 monsters.
     [InlineData("mission_title_11", -3, "0/15")]
-    [InlineData("mission_title_12", 39, "iron 39/40")]
-    [InlineData("mission_title_20", 9, "0/1")]
-    [InlineData("mission_title_21", 9, "0/1")]
-    [InlineData("mission_title_frost_1", 9, "0/1")]
-    public void OnlyGoalsThatCountSomethingUseTheCounter(string mission, int count, string progress) =>
-        Assert.Equal(progress, DescribeProgress(mission, count));
+    [InlineData("mission_title_12", 39, "iron 39/40")] // Mine 40 iron.
+    [InlineData("mission_title_20", 9, "0/1")] // Find the forest.
+    [InlineData("mission_title_21", 9, "0/1")] // Mark a location on the map.
+    [InlineData("mission_title_frost_1", 9, "0/1")] // Wake a shrine.
+    public void OnlyGoalsThatCountSomethingUseTheCounter(string mission, int counted, string progress) =>
+        Assert.Equal(progress, DescribeProgress(mission, counted));
 
-    /// <summary>The missions: beat any monsters (11), an elite (50), or monsters of the hive (31). Mission 12 asks for no fight.</summary>
     [Theory]
     //          mission             slime? elite? region  counts?
-    [InlineData("mission_title_11", true,  false, null,   true)]
-    [InlineData("mission_title_50", false, false, "ice",  false)]
+    [InlineData("mission_title_11", true,  false, null,   true)] // Beat any monsters.
+    [InlineData("mission_title_50", false, false, "ice",  false)] // Beat an elite.
     [InlineData("mission_title_50", false, true,  "ice",  true)]
-    [InlineData("mission_title_31", false, true,  "moss", false)]
+    [InlineData("mission_title_31", false, true,  "moss", false)] // Beat monsters of the hive.
     [InlineData("mission_title_31", false, false, "hive", true)]
-    [InlineData("mission_title_12", false, false, null,   false)]
-    public void AKillCountsOnlyIfTheMissionAsksForIt(string mission, bool slime, bool elite, string? region, bool counts) =>
-        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMission(mission)].Goal, slime, elite, region));
+    [InlineData("mission_title_12", false, false, null,   false)] // Mine iron.
+    public void AKillCountsOnlyIfTheMissionAsksForIt(string mission, bool isSlime, bool isElite, string? region, bool counts) =>
+        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMission(mission)].Goal, isSlime, isElite, region));
 
     [Fact]
     public void ABigDenAlsoCountsAsADen()
     {
-        MissionBalance.Goal den = new() { Type = "site", Site = "den" }, bigDen = new() { Type = "site", Site = "bigDen" };
-        // The mission asks for a den, and the hero has won in a big one.
-        Assert.True(MissionBalance.MatchSite(den, "bigDen"));
-        Assert.True(MissionBalance.MatchSite(bigDen, "bigDen"));
-        Assert.False(MissionBalance.MatchSite(bigDen, "den"));
+        MissionBalance.Goal findDen = new() { Type = "site", Site = "den" }, findBigDen = new() { Type = "site", Site = "bigDen" };
+        Assert.True(MissionBalance.MatchSite(findDen, "bigDen"));
+        Assert.True(MissionBalance.MatchSite(findBigDen, "bigDen"));
+        Assert.False(MissionBalance.MatchSite(findBigDen, "den"));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Rules;
 
 public sealed class OptionTests : GameTest
 {
-    /// <summary>Rolling so often gives nearly all possible values.</summary>
+    /// <summary>High enough that nearly all possible values are rolled.</summary>
     private const int Rolls = 10000;
 
     public OptionTests()
@@ -47,15 +47,14 @@ public sealed class OptionTests : GameTest
         }
     }
 
-    /// <summary>Forged weapons (100..), staffs (60001), a bought sword (10502), and an unknown piece. Only staffs have a level, from 1 to 10.</summary>
     [Theory]
-    [InlineData(10001, 0, 0, 0)]
+    [InlineData(10001, 0, 0, 0)] // Forged weapons have no level.
     [InlineData(10010, 7, 0, 4)]
-    [InlineData(60001, 15, 10, 4)]
+    [InlineData(60001, 15, 10, 4)] // Staffs have a level from 1 to 10.
     [InlineData(60001, 0, 1, 0)]
     [InlineData(60001, 5, 5, 2)]
-    [InlineData(10502, 0, 0, 3)]
-    [InlineData(12345, 3, 0, 0)]
+    [InlineData(10502, 0, 0, 3)] // A sword from the shop.
+    [InlineData(12345, 3, 0, 0)] // An unknown piece.
     public void TheNumberOfOptionsDependsOnThePieceAndItsLevel(int idx, int wantedLevel, int level, int optionCount)
     {
         var piece = GearDB.Make(idx, wantedLevel);

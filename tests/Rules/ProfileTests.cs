@@ -64,10 +64,10 @@ public sealed class ProfileTests : GameTest
     [InlineData("penguin", " penguin")]
     [InlineData("sanctuary", " sanctuary")]
     [InlineData("twins", " bat dragon")]
-    public void ABeatenBossUnlocksItsFace(string boss, string faces)
+    public void ABeatenBossUnlocksItsFace(string boss, string newPortraits)
     {
         BeatBosses(save, diff: 1, boss);
-        Assert.Equal("hero smith" + faces, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
+        Assert.Equal("hero smith" + newPortraits, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
     }
 
     [Theory]

@@ -19,6 +19,7 @@ internal sealed class ReachableCave
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private readonly WorldGrid world;
+    // isSeen includes walls that need a better pick, isReached doesn't.
     private readonly bool[] isSeen = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
     private readonly Queue<CellPos> queue = new();
 

@@ -10,40 +10,40 @@ public sealed class StaffTests : GameTest
 {
     public StaffTests() => TestSave.CreateInMemory();
 
-    /// <summary>Shares are the grades that a staff can have, and how likely they are. High ones are likelier if the boss was beaten on hard.</summary>
+    /// <summary>For example, "6 10%" means that one staff in ten has grade 6. High grades are likelier if the boss was beaten on hard.</summary>
     [Theory]
     [InlineData(RegionId.Ice, false, "6 10%, 5 30%, 4 60%")]
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
     [InlineData(RegionId.Hive, false, "4 10%, 3 30%, 2 60%")]
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
-    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool hard, string shares)
+    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool isHard, string gradeShares)
     {
         const int Rolls = 100_000;
-        var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(grade => grade.Key);
+        var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, isHard)).OrderByDescending(grade => grade.Key);
         var found = string.Join(", ", grades.Select(grade => $"{grade.Key} {MathF.Round(grade.Value * 100f / Rolls)}%"));
-        Assert.True(found == shares, $"Staffs found in {region} have the grades {found}, not {shares}. The grades depend on the region's "
+        Assert.True(found == gradeShares, $"Staffs found in {region} have the grades {found}, not {gradeShares}. The grades depend on the region's "
             + "best ore in WorldRegions. If a new ore is intended, change the expected shares in this test.");
     }
 
-    /// <summary>Thrift is the share of the mana that training saves. An unknown staff costs as much as most others.</summary>
+    /// <summary>Without training, a spell of the staff "paw" costs 12 mana, and a spell of an unknown staff 10.</summary>
     [Theory]
     [InlineData("paw", 0.3f, 8)]
     [InlineData("paw", 0.96f, 1)]
     [InlineData("rubbish", 0, 10)]
-    public void TrainingSavesManaButEachSpellCostsAtLeastOne(string id, float thrift, int mana)
+    public void TrainingSavesManaButEachSpellCostsAtLeastOne(string id, float savedShare, int manaCost)
     {
         GameTables.Load();
-        Assert.Equal(mana, StaffBalance.ManaCost(id, thrift));
+        Assert.Equal(manaCost, StaffBalance.ManaCost(id, savedShare));
     }
 
     [Fact]
     public void LootIsARandomStaffOfTheGrade()
     {
         GameTables.Load();
-        // Grade 10 is the highest.
+        // 10 is the highest grade, so 15 counts as 10.
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
         Assert.All(found, staff => Assert.Equal((10, 4, "weapon"), (staff.Grade, staff.Opts.Count, staff.Cat)));
-        // There is at least one of each kind.
+        // There is at least one staff of each kind.
         Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id), found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
         Assert.Equal("quill", StaffBalance.Make(grade: 3, "quill")?.StaffKey);
     }

@@ -38,11 +38,11 @@ public sealed class TrainingTests : GameTest
         Assert.Equal("Not enough materials", toast);
         (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
         // The game can end after any write of the save. So no write may contain the payment without the trained level.
-        var badSaves = 0;
-        UserDataManager.Instance.Saving += () => badSaves += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
+        var wasOnlyPaymentSaved = false;
+        UserDataManager.Instance.Saving += () => wasOnlyPaymentSaved |= Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0;
         Assert.True(TrainBalance.Upgrade("atk", out toast));
         Assert.Equal("Attack Lv.1", toast);
-        Assert.Equal(0, badSaves);
+        Assert.False(wasOnlyPaymentSaved);
         // It cost 15 dirt: first the 10 from the bag, then 5 of the 10 from the storage.
         Assert.Equal((0, 5), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"]));
         Assert.Equal((1, 1), (TrainBalance.Lv("atk"), changedEventCount));
@@ -130,13 +130,12 @@ public sealed class TrainingTests : GameTest
         TrainBalance.PutPot(slot: 1, "heal");
         Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));
 
-        // There are only the slots 0 and 1. Equip returns the slot of the potion. "heal" stays in slot 1, and "mana" gets the free slot 0. Then "wind"
-        // replaces "mana", "swift" replaces "heal", and "power" replaces "wind".
+        // Equip returns the slot of the potion: the slot that it already has, otherwise a free one, otherwise the slots 0 and 1 in turn.
         Assert.Equal([1, 0, 0, 1, 0], new[] { "heal", "mana", "wind", "swift", "power" }.Select(TrainBalance.Equip));
         TrainBalance.Unequip(0);
         Assert.Equal((null, "swift"), (TrainBalance.Slot(0), TrainBalance.Slot(1)));
 
-        // A save without slots.
+        // A save without slots gets two empty ones.
         save.Train.Slots = [];
         Assert.Null(TrainBalance.Slot(1));
         Assert.Equal(0, TrainBalance.Equip("wind"));
@@ -152,7 +151,7 @@ public sealed class TrainingTests : GameTest
         Assert.Null(TrainBalance.BottleSprite("beer"));
     }
 
-    /// <summary>The particle depends on whether the word ends with a consonant. A word without a Korean ending gets the second one.</summary>
+    /// <summary>In Korean, the topic of a sentence is marked by "은" if it ends with a consonant, and by "는" otherwise.</summary>
     [Theory]
     [InlineData("ko", "곰", "은")]
     [InlineData("ko", "고", "는")]

@@ -14,8 +14,7 @@ public sealed class CurrencyDataTests : GameTest
     [InlineData(Gem,      2,   2,     4,    true,  0,       0)]
     [InlineData(Gem,      1,   9,     4,    true,  1,       5)]
     [InlineData(Gem,      -5,  7,     3,    false, -5,      7)]
-    // Nothing is paid, because the price isn't positive.
-    [InlineData(Gold,     0,   0,     -3,   true,  0,       0)]
+    [InlineData(Gold,     0,   0,     -3,   true,  0,       0)] // A negative price counts as paid, but costs nothing.
     [InlineData(Gold,     9,   9,     1,    false, 9,       9)]
     public void PaymentsUseBoughtGemsFirstAndFailIfThePlayerHasTooLittle(
         CurrencyType currency, int free, int bought, int cost, bool isPaid, int freeLeft, int boughtLeft)

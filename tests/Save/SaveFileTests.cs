@@ -66,23 +66,23 @@ public sealed class SaveFileTests : GameTest
     }
 
     /// <summary>
-    /// A change in one of the first 16 bytes of a file changes the same byte of the decrypted contents. These begin with a mark of four bytes, by which
-    /// save files are recognised, and then a checksum.
+    /// The decrypted contents begin with four bytes that mark a save file (Magic), then come four bytes of checksum (CRC), and then the text. With
+    /// this encryption, a change of one of the first 16 bytes of the file changes the byte at the same index of the contents.
     /// </summary>
     [Theory]
     [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
     [InlineData(3, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
     [InlineData(4, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C3 / 실제 352441C2)")]
     [InlineData(8, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C2 / 실제 ")]
-    public void TheErrorSaysWhatIsDamaged(int at, string expected)
+    public void TheErrorSaysWhatIsDamaged(int changedByte, string expected)
     {
         var file = SaveFile.Encode("abc");
-        file[at] ^= 1;
+        file[changedByte] ^= 1;
         SaveFile.TryDecode(file, out _, out var error);
         Assert.StartsWith(expected, error);
     }
 
-    /// <summary>Damaged files get the ending "crack_1". The one before becomes "crack_2".</summary>
+    /// <summary>The newest damaged file gets the ending "crack_1", and the one before it "crack_2".</summary>
     [Fact]
     public void TheLastTwoDamagedFilesAreKept()
     {
@@ -102,7 +102,7 @@ public sealed class SaveFileTests : GameTest
     {
         using var folder = new TestFolder();
         var path = folder.File("SaveData.dat");
-        // The damaged file needs the name of this folder. So the folder is renamed first.
+        // This folder has the name that the damaged file will get. BackupCracked renames the folder first.
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "damaged");
         Assert.True(SaveFile.BackupCracked(path));

@@ -25,7 +25,7 @@ internal static class TestSaves
         for (var i = 0; i < 42_000; i++) data.Cave.Broke.Add(WorldGrid.CellKey(random.Next(501, 1499), random.Next(501, 1499)));
         for (var i = 0; i < 1000; i++)
         {
-            // One bit for each cell of a chunk that the hero has seen.
+            // For each cell of a chunk, one bit says whether the hero has seen it.
             random.NextBytes(chunk);
             data.Cave.Seen[i * 64] = Convert.ToBase64String(chunk);
         }
@@ -103,7 +103,7 @@ internal static class TestSaves
         {
             foreach (var field in GetSavedFields(type))
             {
-                // A null is written like a missing field. So use it only where the initial value is null, too.
+                // Null fields aren't saved, so they have their initial value after loading. Leave a field null only if that is its initial value.
                 if (field.GetValue(value) != null || random.Next(2) == 0)
                     field.SetValue(value, CreateValue(field.FieldType, random));
             }
@@ -111,7 +111,7 @@ internal static class TestSaves
         return value;
     }
 
-    /// <summary>Creates an empty value. Constructors of collections can't be called by reflection, because machine code may lack them.</summary>
+    /// <summary>Creates an empty value. A program that is compiled to machine code can't create collections by reflection.</summary>
     private static object CreateEmptyValue(Type type) =>
         type == typeof(List<int>) ? new List<int>()
         : type == typeof(HashSet<string>) ? new HashSet<string>()

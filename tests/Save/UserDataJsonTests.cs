@@ -58,7 +58,7 @@ public sealed class UserDataJsonTests : GameTest
     public void EveryFieldOfTheSaveIsWritten()
     {
         var problems = new Problems();
-        // Visit all types that a save contains, beginning with the save itself. Each type adds those of its fields or elements to the list.
+        // Check all types that a save contains. The list grows in the loop, because each type adds the types of its fields or elements.
         var types = new List<Type> { typeof(UserData) };
         for (var i = 0; i < types.Count; i++)
         {
@@ -126,7 +126,7 @@ public sealed class UserDataJsonTests : GameTest
         var data = UserDataJson.Deserialize<UserData>("""
             {"Inventory":{"Weapons":[null,{"Id":1,"Opts":[null]},null]},"Camp":{"Furnace":[null,{"Count":3}],"Regions":["ice",null]}}
             """)!;
-        // A furnace slot can be empty. In the lists of weapons, options and regions, a null means nothing.
+        // Nulls are kept as empty slots of the furnace. The lists of weapons, options and regions have no slots, so nulls are removed.
         Assert.Empty(Assert.Single(data.Inventory.Weapons).Opts);
         Assert.Equal([null, 3], data.Camp.Furnace.Select(static job => job?.Count));
         Assert.Equal(["ice"], data.Camp.Regions);
@@ -139,7 +139,7 @@ public sealed class UserDataJsonTests : GameTest
     {
         var cave = new CaveData { Hp = unusable, HeroX = unusable, Torches = [[unusable, 2]] };
         var loaded = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
-        // After loading, fields have their initial value instead of such a number, and elements of a list are 0.
+        // After loading, a field with an unusable number has its initial value again, and an element of a list is 0.
         Assert.Equal((-1, 0), (loaded.Hp, loaded.HeroX));
         Assert.Equal([0, 2], loaded.Torches[0]);
     }

@@ -48,13 +48,13 @@ public sealed class UserDataManagerTests : GameTest
     {
         Manager.Load();
         Assert.True(Manager.IsNewData);
-        Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log);
+        Assert.Contains("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.", log); // "There was no save, so a new one was created."
         Assert.Equal(1, ReadSave().Common.SaveCount);
 
         RestartGame();
         Manager.Load();
         Assert.False(Manager.IsNewData);
-        Assert.Contains("[UserDataManager] 세이브 로드 완료. 마지막 저장: 2026-01-05 12:00:00Z", log);
+        Assert.Contains("[UserDataManager] 세이브 로드 완료. 마지막 저장: 2026-01-05 12:00:00Z", log); // "The save was loaded. Last write: …"
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Assert.Equal((4, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
-        // The second write makes the first one the backup.
+        // The second write turns the file of the first write into the backup.
         Manager.SaveImmediate();
         Assert.Equal(4, ReadSave(".bak").Camp.Lv);
     }
@@ -175,7 +175,7 @@ public sealed class UserDataManagerTests : GameTest
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
-        // Each call that saves has failed and logged an error.
+        // SaveImmediate has logged two errors, and SaveInBackground one more if it was called.
         ExpectedProblems = inBackground ? 3 : 2;
 
         File.Delete(UserDataManager.SaveDirectory);
@@ -237,7 +237,7 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(1, ReadSave().Camp.Lv);
             Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
-        // The first two new games (level 1), and the old save. Its backup contains no other progress, so it isn't kept.
+        // The extra saves are the first two new games (level 1) and the old save. The backup of the old save had no progress of its own.
         Assert.Equal([1, 1, LvInMainFile], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
         // At each start, an error tells that the save couldn't be read, and another one that the write has failed.
         ExpectedProblems = 2 * progress.Length;
@@ -282,7 +282,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal([OnlySaveOfC, LastSaveOfB], ReadExtraSaves().Select(static data => data.Cave.Broken).Order());
     }
 
-    /// <summary>The game stays open, but the player continues on another computer. The next start must load the save that arrives from there.</summary>
+    /// <summary>The player continues on another computer. The next start must load the save from there, whatever this game does meanwhile.</summary>
     [Theory]
     [InlineData("closed")]
     [InlineData("woken")]
@@ -292,16 +292,16 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("strolls")]
     [InlineData("told, then closed")]
     [InlineData("told, then at the forge")]
-    public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string what)
+    public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string situation)
     {
         // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
-        if (what != "new") WriteTwoSaves();
+        if (situation != "new") WriteTwoSaves();
         RestartGame();
         Manager.Load();
-        if (what is not ("new" or "only opened")) PlayOverAMinute();
+        if (situation is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer, includedSessions: Manager.Data.Common.Runs);
-        switch (what)
+        switch (situation)
         {
             case "woken":
                 // The computer was asleep. The player returns to the game for a moment, but doesn't play.
@@ -340,8 +340,8 @@ public sealed class UserDataManagerTests : GameTest
                 break;
         }
         Manager.SaveImmediate();
-        Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
-        var hasProgressOnlyHere = what is "fights alone" || what.StartsWith("told");
+        Assert.Equal([situation is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
+        var hasProgressOnlyHere = situation is "fights alone" || situation.StartsWith("told");
         Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
         RestartGame();
@@ -368,7 +368,7 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>Here, the hero only walks some steps. The other computer goes on with the save from before them, and breaks walls.</summary>
+    /// <summary>On this computer, the hero only walks some steps. The other one breaks walls, but continues a save without these steps.</summary>
     [Fact]
     public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
@@ -394,7 +394,7 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>Otherwise a tool that synchronises two computers would prefer this file to the one that was played on the other.</summary>
+    /// <summary>If an idle game wrote its save, a tool that synchronises computers would prefer it to the save that was played elsewhere.</summary>
     [Fact]
     public void WhileNobodyPlaysNothingIsWritten()
     {
@@ -435,6 +435,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.OnPlayerLeft();
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         File.Copy(path, path + ".bak", overwrite: true);
+        // Both files now come from the other computer. So the open game writes its own save into an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
         Manager.SaveImmediate();
         Manager.MarkMessageAsRead();
@@ -517,7 +518,7 @@ public sealed class UserDataManagerTests : GameTest
         ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
-        // The player exchanges their names, so that the save that was played here is the main file again.
+        // The player exchanges the names of the two files, so that the save that was played here is the main file again.
         SwapNames(path, Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single());
         // Then the player goes on with the game that is still open, and reads its messages. The other save must be kept, however often the game writes.
         for (var minute = 0; minute < 3; minute++)
@@ -688,7 +689,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.</summary>
-    /// <param name="includedSessions">The sessions of the save with which the other computer began; none for a new game.</param>
+    /// <param name="includedSessions">The sessions in the save that the other computer continued (Runs). Null if it began a new game.</param>
     private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? includedSessions = null)
     {
         var save = new UserData { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(includedSessions ?? []) } };

@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Scenes;
 
 public sealed class ClockTests : GameTest
 {
-    // The first number is the time that passes on the clock, the others are the lengths of the frames.
+    // First the seconds that pass on the clock, then the lengths of the frames. A frame of 2 seconds after short ones counts as a short one.
     [Theory]
     [InlineData(0.4f, new[] { 0.1f, 0.1f, 0.1f, 0.1f })]
     [InlineData(0.4f, new[] { 0.06f, 0.14f, 0.06f, 0.14f })]
@@ -28,7 +28,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < atStart.Length; i++) Assert.Equal(atStart[i], later[i], 0.0005f);
     }
 
-    /// <summary>Returns what animations get from the clock in 40 frames, to compare a new game with an old one. Periods and speeds are examples.</summary>
+    /// <summary>Returns the values that animations get from the clock in 40 frames. Their periods and speeds are only examples.</summary>
     private float[] RecordClockValues(double startSeconds)
     {
         Clock.StartAt(startSeconds);
@@ -39,8 +39,9 @@ public sealed class ClockTests : GameTest
             // The frames last 7, 8 and 9 milliseconds in turn.
             RunFrames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
-            values.AddRange([now - start, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(speed: -90, period: 27)]);
-            values.AddRange([now.CountCycles(30) % 2, now.GetWave(Math.Tau / 3, offset: 0.5f)]);
+            values.AddRange([now - start, now.GetCycleTime(cycleLength: 16), now.GetCycleProgress(cyclesPerSecond: 0.4)]);
+            values.AddRange([now.GetWrappedDistance(speed: -90, period: 27), now.GetWave(radiansPerSecond: Math.Tau / 3, offset: 0.5f)]);
+            values.Add(now.CountCycles(cyclesPerSecond: 30) % 2);
         }
         return [.. values];
     }

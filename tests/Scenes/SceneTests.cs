@@ -41,7 +41,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Calls);
 
         Calls.Clear();
-        // This one is being destroyed already when it tries to destroy itself.
+        // This object tries to destroy itself while it is being destroyed.
         var p = new SceneObject("p", SceneTree.Scene);
         p.Add<HookRecorder>(t => t.WhenDisabled = p.Destroy);
         p.Destroy();
@@ -74,7 +74,7 @@ public sealed class SceneTests : GameTest
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("last", 10));
-        // For updates, the camera has the order 0, so it is between the others. For late updates it has an order of its own, and comes first.
+        // Without a script order of its own, the camera is updated at 0, between the others. Its own order for late updates makes it the first there.
         o.Add<HookRecorder>(t => (t.Label, t.OwnLateUpdateOrder) = ("camera", -200));
         o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("first", -100));
         RunFrames();

@@ -9,7 +9,7 @@ public sealed class StaticStateTests
 {
     private const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Otherwise a new game in the same process would begin with values of the last one.</summary>
+    /// <summary>Without a StaticReset, a new game in the same process would begin with values of the last one.</summary>
     [Fact]
     public void ClassesWithMutableStaticsHaveAStaticReset()
     {

@@ -47,7 +47,7 @@ public sealed class BagAndGearTests : FieldTest
         bag.bubble.dropArmed.onTap!();
         Assert.Equal(99, Inventory.Count("copper"));
         Assert.Equal(21, Field.Drops!.All.Sum(static drop => drop.N));
-        // The hero picks it up again only after he has walked away from it.
+        // The hero picks the copper up again only after he has walked away from it.
         Assert.True(Field.Drops.All[0].Lock);
     }
 
@@ -149,7 +149,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(3);
         Assert.Equal(rolled, $"+{stats.Crit:0.#}%");
 
-        // The critical damage, after the hero was trained. Without training it is 150 %.
+        // Train the hero's critical damage. The screen must show how much he has added to the usual 150 %.
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 900);
         var trainer = Open<TrainerPopup>();
         trainer.PickTab(1);
@@ -164,7 +164,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(3);
         Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
 
-        // The speed, after the hero has drunk one of two potions.
+        // Drink one of two potions for speed. Its description must contain the speed that the hero really gains.
         data.Camp.Lv = 5;
         data.Train.Pots["wind"] = 2;
         TrainBalance.PutPot(slot: 0, "wind");
@@ -193,7 +193,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void ScrollingDeselectsTheSelectedItem()
     {
-        // More items than fit on the screens.
+        // Collect more items than fit on the screens.
         for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier: 2));
         foreach (var material in TrainBalance.MatOrder) Inventory.ForceAdd(material, 3000);
         var gear = Open<GearPopup>();
@@ -239,16 +239,17 @@ public sealed class BagAndGearTests : FieldTest
         var bag = Open<BagPopup>();
         Tap(bag.matGrid.Object.Children[0].Get<UiRect>()!);
         var (name, kind) = (bag.bubble.nameText.Text, bag.bubble.kindText.Text);
+
         // A tap on the bubble beside its buttons doesn't reach the cells behind it.
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.IsActive);
-        // The new item comes before the selected one. The sand must stay selected.
+        // The dirt comes before the sand in the bag. But the sand must stay selected.
         Inventory.ForceAdd("dirt", 30);
         WaitBeforeTap();
-        // The question makes the bubble taller, but the button stays under the pointer.
+
+        // The first tap asks whether to delete the item. That makes the bubble taller, but the button stays under the pointer.
         var button = bag.bubble.delButton.Area;
         var buttonCenter = button.ToScreen(button.LocalRect.Center);
-        // The first tap asks whether to delete the item.
         Tap(buttonCenter);
         Assert.Equal(name, bag.bubble.nameText.Text);
         Assert.Equal(kind, bag.bubble.kindText.Text);
@@ -329,7 +330,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void TwoAccessoriesOfTheSameKindAreNeverWornTogether()
     {
-        // The first and the third one are of the same kind.
+        // The hero has four accessories. The first and the third are of the same kind.
         var all = AccBalance.All;
         foreach (var idx in (int[])[all[0].Idx, all[1].Idx, all[0].Idx, all[2].Idx])
         {
@@ -344,8 +345,8 @@ public sealed class BagAndGearTests : FieldTest
         [
             [0, -1],
             [0, 1],
-            [2, 1], // This one replaces the first, which is of the same kind.
-            [3, 1], // This one replaces an accessory of another kind. Only now the player gets a message.
+            [2, 1], // Accessory 2 replaces 0, which is of the same kind.
+            [3, 1], // Accessory 3 replaces 2, which is of another kind. Only now the player gets a message.
         ];
         Loc.Init("en");
         for (var i = 0; i < 4; i++)
@@ -357,8 +358,8 @@ public sealed class BagAndGearTests : FieldTest
             cells[notWorn.IndexOf(Items.Accs[i])].Object.Get<Button>()!.Click();
             gear.bubble.mainButton.onTap!();
             Assert.Equal(wornAfterStep[i].Select(static index => index < 0 ? -1 : Items.Accs[index].Id), [Items.AccOn, Items.AccOn2]);
-            var replacedName = all[0].Name;
-            Assert.Equal(i == 3, FieldHud.Instance!.toastText!.Text.EndsWith(replacedName + " unequipped"));
+            var isMessageShown = FieldHud.Instance!.toastText!.Text.EndsWith(all[0].Name + " unequipped");
+            Assert.Equal(i == 3, isMessageShown);
         }
     }
 
@@ -373,7 +374,7 @@ public sealed class BagAndGearTests : FieldTest
         Items.Lanterns.Add(found);
         var gear = Open<GearPopup>();
         var shownItems = gear.bagGrid.Object.Children.Count(static child => child.Get<GearCell>()!.icon.Sprite != null);
-        // 20 weapons and the lantern that isn't worn.
+        // The bag contains 20 weapons and the lantern that isn't worn.
         Assert.Equal("21 / 25", gear.countText.Text);
         Assert.Equal(21, shownItems);
         // The lantern comes after the 20 weapons. Delete it, and confirm that.

@@ -38,7 +38,7 @@ public sealed class ControlTests : UiTest
         GameTables.Load();
         var button = Show(Kit.TextButton().Size(200, 80));
         button.label!.WithKey("ui_option_title");
-        // Without a new text, it keeps the localisation key.
+        // Without a new text, the button keeps its localisation key.
         button.Set(null, null);
         Loc.Set(Loc.Lang == "en" ? "ko" : "en");
         Assert.Equal(Loc.Get("ui_option_title"), button.label!.Text);
@@ -70,7 +70,7 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void AListReusesItsCells()
     {
-        // The text isn't a cell. It stays.
+        // The list also contains a text. EnsureCells must leave it alone, because it isn't a cell.
         var list = Show(Column().WithChildren(Widgets.Text(20, Color.White)));
         Gauge CreateCell() => Kit.ProgressBar(10, 10, Color.White);
         var threeCells = PixelUi.EnsureCells(list, CreateCell, 3);
@@ -104,7 +104,8 @@ public sealed class ControlTests : UiTest
         Assert.Equal(bubbleLeft, area.Left);
         Assert.Equal((isAbove, !isAbove), (lowerTail.Object.IsActive, upperTail.Object.IsActive));
         const float GapToCell = 14;
-        Assert.Equal(isAbove ? cell.Top + GapToCell : cell.Bottom - GapToCell, isAbove ? area.Bottom : area.Top);
+        if (isAbove) Assert.Equal(cell.Top + GapToCell, area.Bottom);
+        else Assert.Equal(cell.Bottom - GapToCell, area.Top);
         Assert.Equal((tailX, tailX), (lowerTail.Position.X, upperTail.Position.X));
     }
 
@@ -126,7 +127,7 @@ public sealed class ControlTests : UiTest
     {
         var data = TestSave.CreateInMemory();
         UiRect text, icon;
-        // The text is to the right of the icon, so it isn't in the middle of the button.
+        // Beside the icon, the text is 40 pixels to the right of the button's middle.
         var button = Show(Layer().Size(300, 80).WithChildren(
             icon = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
         // The second call must change nothing.
@@ -213,7 +214,7 @@ public sealed class ControlTests : UiTest
         Clock.TimeScale = 0;
         // Showing the elements took some frames. Run until one second after the start of the test.
         Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
-        // This second is a quarter of the element's period, so it is now ten pixels higher than at rest.
+        // This second is a quarter of the element's period, so the element is now ten pixels higher than at rest.
         Assert.Equal(5, bob.Area.Position.X);
         Assert.Equal(7 + 10, bob.Area.Position.Y, 0.005f);
         // A turn takes 18 seconds, clockwise.

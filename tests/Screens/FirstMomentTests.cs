@@ -15,7 +15,7 @@ public sealed class FirstMomentTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AGestureThatBeginsTooEarlyDoesNotCloseTheScreenButALaterTapDoes(bool isFaintScreen)
+    public void AGestureThatBeginsTooEarlyDoesNotCloseTheScreenButALaterTapDoes(bool hasHeroFainted)
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -23,7 +23,7 @@ public sealed class FirstMomentTests : FieldTest
         var answers = 0;
         for (var i = 1; i <= 12; i++)
         {
-            if (isFaintScreen) FaintPopup.Open(bagMats: new() { ["stone"] = 3 }, bagGear: [], oldBag: null, onAnswer: _ => answers++);
+            if (hasHeroFainted) FaintPopup.Open(bagMats: new() { ["stone"] = 3 }, bagGear: [], oldBag: null, onAnswer: _ => answers++);
             else PopupManager.Instance.OpenPopup<BlessPopup>();
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
             var popup = PopupManager.Instance.OpenPopups[0];
@@ -35,7 +35,7 @@ public sealed class FirstMomentTests : FieldTest
                 ? button.Area.ToScreen(button.Area.LocalRect.Center)
                 : new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height / 2f));
             Input.ReportPointer(0, PointerAction.Press, start);
-            // The back key comes too early, too.
+            // The back key is pressed too early, too.
             PopupManager.Instance.TryCloseTopByBackKey();
             RunFrames(random.NextInt(0, 40));
             var end = start + random.NextPointInDisc() * 60;
@@ -47,7 +47,7 @@ public sealed class FirstMomentTests : FieldTest
             WaitBeforeTap();
             Tap(button.Area);
             Assert.False(PopupManager.Instance.IsAnyOpen);
-            if (isFaintScreen) Assert.Equal(i, answers);
+            if (hasHeroFainted) Assert.Equal(i, answers);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class FirstMomentTests : FieldTest
     public void AtTwoTapsPerSecondTheFirstIsIgnoredAndTheNextOneClosesTheScreen()
     {
         var popup = OpenBlessing();
-        // The first tap is ignored, because it may be meant for the game. The player needn't pause for longer than it takes to see the screen.
+        // The first tap is ignored, because it may be meant for the game. Half a second later, the player has seen the screen.
         foreach (var staysOpen in (bool[])[true, false])
         {
             RunFrames(30);

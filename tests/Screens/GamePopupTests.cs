@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class GamePopupTests : UiTest
 {
-    /// <summary>Height of a panel without a title and with an empty body: its paddings and borders.</summary>
+    /// <summary>Height of a panel without title and contents: the padding above (30) and below (28), and two borders of 2.</summary>
     private const float EmptyPanelHeight = 30 + 28 + 4;
 
     private readonly TestPopup popup = new();

@@ -37,7 +37,7 @@ public sealed class RepeatedTapsTests : FieldTest
     [InlineData(10)]
     public void RepeatedTapsCloseTheRevealOfANewPieceButForgeNoOther(int framesPerSecond)
     {
-        // Materials for two pickaxes: one of the first tier, and one of the second, which would be forged next.
+        // Collect the materials for two pickaxes: one of the first tier, and one of the second, which would be forged next.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
@@ -47,8 +47,8 @@ public sealed class RepeatedTapsTests : FieldTest
 
         TapOnce(craftPoint, framesPerSecond);
         Assert.True(forge.reveal.IsPlaying);
-        // First the taps skip the animation of the reveal, then they close it. Each needs a moment in which the player sees what has changed.
-        // TapUntil returns how many seconds this took.
+        // The taps first skip the animation and then close the reveal. Before each, the player needs a moment to see what has changed.
+        // TapUntil returns how many seconds passed.
         Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
         // Further taps forge nothing, until the player pauses. TapUntil gives up after a while.
@@ -163,7 +163,7 @@ public sealed class RepeatedTapsTests : FieldTest
         var data = UserDataManager.Instance.Data;
         // The storage can be used from everywhere, and its items are on the second tab of the bag.
         data.Shop.Remote = true;
-        // After the first tap, the button asks for confirmation, and its width may change. Any point of the old button must still be on it. Try both ends.
+        // The first tap turns the button into a question of another width. A second tap must hit it, too, even near the ends of the old button.
         foreach (var x in (float[])[0.03f, 0.97f])
         {
             data.Camp.StoreMats["copper"] = 50;
@@ -241,7 +241,7 @@ public sealed class RepeatedTapsTests : FieldTest
         }
         PopupManager.Instance.CloseAll();
 
-        // The first tap closes the screen, the second uses the potion slot that was behind it.
+        // The potion slot is behind a screen. A tap there closes the screen, and half a second later, a second tap uses the potion.
         data.Camp.Lv = 5;
         data.Train.Pots["heal"] = 3;
         TrainBalance.PutPot(slot: 0, "heal");

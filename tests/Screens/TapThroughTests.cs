@@ -71,13 +71,15 @@ public sealed class TapThroughTests : FieldTest
         {
             if (element.Get<Graphic>() is not { IsRunning: true, Color.A: > 0.5f } graphic) continue;
             var middle = graphic.Area.ToScreen(graphic.Area.LocalRect.Center);
-            if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || IsClipped(element, middle)) continue;
+            var isVisible = new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) && !IsClipped(element, middle);
+            if (!isVisible) continue;
             // Find the control that a tap on the middle of the element would click. It may be the element itself or one of its parents.
             var control = Canvas.FindGraphicAt(middle)?.Object;
             while (control != null && !control.Components.Any(static component => component is IClickTarget)) control = control.Parent;
-            if (control == null || element.IsSelfOrDescendantOf(control)) continue;
+            if (control == null) continue;
+            var isOwnControl = element.IsSelfOrDescendantOf(control);
             var isBehind = drawOrder.IndexOf(control) < drawOrder.IndexOf(element);
-            if (isBehind) yield return $"{GetPath(element)} -> {GetPath(control)}";
+            if (isBehind && !isOwnControl) yield return $"{GetPath(element)} -> {GetPath(control)}";
         }
 
         void AddVisible(SceneObject node)
