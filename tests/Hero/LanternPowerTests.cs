@@ -292,8 +292,8 @@ public sealed class LanternPowerTests : FieldTest
         Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
         // Within 0.4 seconds, no other hit counts. Side hits of a spell (isMinor) never do.
         Assert.False(lantern.StaffHitAllowed(monster, isMinor: false));
-        Assert.False(lantern.StaffHitAllowed(monster, isMinor: true));
         Game.RunSeconds(0.45f);
+        Assert.False(lantern.StaffHitAllowed(monster, isMinor: true));
         Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
     }
 
