@@ -58,7 +58,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Theory]
-    // This store hasn't answered yet, so the prices of the catalogue are shown.
+    // The store hasn't sent its prices yet, so the shop shows those of the catalogue.
     [InlineData(true)]
     // Without a store there are neither prices nor discounts.
     [InlineData(false)]
@@ -111,30 +111,31 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void ABannerIsCutOffAtTheBottomToShowThatThereAreMore()
     {
-        // If the visible part ended between two banners, players would think that they see all packs. Try all packs that can be sold at the same time.
+        // If the visible part of the list ended between two banners, players would think that they see all packs.
         var shop = OpenShop();
         foreach (var gearPack in (string?[])[null, "starter", "starlight", "angel"])
-        {
             foreach (var soldOut in (string[][])[[], ["miner"], ["bundle"], ["miner", "bundle"]])
-            {
-                foreach (var banner in shop.banners)
-                {
-                    // At most one pack with gear is sold at a time.
-                    var isGearPack = ShopCatalog.Find(banner.id)!.Kind == ShopCatalog.Kind.Starter;
-                    banner.Object.IsActive = !soldOut.Contains(banner.id) && (banner.id == gearPack || !isGearPack);
-                }
-                RunFrames(2);
-                var viewBottom = shop.packScroll.Area.LocalRect.Bottom;
-                var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive && IsCutOff(banner));
-                Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
+                CheckBanners(gearPack, soldOut);
 
-                // At least 24 pixels of the banner are visible, and at least 24 are cut off.
-                bool IsCutOff(ShopBanner banner)
-                {
-                    var inner = banner.Area.GetRectIn(shop.packScroll).Grow(-24);
-                    return inner.Bottom < viewBottom && inner.Top > viewBottom;
-                }
+        // At most one pack with gear is sold at a time. All other packs are sold except those that the player has already bought.
+        void CheckBanners(string? gearPack, string[] soldOut)
+        {
+            foreach (var banner in shop.banners)
+            {
+                var isGearPack = ShopCatalog.Find(banner.id)!.Kind == ShopCatalog.Kind.Starter;
+                banner.Object.IsActive = isGearPack ? banner.id == gearPack : !soldOut.Contains(banner.id);
             }
+            RunFrames(2);
+            var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive && IsCutOff(banner));
+            Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
+        }
+
+        // At least 24 pixels of the banner are visible, and at least 24 are cut off.
+        bool IsCutOff(ShopBanner banner)
+        {
+            var viewBottom = shop.packScroll.Area.LocalRect.Bottom;
+            var inner = banner.Area.GetRectIn(shop.packScroll).Grow(-24);
+            return inner.Bottom < viewBottom && inner.Top > viewBottom;
         }
     }
 
@@ -255,7 +256,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
         Assert.False(shop.adButton.Button.IsInteractable);
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
-        // After a second, the button has changed.
+        // The shop updates the button once a second.
         RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
 
@@ -275,7 +276,8 @@ public sealed class ShopScreenTests : FieldTest
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(0);
+        services.FinishLoading(incomeFromThousandAds: 0);
+        // The button shows the ad that has just been loaded. When the player has watched it, another shop is open.
         OpenShop().adButton.onTap!();
         PopupManager.Instance.CloseAll();
         var shop = OpenShop();
@@ -317,7 +319,7 @@ public sealed class ShopScreenTests : FieldTest
         var oreWithoutLantern = MineAndCountOre();
         LanternBalance.Give(LanternBalance.MinerLanternId);
         LanternBalance.Equip(LanternBalance.MinerLanternId);
-        // The lantern finds one more ore in 15 % of the walls, so about 60. The number of ores in a wall is random, too, so allow much less or more.
+        // In 15 % of the 400 walls, the lantern finds one more ore, about 60 in all. But each wall has 1 or 2 ores at random, so allow a wide range.
         Assert.InRange(MineAndCountOre() - oreWithoutLantern, 20, 2 * Walls);
     }
 

@@ -53,10 +53,10 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(feathers, Save.Currency.Feathers - feathersBefore);
         Assert.Equal(bossTokens, Inventory.Count("b_token"));
         Assert.Equal(gearItems, CountGear() - gearBefore);
-        // Only gems and feathers, such as "gems_1", can be bought more than once. The others are owned for ever.
+        // Only gems and feathers, such as "gems_1", can be bought more than once. All other products are owned for ever.
         var isConsumable = product.Contains('_');
         Assert.Equal(!isConsumable, ShopGrant.Owned(product));
-        // The other products unlock something. The bundle contains two of them.
+        // These products unlock something. The bundle contains "pass" and "remote".
         Assert.Equal(product == "miner", LanternBalance.Have("miner"));
         Assert.Equal(product is "pass" or "bundle", Save.Shop.Pass);
         Assert.Equal(product is "remote" or "bundle", Save.Shop.Remote);
@@ -103,15 +103,17 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(450, answers[1]!.Gems);
     }
 
+    /// <summary>Either the attribution service fails when it is told the currency, or the store when the game confirms the order.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AfterAnExceptionInAServiceThePurchaseIsGrantedAndSaved(bool failsInAttribution)
+    public void AfterAnExceptionInAServiceThePurchaseIsGrantedAndSaved(bool isAttributionFailing)
     {
+        // One for each purchase.
         ExpectedProblems = 2;
         var savedGems = 0;
         UserDataManager.Instance.Saving += () => savedGems = (int)Save.Currency.GemPaid;
-        if (failsInAttribution)
+        if (isAttributionFailing)
         {
             FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
@@ -120,7 +122,6 @@ public sealed class StoreTests : FieldTest
         Buy("gems_1");
         Assert.Equal(100, answers[0]!.Gems);
         Assert.Equal(100, savedGems);
-        // The service fails again, but this purchase of 450 gems is granted, too.
         Buy("gems_2");
         Assert.Equal(450, answers[1]!.Gems);
         Assert.Equal(100 + 450, savedGems);

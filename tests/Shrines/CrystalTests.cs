@@ -138,7 +138,7 @@ public sealed class CrystalTests : ShrineTest
         Field.Spawner!.ClearNear(static _ => true);
         Game.RunSeconds(2);
         Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
-        // Now the hero beats it. The altar loses a hit point, and the second wave comes.
+        // Now the hero kills the whole wave. The altar loses a hit point, and the second wave comes.
         KillAllMonsters();
         Game.RunSeconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
@@ -158,7 +158,7 @@ public sealed class CrystalTests : ShrineTest
 
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
-        // The last guards die after him.
+        // The last guards die after the hero.
         Assert.True(Game.RunUntil(static () =>
         {
             KillAllMonsters();

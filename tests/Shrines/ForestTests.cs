@@ -42,7 +42,7 @@ public sealed class ForestTests : ShrineTest
     public void ClearedBushesStayClearedAfterARestartAndTheOthersRemain()
     {
         var map = FieldShrineMaps.Shrines[0];
-        // Clear all but the first one.
+        // Clear all bushes but the first.
         AttackAll(Bushes(map).Skip(1));
         Game.RunSeconds(2);
         KillAndRestartGame();

@@ -10,7 +10,7 @@ public sealed class FrostTests : ShrineTest
     [Fact]
     public void StatuesThatAllFaceTheHeartWakeItPermanently()
     {
-        // The number of hits after which each statue faces the heart. Hits turn a statue right, down, left and up in this order.
+        // In the middle of each shrine is a heart of ice. Each hit turns a statue by 90 degrees. After this many hits, the statues face the heart.
         int[][] hitsForStatues = [[1, 1, 3], [3, 3, 1, 1]];
         for (var i = 0; i < hitsForStatues.Length; i++)
         {
@@ -18,19 +18,7 @@ public sealed class FrostTests : ShrineTest
             foreach (var (statue, hitCount) in Statues(map).Zip(hitsForStatues[i]).ToArray())
             {
                 Assert.DoesNotContain(map.Id, Saved.FrostAwake);
-                HeroPosition = statue.HitPos + new Vector2(0, 1.5f);
-                RunFrames();
-                for (var hit = 0; hit < hitCount; hit++)
-                {
-                    Assert.True(statue.Targetable);
-                    Assert.True(statue.CanHit);
-                    statue.Hit(damage: 1, big: false, HeroPosition);
-                    // A second hit right after the first doesn't turn the statue.
-                    Assert.False(statue.CanHit);
-                    Game.RunSeconds(0.4f);
-                }
-                // It faces the heart, so the hero no longer attacks it by himself.
-                Assert.False(statue.Targetable);
+                TurnToHeart(statue, hitCount);
             }
             Assert.Contains(map.Id, Saved.FrostAwake);
             Assert.DoesNotContain(Statues(map), static s => s.CanHit);
@@ -45,6 +33,23 @@ public sealed class FrostTests : ShrineTest
             HeroPosition = new Vector2(map.Ax, map.Ay);
             RunFrames();
             Assert.DoesNotContain(Statues(map), static s => s.CanHit || s.Targetable);
+        }
+
+        void TurnToHeart(FieldHazards.Hz statue, int hitCount)
+        {
+            HeroPosition = statue.HitPos + new Vector2(0, 1.5f);
+            RunFrames();
+            for (var hit = 0; hit < hitCount; hit++)
+            {
+                Assert.True(statue.Targetable);
+                Assert.True(statue.CanHit);
+                statue.Hit(damage: 1, big: false, HeroPosition);
+                // A second hit right after the first doesn't turn the statue.
+                Assert.False(statue.CanHit);
+                Game.RunSeconds(0.4f);
+            }
+            // The statue faces the heart, so the hero no longer attacks it by himself.
+            Assert.False(statue.Targetable);
         }
     }
 

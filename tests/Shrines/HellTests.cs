@@ -21,10 +21,10 @@ public sealed class HellTests : ShrineTest
     [Fact]
     public void ThreeSpiritsBreakTheGate()
     {
-        // The first site: packs of monsters, then the bat, which flees. Behind a door is the spirit that the hero wakes.
+        // In each site, the hero has to wake a spirit. In the first one, it is behind a door, which opens when the boss is beaten.
         GoTo(FirstSite, 24, 37);
         Assert.Equal(5, Monster.Active.Count);
-        // The pack disappears when he leaves the site.
+        // The monsters disappear when he leaves the site.
         GoTo(FirstSite, -30, 0);
         Assert.Empty(Monster.Active);
         // Before the boss is beaten, the spirit can't be woken.
@@ -116,7 +116,7 @@ public sealed class HellTests : ShrineTest
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
         Game.RunSeconds(0.4f);
 
-        // Now the solution works, in any order. The first brazier is pressed twice, but so fast that this counts once.
+        // After the reset, the solution works, in any order. The first brazier is pressed twice, but so fast that this counts once.
         var reversed = BraziersToPress.Reverse().ToArray();
         GoToBrazier(reversed[0]);
         Field.Shrines!.PressBrazier();
@@ -154,7 +154,7 @@ public sealed class HellTests : ShrineTest
         Assert.True(IsCutscenePlaying);
     }
 
-    /// <summary>The braziers form three rows of three, with three cells between them.</summary>
+    /// <summary>The braziers form three rows of three, and are three cells apart.</summary>
     private void GoToBrazier(int brazier) => GoTo(SecondSite, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
 
     private void PressBrazier(int brazier)

@@ -47,7 +47,7 @@ public abstract class ShrineTest : FieldTest
         RunFrames(2);
     }
 
-    /// <summary>Puts the hero beside each thing in turn and waits until his attacks have made it no longer a target.</summary>
+    /// <summary>Puts the hero beside one thing after another. He attacks each until it is no longer a target.</summary>
     protected void AttackAll(IEnumerable<IFieldHittable> things)
     {
         foreach (var thing in things.ToArray())

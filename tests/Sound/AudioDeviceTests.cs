@@ -98,24 +98,23 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>Uses a pipe as the sound device. It is lost when nobody reads from it any more. Returns true if the game didn't wait for it to open.</summary>
+    /// <summary>Opens a pipe as the device, and closes it, as if it were unplugged. Returns false if opening the device blocked the game.</summary>
     private static bool OpenAndLoseDevice(string pipe)
     {
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
-        // Opening the pipe blocks until a program reads from it, which happens only below. The game must not wait for that.
-        var opening = Task.Run(AudioDevice.Open);
-        var gameContinued = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
-        // Open returns early, while the device is still being opened in the background. This task ends when the device is open.
-        var deviceIsOpen = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
+        // The device opens only when the loop below reads from the pipe. But Open must return at once. Otherwise the game would stand still.
+        var callOfOpen = Task.Run(AudioDevice.Open);
+        var didOpenReturn = SpinWait.SpinUntil(() => callOfOpen.IsCompleted, 5000);
+        var waitForDevice = callOfOpen.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
         // Read until the device is open, because a full pipe would block it.
-        using (var listener = File.OpenRead(pipe))
-            do Assert.NotEqual(-1, listener.ReadByte());
-            while (!deviceIsOpen.IsCompleted);
+        using (var pipeReader = File.OpenRead(pipe))
+            do Assert.NotEqual(-1, pipeReader.ReadByte());
+            while (!waitForDevice.IsCompleted);
         // The pipe has no reader any more. Wait until SDL has noticed it. Otherwise SDL would still use this device after the game has closed it.
         Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
-        return gameContinued;
+        return didOpenReturn;
     }
 
     /// <summary>Updates twice, because the first update only checks the device and the second one opens it.</summary>

@@ -55,7 +55,7 @@ public sealed class AudioSourceTests : SoundTest
         MixBlocks();
         source.Clip = CreateConstantClip("new", level: 16000, seconds: 10);
         source.Play();
-        // At the beginning of the block both are heard, at its end only the new one.
+        // At the beginning of the block both sounds are heard, at its end only the new one.
         var block = MixBlocks();
         Assert.Equal(8000 + 16000, ToSixteenBitSample(block[0]), 100f);
         Assert.Equal(16000, ToSixteenBitSample(block[^1]), 100f);
@@ -85,7 +85,7 @@ public sealed class AudioSourceTests : SoundTest
     [InlineData(true)]
     public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool isPlayerAway)
     {
-        // The levels tell which sounds are heard: 1000 is the one that was interrupted, 2000 the one that begins too late, 4000 the loop.
+        // Each sound has a level of its own, so the sum tells which of them are heard.
         var (interrupted, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
         interrupted.Clip = CreateConstantClip("interrupted", level: 1000, seconds: 5);
         late.Clip = CreateConstantClip("late", level: 2000, seconds: 5);
@@ -95,9 +95,10 @@ public sealed class AudioSourceTests : SoundTest
         loop.Play();
         Assert.Equal(1000 + 4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
 
+        // No sound is mixed for a minute. Either the player is away, or the device has stopped requesting samples. The game doesn't notice that
+        // the device has stopped, so it starts another sound, which would be heard a minute too late.
         if (isPlayerAway) SceneTree.NotifyPause(paused: true);
         else late.Play();
-        // No sound is mixed for a minute: the player is away, or the device has stopped requesting samples, which the game isn't told.
         Calendar.Advance(60);
         if (isPlayerAway) SceneTree.NotifyPause(paused: false);
         Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);

@@ -76,11 +76,11 @@ public sealed class GameMusicTests : SoundTest
             return startRendering(key);
         };
         foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, seconds: 0.7f);
-        // The boss's song was dropped when that of the moss region came, so it is rendered again.
+        // "boss" was dropped when "moss" came, so it is rendered again.
         Assert.Equal(["camp", "boss", "moss", "boss"], renderedSongs);
     }
 
-    /// <summary>Removing textures from the graphics card can cause a hitch. So this waits until the hero has just come to another region.</summary>
+    /// <summary>Removing textures from the graphics card can cause a hitch. So the game waits until the hero comes to another region.</summary>
     [Theory]
     [InlineData("moss", true)]
     [InlineData("boss", false)]

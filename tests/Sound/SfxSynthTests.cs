@@ -6,9 +6,10 @@ public sealed class SfxSynthTests
 {
     private const int SamplesPerSecond = 44100, TenthOfASecond = SamplesPerSecond / 10;
 
-    // Every sound ends with 0.02 seconds of silence. An echo needs another 1.5 seconds.
     [Theory]
+    // Without any tone, there are only the 0.02 seconds of silence with which every sound ends.
     [InlineData(0, 0.02f * SamplesPerSecond)]
+    // A tone of 0.2 seconds, whose echo needs another 1.5 seconds.
     [InlineData(0.3f, (0.2f + 0.02f + 1.5f) * SamplesPerSecond)]
     public void ARenderedSoundIncludesItsEcho(float reverb, float samples)
     {
@@ -17,13 +18,14 @@ public sealed class SfxSynthTests
         Assert.Equal(samples, s.Render().Length, 1f);
     }
 
-    // A sound of one second with a volume of 0.5. At its end it is nearly silent.
+    // The sound lasts half a second. Its volume rises to 1 during the attack, and then falls until the sound is nearly silent.
     [Theory]
     [InlineData(-0.1f, 0.1f, 0)]
     [InlineData(0.05f, 0.1f, 0.5f)]
     [InlineData(0.5f, 0, 0.0008f)]
     [InlineData(0.51f, 0, 0.0008f)]
-    public void AnEnvelopeRisesAndThenFalls(float t, float attack, float level) => Assert.Equal(level, SfxSynth.Env(t, 1, attack, 0.5f), 0.00001f);
+    public void AnEnvelopeRisesAndThenFalls(float seconds, float attack, float expectedVolume) =>
+        Assert.Equal(expectedVolume, SfxSynth.Env(seconds, volume: 1, attack, duration: 0.5f), 0.00001f);
 
     [Fact]
     public void AToneHasTheRequestedVolumeAndPitch()
@@ -43,7 +45,7 @@ public sealed class SfxSynthTests
         var s = new SfxSynth(1);
         s.Tone(start: 0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);
         s.Tone(start: 0.1f, fromHz: 5, toHz: 5, duration: 1, volume: 1);
-        // The second tone lasts a second. At 20 Hz it has 20 waves, at 5 Hz only 5.
+        // The second tone rises from 5 to 20 Hz, so it has about 11 waves in its second. If it stayed at 5 Hz, it would have only 5.
         Assert.InRange(CountWaves(s.Render()[TenthOfASecond..]), 8, 22);
     }
 

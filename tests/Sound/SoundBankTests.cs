@@ -16,7 +16,7 @@ public sealed class SoundBankTests
     public void TheSoundFileContainsEverySoundOfTheGame()
     {
         var bank = SfxBank.Load()!;
-        // "stone" is a heavy stone that rolls into a wall. It is the only sound that isn't in one of the two lists.
+        // Loops can also be played once, so they are effects, too. "stone", a heavy stone that rolls into a wall, is neither in Sounds nor in Loops.
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
         Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Loops.Select(static b => b.Name).Order());

@@ -145,14 +145,14 @@ public sealed class ComicTests : GameTest
         // The numbers of panels, in the order of the episodes.
         foreach (var (story, panels) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
-            // Another story can't start while one is running.
             var hasEnded = false;
-            var isOtherRefused = false;
             BossStory.Play(story, wasShown => hasEnded = wasShown);
+            // Another story can't start while one is running.
+            var isOtherRefused = false;
             BossStory.Play("slime", wasShown => isOtherRefused = !wasShown);
             Assert.True(isOtherRefused);
             Assert.True(Game.RunUntil(() => Comic != null));
-            // The last episode has an id of its own (Deep), because another one is called "twins". But PlayingId names its bosses, the twins.
+            // PlayingId is the boss of the story. Only the twins have two stories: the second one is Deep.
             Assert.Equal(story == BossStory.Deep ? "twins" : story, BossStory.PlayingId);
             for (var panel = 0; panel < panels; panel++)
             {

@@ -28,6 +28,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     public bool ShouldSocialInitSucceed { get; set; } = true;
 
+    /// <summary>Whether an ad can be shown.</summary>
     public bool IsLoaded { get; set; }
 
     public bool IsInitialized { get; private set; }

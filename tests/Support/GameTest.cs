@@ -31,7 +31,6 @@ public abstract class GameTest : IDisposable
     /// <summary>Number of errors that the test causes on purpose.</summary>
     protected int ExpectedProblems { get; set; }
 
-    /// <summary>Runs frames without a window.</summary>
     protected void RunFrames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
     /// <summary>Waits as long as a player needs to notice something new and tap it.</summary>

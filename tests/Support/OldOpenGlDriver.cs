@@ -4,8 +4,8 @@ namespace Lampwarren.Tests.Support;
 
 /// <summary>
 /// Behaves like a graphics driver that has only the functions of OpenGL 3.3. Drivers on developers' machines have newer functions, too, so a call that
-/// fails on the players' machines would work there. If a function is missing here, check that OpenGL 3.3 has it before you add it: similar overloads of
-/// a C# method may call different functions.
+/// fails on the players' machines would work there. If a test needs a function that isn't in this list, add it only if OpenGL 3.3 has it. Otherwise
+/// try another overload of the C# method, which may call an older function.
 /// </summary>
 internal static class OldOpenGlDriver
 {

@@ -169,9 +169,9 @@ public sealed class GearContentTests : GameTest
     {
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
-        // Values for a power are useless if the lantern has no power.
-        var hasPowerValues = lantern is not { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.AddUnless(!hasPowerValues || LanternPower.Create(row.key) != null,
+        // The columns "ab_…" contain values for the lantern's power. They are useless if it has none.
+        var hasNoPowerValues = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
+        problems.AddUnless(hasNoPowerValues || LanternPower.Create(row.key) != null,
             $"{idx}: has values for a power, but LanternPower.All has none for {row.key}");
         CheckColour(idx, lantern.color);
         problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),

@@ -22,21 +22,21 @@ public sealed class GearTests : GameTest
         Assert.Null(new GearItem().StaffKey);
     }
 
-    // A weapon, a staff, an accessory, a lantern, and something that isn't in the table. The last three columns are their keys.
+    // A staff or accessory keeps its own grade in Lv. All other gear has the grade of its row. The last item isn't in the table.
     [Theory]
     [InlineData(10004, 9, 4, null, null, null)]
     [InlineData(60001, 9, 9, "star", null, null)]
     [InlineData(50002, 3, 3, null, null, "carrot")]
     [InlineData(40000, 3, 0, null, "basic-wood", null)]
     [InlineData(99999, 3, 0, null, null, null)]
-    public void GearItemGetsItsDataFromTheTable(int idx, int lv, int grade, string? staff, string? lantern, string? acc)
+    public void GearItemGetsItsDataFromTheTable(int idx, int lv, int grade, string? staffKey, string? lanternKey, string? accessoryKey)
     {
         GameTables.Load();
         var item = new GearItem { Idx = idx, Lv = lv };
         Assert.Equal(grade, item.Grade);
-        Assert.Equal(staff, item.StaffKey);
-        Assert.Equal(lantern, item.LanternKey);
-        Assert.Equal(acc, item.AccessoryKey);
+        Assert.Equal(staffKey, item.StaffKey);
+        Assert.Equal(lanternKey, item.LanternKey);
+        Assert.Equal(accessoryKey, item.AccessoryKey);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class TableManagerTests : GameTest
     [Fact]
     public void BrokenTableMakesLoadingFail()
     {
-        // The broken table is reported, and then that loading has failed.
+        // One error for the broken table, and one because loading has failed.
         ExpectedProblems = 2;
         // The manager registers the tables when it is created. Create it first, otherwise it would replace the broken one.
         _ = TableManager.Instance;

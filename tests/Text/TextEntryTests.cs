@@ -108,7 +108,7 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Backspace);
         Assert.Equal("aなか", entry.Text);
 
-        // Here, Enter only selects the ideographs. It must not submit the text.
+        // The input method offers ideographs for this word. Enter selects one of them, and must not submit the text.
         Input.ReportText("中");
         Press(Key.Enter);
         Assert.Equal("a中", entry.Text);
@@ -120,7 +120,7 @@ public sealed class TextEntryTests : GameTest
     [Fact]
     public void MaxLengthLimitsTypedTextButNotTheComposition()
     {
-        // There is room for two more characters. A composition may be longer, because it becomes shorter when its ideographs are selected.
+        // There is room for two more characters. A composition may be longer, because it becomes shorter when the player selects ideographs for it.
         entry.Text = "123456";
         Compose("なかむら");
         Assert.Equal("123456なかむら", entry.Text);

@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class TextMeasureTests : GameTest
 {
-    // The second text is as wide as the box. In the expected result, the lines are separated by '|'.
+    // The box is as wide as the second text. In the third, a '|' separates the expected lines.
     [Theory]
     // Korean and Latin words stay whole if a line has room for them.
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", "더 단단한 곡괭이가", "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
@@ -61,12 +61,13 @@ public sealed class TextMeasureTests : GameTest
 
         var height = FontSize * (LineHeight * lineCount + Spacing * (lineCount - 1));
         Assert.Equal(height, block.PreferredHeight, 0.01f);
-        var first = block.GetCaretPosition(0);
-        Assert.Equal((200 - block.PreferredWidth) * across, first.X, 0.01f);
-        var textBottom = (300 - height) * up;
-        Assert.Equal(textBottom + height - FontSize * Ascent, first.Y, 0.01f);
+        // The position of a caret is on the baseline of its line.
+        var firstCaret = block.GetCaretPosition(0);
+        Assert.Equal((200 - block.PreferredWidth) * across, firstCaret.X, 0.01f);
+        var textTop = (300 - height) * up + height;
+        Assert.Equal(textTop - FontSize * Ascent, firstCaret.Y, 0.01f);
         // The first line has two characters and a line break, so the second one begins at index 3.
-        if (lineCount > 1) Assert.Equal(first.Y - FontSize * (LineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
+        if (lineCount > 1) Assert.Equal(firstCaret.Y - FontSize * (LineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
     }
 
     [Fact]

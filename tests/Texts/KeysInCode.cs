@@ -17,7 +17,7 @@ internal static partial class KeysInCode
         from key in FindInLine(line.Text)
         select (line.File, key);
 
-    /// <summary>Finds the keys of texts that code reads without passing values for placeholders.</summary>
+    /// <summary>Finds the keys in calls such as Get("bag_full"), which pass no values for the placeholders of a text.</summary>
     public static IEnumerable<(string File, string Key)> FindReadWithoutValues(string folder) =>
         from line in ReadCodeLines(folder)
         from Match call in TextCallWithoutValues().Matches(line.Text)

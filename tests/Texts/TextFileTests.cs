@@ -26,21 +26,20 @@ public sealed class TextFileTests : GameTest
     public void AThingHasTheSameNameInAllTexts()
     {
         GameTables.Load();
-        // Beginnings of keys. Keys that begin differently but end in the same way must have the same text, such as "region_moss" and
-        // "camplv_region_moss". A '#' is replaced by the ending, as in "hero_pick_1" and "gear_30001_name".
-        (string, string)[] beginnings =
+        // Both keys of a pair must have the same text, such as "region_moss" and "camplv_region_moss". A '#' stands for the same word in both.
+        (string, string)[] pairsOfKeys =
         [
-            ("region_", "camplv_region_"), ("bossname_", "bossdata_name_"), ("bossname_", "lair_"), ("bossname_", "profile_icon_"),
-            ("bossname_area_", "bossdata_area_"), ("hero_pick_", "gear_3000#_name"),
+            ("region_#", "camplv_region_#"), ("bossname_#", "bossdata_name_#"), ("bossname_#", "lair_#"), ("bossname_#", "profile_icon_#"),
+            ("bossname_area_#", "bossdata_area_#"), ("hero_pick_#", "gear_3000#_name"),
         ];
         var texts = TableManager.Instance.GetTable<Local>()!;
         var problems = new Problems();
-        foreach (var (first, second) in beginnings)
+        foreach (var (first, second) in pairsOfKeys)
         {
-            foreach (var row in texts.Rows.Where(row => row.key.StartsWith(first)))
+            var beginning = first.TrimEnd('#');
+            foreach (var row in texts.Rows.Where(row => row.key.StartsWith(beginning)))
             {
-                var ending = row.key[first.Length..];
-                var other = texts.GetData(second.Contains('#') ? second.Replace("#", ending) : second + ending);
+                var other = texts.GetData(second.Replace("#", row.key[beginning.Length..]));
                 problems.AddUnless(other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
             }
         }

@@ -16,16 +16,16 @@ public sealed class ClickMarkTests
     [Fact]
     public void LambdasThatCallAMethodWithAClickAttributeHaveOneToo()
     {
-        // QuickClicks reads the attributes of the method or lambda that a button was given, but not of the methods which that one calls.
-        // So a lambda around a marked method needs an attribute, too.
-        var unmarked =
+        // QuickClicks reads the attributes of the method that a button calls. If this is a lambda, such as () => Close(), the attributes of Close
+        // don't count. So the lambda needs an attribute, too.
+        var lambdasWithoutAttribute =
             from type in typeof(GameUnits).Assembly.GetTypes()
             from lambda in type.GetMethods(AllMethods)
             where lambda.Name.Contains(">b__") && !IsMarked(lambda) // The compiler gives lambdas such names.
             from called in GetCalledMethods(lambda)
             where IsMarked(called)
             select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
-        Assert.Empty(unmarked);
+        Assert.Empty(lambdasWithoutAttribute);
     }
 
     /// <summary>Returns whether a method has an attribute that tells how soon a second click may call it.</summary>

@@ -15,7 +15,7 @@ public sealed class ControlTests : UiTest
         UiRect list;
         var dropdown = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 200, 60).WithComponent(new ClipArea()).WithChildren(
             list = Column().Pin(Align.UpperLeft, 0, 60, 200, 180).StartHidden()).AddComponent(new Dropdown { List = list }));
-        // This button is below the dropdown, where the list unfolds.
+        // The list unfolds below the dropdown, from y = 500 down to 320. This button is behind it and covers everything below y = 400.
         var clicksBehind = 0;
         Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).MakeButton(() => clicksBehind++));
         dropdown.Caption = Show(Widgets.Text(24, Color.White));
@@ -153,7 +153,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
-    /// <summary>Opens a screen and destroys it while its text field has the keyboard and its background is pressed. That mustn't keep it in memory.</summary>
+    /// <summary>Destroys a screen while its text field has the keyboard and its background is pressed. The screen must still be freed.</summary>
     // This method isn't inlined, because its variables would then keep the screen alive in the caller.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)

@@ -42,7 +42,7 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(0, Vector2.Distance(small.LocalRect.Max, local), 1e-3);
     }
 
-    /// <summary>"40 60+3" are two children, 40 and 60 wide, of which the second also gets 3 shares of the free width. "50:60" is x = 50, width = 60.</summary>
+    // Each child is "width" or "width+shares of the free width". The gap between two children is 10. Each expected position is "x:width".
     [Theory]
     [InlineData("40 60", 200, Align.UpperLeft, false, "0:40 50:60")]
     [InlineData("40 60", 200, Align.UpperRight, false, "90:40 140:60")]

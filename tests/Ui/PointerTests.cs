@@ -28,7 +28,7 @@ public sealed class PointerTests : UiTest
         Assert.Empty(calls);
         // Now taps go through it to the lower button.
         above.WithComponent(new FadeGroup { CanCatchTaps = false });
-        // A quick tap wouldn't reach a control that the player hasn't seen at this point.
+        // The tap must not follow at once: a player would need a moment to see that the lower button can be clicked now.
         WaitBeforeTap();
         Tap(10, 10);
         Assert.Equal(["below"], calls);
@@ -54,7 +54,7 @@ public sealed class PointerTests : UiTest
         Assert.Equal(isSecondTapHeard ? ["down", "first", "down", "first"] : ["down", "first"], calls);
     }
 
-    /// <summary>Players who go on tapping haven't looked yet. After a pause they have.</summary>
+    /// <summary>Players who go on tapping haven't noticed the change of the button yet. After a pause they have.</summary>
     [Theory]
     [InlineData(FirstClickEffect.ButtonGetsAnotherAction)]
     [InlineData(FirstClickEffect.ButtonAsksForConfirmation)]
@@ -84,8 +84,8 @@ public sealed class PointerTests : UiTest
     {
         var parent = Show(Layer().FillParent());
         Button upper = null!;
-        AddButton(OnSecondClicked);
-        AddButton(OnFirstClicked);
+        AddButtonInFront(OnSecondClicked);
+        AddButtonInFront(OnFirstClicked);
 
         void OnSecondClicked() => calls.Add("second");
 
@@ -95,20 +95,21 @@ public sealed class PointerTests : UiTest
             if (effect == FirstClickEffect.ButtonGetsAnotherAction) upper.Clicked = OnSecondClicked;
             if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickClickOnChangedControl();
             if (effect == FirstClickEffect.ButtonDisappears) upper.Object.IsActive = false;
-            if (effect != FirstClickEffect.ButtonIsCreatedAgain) return;
-            upper.Object.Destroy();
-            AddButton(OnFirstClicked);
+            if (effect == FirstClickEffect.ButtonIsCreatedAgain)
+            {
+                upper.Object.Destroy();
+                AddButtonInFront(OnFirstClicked);
+            }
         }
 
-        // Adds a button in front of the others.
-        void AddButton(Action onClick)
+        void AddButtonInFront(Action onClick)
         {
             upper = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onClick).WithComponent(new PointerDownRecorder(calls));
             parent.WithChildren(upper);
         }
     }
 
-    /// <summary>The first tap only gives the button a new action. Later taps call it only if the player had time to see the change, see QuickClicks.</summary>
+    /// <summary>The first tap replaces the action of the button. Later taps call the new one only if the player had time to see the change.</summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -122,8 +123,8 @@ public sealed class PointerTests : UiTest
     public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
         Button button = null!;
-        var onLaterTaps = MarkAction(newAction, () => calls.Add(newAction));
-        var onFirstTap = MarkAction(firstAction, () => button.Clicked = onLaterTaps);
+        var onLaterTaps = AddAttribute(newAction, () => calls.Add(newAction));
+        var onFirstTap = AddAttribute(firstAction, () => button.Clicked = onLaterTaps);
         button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onFirstTap));
         for (var i = 0; i < 10; i++)
         {
@@ -138,8 +139,8 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
-        // An attribute tells QuickClicks what an action does. "opens" has none.
-        static Action MarkAction(string kind, Action action) => kind switch
+        // The attribute tells QuickClicks what an action does. Actions that open something have none.
+        static Action AddAttribute(string kind, Action action) => kind switch
         {
             "moves on" => [MovesOn] () => action(),
             "closes" => [Closes] () => action(),
@@ -153,7 +154,7 @@ public sealed class PointerTests : UiTest
         };
     }
 
-    /// <summary>The player means both buttons, even if the taps are as close together as two taps on the same point.</summary>
+    /// <summary>The player means both buttons, even if the taps follow each other as quickly as those of a double click.</summary>
     [Fact]
     public void QuickTapsOnNeighboursAllCount()
     {
