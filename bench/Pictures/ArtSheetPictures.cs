@@ -5,7 +5,7 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"Sheets NAME" opens a sheet of painted things in a window, for example "Sheets Pets". "Sheets DIR" writes pictures of all sheets.</summary>
+/// <summary>"Sheets NAME" shows a sheet of the game's art in a window, such as "Sheets Pets". "Sheets DIR" writes pictures of all sheets.</summary>
 [Command("Sheets")]
 public static class ArtSheetPictures
 {

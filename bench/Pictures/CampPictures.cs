@@ -11,8 +11,8 @@ using Lampwarren.Game.Rules.Camp;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "CampShots [DIR [LEVEL [X Y]]]" takes pictures of the camp and of its screen at each level, or only at LEVEL. X and Y are the
-/// hero's position, in cells from the middle of the camp.
+/// "CampShots [DIR [LEVEL [X Y]]]" takes pictures of the camp and of the camp's screen at each level of the camp, or only at LEVEL.
+/// X and Y are the hero's position, in cells from the middle of the camp.
 /// </summary>
 [Command("CampShots")]
 public static class CampPictures
@@ -42,7 +42,7 @@ public static class CampPictures
             }
         }
 
-        // Shows what can be done at each station, in one row for each language.
+        // Writes the action bubble of each station in the camp, with one row for each language.
         void WriteBubbles(GameField field, string name)
         {
             const int Width = 300, Height = 420;

@@ -67,7 +67,7 @@ public static class CavePictures
         }
         foreach (var (name, start, direction) in RegionBorders)
         {
-            // Walk from inside the region to its border, and clear the screen there. It shows 16 × 24 cells.
+            // Walk from inside the region to its border, and clear the 16 × 24 cells that the screen shows there.
             var border = start;
             while (RegionAt(border) == RegionAt(start)) border += direction;
             for (var y = 0; y < 24; y++)
@@ -104,8 +104,8 @@ public static class CavePictures
     }
 
     /// <summary>
-    /// Places three rows of walls, with a column for each material. The upper row is whole. The middle one is cracked and marked as a target. The lower
-    /// one has no hit points left, and is marked as too hard for the pick.
+    /// Places three rows of walls, with a column for each material. The upper row is whole. The middle row is cracked and marked as a target.
+    /// The lower row has no hit points left, and is marked as too hard for the pick.
     /// </summary>
     private static void PlaceDamagedWalls(GameField field)
     {
@@ -163,7 +163,7 @@ public static class CavePictures
         }
     }
 
-    /// <summary>Covers the screen with creeping ice. Each row shows a later moment than the one below it. On the right half the ice is melting.</summary>
+    /// <summary>Covers the screen with creeping ice. Each row is more frozen than the row below it. On the right half the ice is melting.</summary>
     private static void PlaceFrost(WorldGrid world)
     {
         const int Wide = 12, High = 20;
@@ -227,7 +227,7 @@ public static class CavePictures
         return GameField.Instance!;
     }
 
-    /// <summary>Waits until a coroutine has loaded everything. Without the game's loop, its finished files must be reported here.</summary>
+    /// <summary>Runs a loading coroutine to its end. The game's loop doesn't run meanwhile, so finished loads are reported here.</summary>
     internal static void FinishLoading(IEnumerator<Wait> loading)
     {
         for (; loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);

@@ -36,7 +36,7 @@ public static class ChestAndNestPictures
         things.Add(new Nest { Region = RegionId.Hive, Bee = true, Pos = At(2.4f, -2) });
         Wait(1.8f);
         Shoot("styles");
-        // The first hit damages the nests.
+        // Hit everything once. This damages the nests and breaks the barrel.
         foreach (var thing in FieldHittables.All.ToArray()) Hit(thing, damage: thing is Nest ? 90 : 1);
         Wait(0.05f);
         Shoot("hit");

@@ -7,9 +7,9 @@ using Lampwarren.Game.Story;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every panel,
-/// with its beginning, its middle and its end. NAME is "intro" or a boss. With "pages" it writes a picture of each finished panel instead,
-/// with "speed" it measures the frames of the intro. "rich" gives the hero gear, which the comic "b100" shows.
+/// "Comics DIR [LANGUAGE] [NAME … | all]" plays comics in the running game and writes one sheet for each: a column for every panel, with
+/// its beginning, its middle and its end. NAME is "intro" or a boss. Three more words may follow: "pages" writes a picture of each finished
+/// panel instead of the sheets, "speed" only measures the frames of the intro, and "rich" gives the hero gear, which the comic "b100" shows.
 /// </summary>
 [Command("Comics")]
 public static class ComicPictures

@@ -21,7 +21,7 @@ public static class CompanionFilm
     private static void FilmAuras(FilmStage stage, string folder)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        // These are the ids of all weapons.
+        // Weapons have ids from 10001 to 10600.
         foreach (var row in Enumerable.Range(10001, 600).Select(GearDB.Get).Where(static row => !string.IsNullOrEmpty(row?.aura)))
         {
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
@@ -70,12 +70,12 @@ public static class CompanionFilm
         bag.AccOn2 = -1;
         stage.Field.Teleport(stage.Middle + new Vector2(-1.5f, 0));
         var enemy = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
-        // Take the accessory off and put it on again, so that a new companion comes, whose cooldown begins now.
+        // Take the accessory in slot 1 (AccOn) off and put it on again, so that a new companion comes, whose cooldown begins now.
         var accessoryId = bag.AccOn;
         bag.AccOn = -1;
         stage.PlayFrames(2);
         bag.AccOn = accessoryId;
-        // Begin the film six frames before the star is thrown. Thorns need no such time, only a companion that has arrived.
+        // Begin the film six frames before the first star. Thorns have no interval, so for them only wait until the companion is there.
         const int FramesUntilCompanionIsThere = 40;
         var secondsBetweenStars = AccBalance.PetOf(AccBalance.Worn(slot: 1))!.Every;
         stage.SkipFrames(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));
@@ -91,11 +91,11 @@ public static class CompanionFilm
         stage.Field.HeroHealth.Hurt(5, attackerPosition);
     }
 
-    private static void AddAndEquip(List<GearItem> items, int idx, Action<int> setWornId)
+    private static void AddAndEquip(List<GearItem> items, int gearIdx, Action<int> equipItemWithId)
     {
-        var item = Inventory.NewItem(idx);
+        var item = Inventory.NewItem(gearIdx);
         items.Add(item);
-        setWornId(item.Id);
+        equipItemWithId(item.Id);
         Inventory.NotifyChanged();
     }
 }

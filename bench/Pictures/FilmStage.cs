@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    /// <summary>Middle of the first place in each region.</summary>
+    /// <summary>Middle of the ground that <see cref="GoToClearedPlace"/> clears in each region, for place number 0.</summary>
     private static readonly Dictionary<RegionId, CellPos> ClearedPlaceByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
@@ -52,15 +52,15 @@ internal sealed class FilmStage : IDisposable
         for (var i = 0; i < frames; i++) screen.DrawFrame();
     }
 
-    /// <summary>Plays some frames and draws only one more after them.</summary>
+    /// <summary>Plays some frames without drawing them, and then draws one more.</summary>
     public void SkipFrames(int frames)
     {
         for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
-        // Draw one more frame, otherwise the next picture would have to draw everything that these frames painted.
+        // What frames paint into textures waits until a frame is drawn. Do all of it now, so that the next picture needn't.
         PlayFrames(1);
     }
 
-    /// <summary>Plays one frame without drawing it. Call <see cref="PlayFrames"/> for two frames before the next picture.</summary>
+    /// <summary>Plays one frame without drawing it. Draw two frames before a picture, because some of the ground is painted a frame late.</summary>
     public void SkipFrame(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
@@ -69,14 +69,14 @@ internal sealed class FilmStage : IDisposable
     public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
     {
         var at = ClearedPlaceByRegion[region];
-        // Regions left and right of the camp have their places above each other, and all others side by side, so that each place is inside its region.
+        // Ice and crystal have room for more places above the first one. In the other regions there is room to the right.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
         for (var y = at.Y - radius; y <= at.Y + radius; y++)
             for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
         Field.Teleport(Middle);
         Field.Spawner!.IsEnabled = false;
-        // Wait: chunks load one after the other, nests appear with their chunks, and their first monsters come a little later.
+        // Chunks load one after the other. Wait until all nests and their first monsters have appeared, and remove them.
         SkipFrames(60);
         Field.Spawner.ClearNear(static _ => true);
         Field.Things!.HideNests(static _ => true);
@@ -125,10 +125,10 @@ internal sealed class FilmStage : IDisposable
                 for (var frame = 0; frame < framesApart; frame++) SkipFrame();
                 continue;
             }
-            // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
-            var drawn = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
-            for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
-            PlayFrames(drawn);
+            // If most frames are skipped, draw the last two, as SkipFrame requires.
+            var framesToDraw = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
+            for (var frame = framesToDraw; frame < framesApart; frame++) SkipFrame();
+            PlayFrames(framesToDraw);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
             CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
@@ -137,7 +137,8 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
-    /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
+    /// <param name="left">Pixels between the left edge of the sheet and the copy. "bottom" is the same for the lower edge.</param>
+    /// <param name="pixelsBelowMiddle">How far the copied part reaches below the middle of the picture.</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
     public static void CopyMiddle(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {

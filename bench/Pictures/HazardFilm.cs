@@ -19,7 +19,7 @@ public static class HazardFilm
     private const float PixelsPerCell = GameUnits.HtmlCellPx;
     private const int PictureHeight = 260;
 
-    /// <summary>Width of all pictures together that show a hazard without the hero.</summary>
+    /// <summary>The first pictures of each strip show the hazard alone. This is the width of all of them together, in pixels.</summary>
     private const int StripWidthWithoutHero = 1520;
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
@@ -30,8 +30,7 @@ public static class HazardFilm
         public int FirstPictureWithHero => StripWidthWithoutHero / Width;
     }
 
-    // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width in pixels.
-    // Within the hazards, lengths are design pixels, and angles are radians.
+    // Each row ends with HeroOffset, PictureCount, FramesApart and sometimes Width. Hazards use design pixels and radians.
     private static readonly HazardStrip[] HazardStrips =
     [
         new("vine", RegionId.Moss, GetHazardPlacer(Kind.Vine), new(0.2f, 0.1f), 18, 12),
@@ -89,7 +88,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.Middle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // In some strips the hero is bound and tries to run. GetHeroBinder holds this key down for them.
+        // GetHeroBinder has pressed this key in some strips, so that the bound hero tries to run. Release it again.
         Input.ReportKeyUp(Key.D);
     }
 
@@ -111,7 +110,7 @@ public static class HazardFilm
         GetHazardPlacer(Kind.Comb, h => (h.HoneycombWallX, h.HoneycombWallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
-    /// <summary>Returns an action that creates a floor of 4 × 3 cells. Two patterns of cells strike in turn.</summary>
+    /// <summary>Returns an action that creates 4 × 3 trap tiles. One half of them hurts the hero, then the other half, and so on.</summary>
     private static Action<FieldHazards, Vector2> GetStrikingFloorPlacer(bool isInHell) => (hazards, at) =>
     {
         var cell = CellPos.FromPoint(at);

@@ -28,11 +28,11 @@ public static class HazardPictures
         stage.DrawFrame();
         var hazards = field.Hazards!;
 
-        // Each 14 seconds a sandstorm blows, from the 11th second to the end. A warning appears one second before it.
+        // Every 14 seconds a sandstorm blows, from the 11th second to the end. A warning appears one second before it.
         OpenCave(1000, 880);
         Shoot("sand-hint");
         ShootStorm("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
-        // Each 16 seconds a heat wave comes, from the 13th second to the end. This is the second one.
+        // Every 16 seconds a heat wave comes, from the 13th second to the end. This is the second one.
         OpenCave(1000, 700);
         Shoot("heat-hint");
         ShootStorm("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);

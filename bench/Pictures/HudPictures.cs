@@ -23,7 +23,7 @@ namespace Lampwarren.Bench.Pictures;
 [Command("HudShots")]
 public static class HudPictures
 {
-    /// <summary>Height of the narrowest window, in design pixels.</summary>
+    /// <summary>The game is always 750 design pixels wide. In the narrowest window it is this high.</summary>
     private const int TallWindowHeight = 1667;
 
     private static Offscreen screen = null!;
@@ -40,13 +40,15 @@ public static class HudPictures
                 field = CavePictures.OpenField(7);
                 PlayFrames(3);
                 TakePicturesOfMessages(height);
-                // The sheets look the same in windows of all heights, so write them only once. Missions are shown in the camp, all others far from it.
+                // Sheets look the same in all windows, so write them only once. Missions come first, while the hero is in the camp.
                 var writesSheets = height == Offscreen.Height;
                 if (writesSheets) WriteMissionPictures();
                 TakePicturesFarFromCamp(height);
-                if (!writesSheets) continue;
-                WriteWallHintPictures();
-                WriteMessagePictures();
+                if (writesSheets)
+                {
+                    WriteWallHintPictures();
+                    WriteMessagePictures();
+                }
             }
         }
     }
@@ -125,14 +127,14 @@ public static class HudPictures
     {
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
-        var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
-        // Skip WallType.None. The walls need different picks, so that the sheet contains all hints.
+        var heroCell = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
+        // Skip WallType.None. The walls need picks of all tiers from 0 to 9, so that the sheet contains all hints.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
         WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
         {
-            field.Hero.Object.WorldPosition = hero.Center;
-            field.World!.Set(hero.X, hero.Y - 1, walls[i]);
+            field.Hero.Object.WorldPosition = heroCell.Center;
+            field.World!.Set(heroCell.X, heroCell.Y - 1, walls[i]);
             // The hint appears only when the hero has turned to a hard wall and stands still.
             Input.ReportStick(new Vector2(0, -1));
             PlayFrames(3);

@@ -33,7 +33,7 @@ public static class LanternFilm
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             stage.PlayFrames(2);
-            // These lanterns do something at critical hits, and others when the hero is hurt, or when a monster dies.
+            // Some lanterns act at critical hits, others when the hero is hurt, and others when a monster dies.
             combat.Crit = lantern.Id is "frost" or "rose" ? 100 : 0;
             health.Restore(250);
             var killsMonsters = lantern.Id is "star-candy" or "pumpkin";

@@ -87,13 +87,14 @@ public static class LightPictures
         for (var i = 0; i < Size * Size; i++)
         {
             var (dx, dy) = (i % Size - Size / 2, i / Size - Size / 2);
-            var (cx, cy) = ((int)x + dx, (int)y + dy);
+            var (cellX, cellY) = ((int)x + dx, (int)y + dy);
             // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores. The middle is always open.
-            var isOpen = noise.Value(cx / 4.0, cy / 4.0, channel: 1) > 0.5 || dx * dx + dy * dy < 6;
-            var hasOre = noise.Hash(cx, cy, channel: 2) < 0.12;
-            var ore = noise.Hash(cx, cy, channel: 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep;
+            var isOpen = noise.Value(cellX / 4.0, cellY / 4.0, channel: 1) > 0.5 || dx * dx + dy * dy < 6;
+            var hasOre = noise.Hash(cellX, cellY, channel: 2) < 0.12;
+            var isOuterOre = noise.Hash(cellX, cellY, channel: 3) < 0.5 || region.OreDeep == 0;
+            var ore = isOuterOre ? region.OreOuter : region.OreDeep;
             var wall = hasOre && ore > 0 ? CellData.OreCell(ore, region.WallA, region.Need) : CellData.Wall(region.WallA, region.Need);
-            world.Set(cx, cy, isOpen ? CellData.Floor : wall);
+            world.Set(cellX, cellY, isOpen ? CellData.Floor : wall);
         }
     }
 }

@@ -92,7 +92,7 @@ public static class MapScreenPictures
             for (var x = 500; x < 1500; x++) field.Sight!.MarkSeen(x, y);
     }
 
-    /// <summary>Prints the processor time of a frame while the map moves, and with the map closed. It includes drawing without a graphics card.</summary>
+    /// <summary>Prints the processor time of a frame while the map moves, and with the map closed. The processor also does the drawing.</summary>
     private static void MeasureFrameTimesOfMovingMap(HeadlessGame game, Renderer renderer, MapPopup map)
     {
         var middle = map.drag.Area.LocalRect.Center;

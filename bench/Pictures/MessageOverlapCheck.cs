@@ -18,8 +18,8 @@ using Lampwarren.Game.Rules.Training;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Together DIR" shows each pair of messages over the field shortly after each other, in every language. It prints which messages
-/// cover each other or a part of the heads-up display, and writes a picture of the first time.
+/// "Together DIR" shows messages over the field in pairs, the second one shortly after the first, in every language. It prints which
+/// messages cover each other or a part of the heads-up display, and writes a picture when two things cover each other for the first time.
 /// </summary>
 [Command("Together")]
 public static class MessageOverlapCheck
@@ -52,7 +52,7 @@ public static class MessageOverlapCheck
                     heroPosition = position;
                     field.Teleport(position);
                     game.RunSeconds(1);
-                    // In English, show each pair of messages in both orders at all places. In other languages, show it in one order and only in the camp.
+                    // In English, show each pair in both orders at all places. In other languages, show it in one order and only in the camp.
                     var isEnglish = language == "en";
                     if (isEnglish || position == field.HomeSpot) ShowAllPairsOfMessages(name, inBothOrders: isEnglish);
                 }
@@ -137,8 +137,8 @@ public static class MessageOverlapCheck
         ];
     }
 
-    /// <summary>Counts the things that cover each other in this frame. A new pair is printed and gets a picture.</summary>
-    private static void FindOverlaps(string situation)
+    /// <summary>Counts in how many frames each pair of things overlaps. A new pair is printed and gets a picture.</summary>
+    private static void FindOverlaps(string shownMessages)
     {
         var boxes = GetVisibleBoxes();
         for (var i = 0; i < boxes.Count; i++)
@@ -147,14 +147,15 @@ public static class MessageOverlapCheck
             {
                 var (a, b) = (boxes[i], boxes[j]);
                 var covered = a.Box.Intersect(b.Box);
-                // Pieces of loot may cover each other. Smaller overlaps are only shadows and empty edges.
+                // Pieces of loot may cover each other. Overlaps of less than 6 pixels are only shadows and empty edges.
                 if (a.Name == "loot" && b.Name == "loot" || covered.Width < 6 || covered.Height < 6) continue;
                 var names = $"{a.Name} covers {b.Name}";
                 if (!OverlapsByDescription.TryGetValue(names, out var overlap))
                 {
-                    overlap = new Overlap($"first {situation}, {covered.Width:0}x{covered.Height:0}");
+                    var occurrence = $"{shownMessages}, {covered.Width:0}x{covered.Height:0}";
+                    overlap = new Overlap("first " + occurrence);
                     OverlapsByDescription.Add(names, overlap);
-                    Console.WriteLine($"{names}: {situation}, {covered.Width:0}x{covered.Height:0}");
+                    Console.WriteLine($"{names}: {occurrence}");
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
                 }
@@ -164,7 +165,7 @@ public static class MessageOverlapCheck
         }
     }
 
-    /// <summary>Returns the areas of everything visible in the display and the field, and of the hero, in pixels of the screen.</summary>
+    /// <summary>Returns the visible parts of the heads-up display, texts, loot and the hero. Their boxes are in pixels of the screen.</summary>
     private static List<(string Name, Rect Box)> GetVisibleBoxes()
     {
         var boxes = new List<(string Name, Rect Box)>();

@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "RingMaps DIR" takes pictures of the map for each mission that marks its area with a ring. It opens the map in the camp and at the
-/// place of the mission before, at several zoom levels and in every language.
+/// place of the previous mission, at several zoom levels and in every language.
 /// </summary>
 [Command("RingMaps")]
 public static class MissionRingPictures
@@ -33,7 +33,7 @@ public static class MissionRingPictures
     {
         var field = GameField.Instance!;
         MissionSkip.SkipToMission(field, missionIndex);
-        // "before" is where the mission before has ended.
+        // "before" is where the previous mission has ended.
         foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", GetHeroPositionAtMissionStart(field, goal))])
         {
             field.Teleport(spot);
@@ -60,7 +60,7 @@ public static class MissionRingPictures
         }
     }
 
-    /// <summary>Returns where the hero probably is when the mission begins: at the goal of the mission before.</summary>
+    /// <summary>Returns where the hero probably is when the mission begins: at the goal of the previous mission.</summary>
     private static Vector2 GetHeroPositionAtMissionStart(GameField field, MissionBalance.Goal goal) => goal.Type switch
     {
         // N is the number of the goal, counted from 1.

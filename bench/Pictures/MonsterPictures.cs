@@ -12,7 +12,7 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "MonsterShots DIR" writes a sheet of each region with its monsters, slimes and elite. Each is shown awake, asleep, hurt and in the moment of a hit.
+/// "MonsterShots DIR" writes a sheet of each region with its monsters, slimes and elite. Each is shown awake, asleep, hurt and being hit.
 /// </summary>
 [Command("MonsterShots")]
 public static class MonsterPictures

@@ -44,7 +44,7 @@ internal sealed class Offscreen : IDisposable
         game.RunFrames(1, seconds);
     }
 
-    /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.</summary>
+    /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
     public static Timing[] MeasureFrames(int rounds, params Action[] playFrames)
     {

@@ -16,8 +16,8 @@ using Lampwarren.Game.Start;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Popups DIR NAME …" opens screens of the running game and writes a picture of each in every language. After the name "rich", the
-/// player owns what one has late in the game.
+/// "Popups DIR NAME …" opens screens of the running game and writes a picture of each in every language. "rich" in place
+/// of a NAME gives the player what one owns late in the game, for all screens after it.
 /// </summary>
 [Command("Popups")]
 public static class PopupPictures
@@ -69,7 +69,7 @@ public static class PopupPictures
         (data.Camp.Lv, data.Currency.Feathers) = (9, 12);
         data.Currency.Add(CurrencyType.Gem, 1240);
         foreach (var boss in BossBalance.All.Take(5)) data.Camp.Cleared[boss.Id] = 1;
-        // Materials. The number of letters of a key makes the amounts of wall materials different.
+        // Materials. The amounts of wall materials should vary, so calculate them from the length of the key.
         foreach (var material in MaterialCatalog.All.Take(22))
             Inventory.ForceAdd(material.Key, material.Kind == MaterialCatalog.Kind.Wall ? 1312 - 97 * material.Key.Length : 64);
 
@@ -109,18 +109,17 @@ public static class PopupPictures
     /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
     internal static void PlayNewGame(Action<HeadlessGame, Renderer> playGame, string? tutorialLanguage = null)
     {
-        var hasTutorial = tutorialLanguage != null;
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
-        if (!hasTutorial) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
+        if (tutorialLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         if (tutorialLanguage != null) Loc.Set(tutorialLanguage);
         ComicPictures.SkipIntro(game);
-        if (!hasTutorial) game.RunSeconds(1);
+        if (tutorialLanguage == null) game.RunSeconds(1);
         playGame(game, renderer);
     }
 }

@@ -11,7 +11,7 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "Practice [LANTERN]" opens the practice yard in a window. "Practice film DIR [SWORD [left]]" writes strips of the hero's moves, with
-/// the enemy on his right or left, and a sheet of everything that he can hold and wear.
+/// the enemy on his right or left, and a sheet of everything that he can hold and wear. LANTERN and SWORD are ids, such as "frost" and "iron".
 /// </summary>
 [Command("Practice")]
 public static class PracticeYardViewer

@@ -62,7 +62,7 @@ public static class RewardFilm
         drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), staffGrade: 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
         Shoot("ground", pictures: 2, framesApart: 20);
 
-        // The screen after a faint shows what is in the bag, and whether an older one is still lost. So the hero faints in different situations.
+        // The screen after a faint depends on what is in the bag, and on whether a bag from an earlier faint is still lost. Show all cases.
         Faint("faint-full");
         Field.Teleport(PracticeYard.Middle.Center + new Vector2(-1.5f, -3));
         Shoot("bag", pictures: 1, framesApart: 10);

@@ -12,8 +12,8 @@ using Lampwarren.Game.Shop;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "ShopShots DIR [ko|en|ja]" first takes pictures of the shop without a store, as players normally see it. Then it uses a store in
-/// which everything is free: every tab, a purchase, its celebration, and how the purchased things fly to their counters.
+/// "ShopShots DIR [ko|en|ja]" first takes pictures of the shop without a payment service, as players normally see it. Then it uses one
+/// in which everything is free: every tab, a purchase, its celebration, and how the purchased things fly to their counters.
 /// </summary>
 [Command("ShopShots")]
 public static class ShopPictures
@@ -76,19 +76,19 @@ public static class ShopPictures
         }
     });
 
-    private static void TakePicturesWithoutStore(HeadlessGame game, Action<string> takePicture)
+    private static void TakePicturesWithoutStore(HeadlessGame game, Action<string> writeNumberedPicture)
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
-        takePicture("no-store-packs");
+        writeNumberedPicture("no-store-packs");
         // Scroll to the end.
         shop.packScroll.RelativePosition = 0;
         game.RunFrames();
-        takePicture("no-store-packs");
+        writeNumberedPicture("no-store-packs");
         shop.ShowTab(GoodsTab, shouldShowGems: false);
         game.RunSeconds(0.1f);
-        takePicture("no-store-goods");
+        writeNumberedPicture("no-store-goods");
         PopupManager.Instance.CloseAll();
 
         PopupManager.Instance.OpenPopup<BagPopup>();
@@ -97,10 +97,10 @@ public static class ShopPictures
         // This button explains how to get more room.
         bag.lockMsg.Click();
         game.RunSeconds(0.5f);
-        takePicture("no-store-bag");
+        writeNumberedPicture("no-store-bag");
         bag.tabs[1].onTap!();
         game.RunSeconds(0.1f);
-        takePicture("no-store-storage");
+        writeNumberedPicture("no-store-storage");
         PopupManager.Instance.CloseAll();
         game.RunSeconds(2);
     }

@@ -40,20 +40,20 @@ public static class ShrineFilm
         }
     }
 
-    /// <summary>The hero clears the bushes around a shrine away and wakes it.</summary>
+    /// <summary>The hero clears away the bushes around a shrine and wakes it.</summary>
     private static void FilmForestShrine()
     {
         var map = FieldShrineMaps.Shrines[0];
         MoveHero(map.Ax, map.Ay - 1.6f);
         WritePicture("forest-0");
-        foreach (var (i, bush) in Field.Hazards!.All.Where(h => h.Shrine == map.Id).ToArray().Index())
+        var bushes = Field.Hazards!.All.Where(h => h.Shrine == map.Id).ToArray();
+        foreach (var (i, bush) in bushes.Index())
         {
             for (var hit = 0; hit < FieldShrineMaps.BushHits; hit++) Hit(bush);
             TakePictures($"forest-{i + 1}", count: 1);
         }
         Field.Shrines!.WakeShrine();
-        // The pictures of the bushes have the numbers before this one.
-        TakePictures("forest-4", count: 12);
+        TakePictures($"forest-{bushes.Length + 1}", count: 12);
     }
 
     /// <summary>The hero turns the statues of each shrine until all of them look into the right direction.</summary>
@@ -66,7 +66,7 @@ public static class ShrineFilm
             var statues = Field.Hazards!.All.Where(h => h.PuzzlePieceOfStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
-                // Each hit turns it a little. A statue with the right direction is no target any more.
+                // Each hit turns the statue a little. Once it has the right direction, it is no target any more.
                 while (statue.Targetable)
                 {
                     Hit(statue);
@@ -118,7 +118,7 @@ public static class ShrineFilm
         int[] solution = [0, 2, 4, 7, 8];
         foreach (var brazier in solution)
         {
-            // Before the last one, show the slab that would reset the puzzle.
+            // Before the last brazier, show the slab that would reset the puzzle.
             if (brazier == solution[^1])
             {
                 MoveHero(824.5f, 550.4f);

@@ -29,7 +29,7 @@ public static class StaffFilm
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
             stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));
-            // The first call changes what the hero holds, and the second one which spell he casts.
+            // SetWeapon changes what the hero holds, and Kind changes which spell he casts.
             stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
             staff.Kind = kind.Id;
             stage.PlayFrames(30);

@@ -12,15 +12,15 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "TargetSheet [DIR [TARGETS [NAME …]]]" rebuilds the places of the target pictures in the running game and writes pictures of them.
-/// If TARGETS is the folder of the target pictures, it also writes "targets.jpg", which shows each target beside the game's picture.
+/// Target pictures show how the game should look. "TargetSheet [DIR [TARGETS [NAME …]]]" rebuilds their places in the running game and
+/// writes pictures of them. If TARGETS is the folder of the target pictures, "targets.jpg" shows each target beside the game's picture.
 /// </summary>
 [Command("TargetSheet")]
 public static class TargetPictureComparison
 {
     private const string SheetFileName = "targets.jpg";
 
-    // The rows of letters are twelve cells wide and begin at the left edge of the view.
+    // Each letter stands for a cell, as PlaceWallsAndFloors explains. The rows begin at the left edge of the view.
     private static readonly Scene[] Scenes =
     [
         new("target-camp", RegionId.Camp, new(995, 1017), new(1000.9f, 1007.2f),
@@ -106,19 +106,19 @@ public static class TargetPictureComparison
         var field = CavePictures.OpenField(seed: 7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
         LightPictures.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
-        var hero = showsCamp ? CampPictures.DefaultHeroSpot : scene.HeroPosition;
+        var heroPosition = showsCamp ? CampPictures.DefaultHeroSpot : scene.HeroPosition;
         PlaceWallsAndFloors(field.World!, scene);
-        field.Teleport(hero);
+        field.Teleport(heroPosition);
         var spawner = field.Spawner!;
         spawner.ClearNear(static _ => true);
         spawner.IsEnabled = false;
         // Wait until the region's name has disappeared.
         PlayFrames(260);
         SceneTree.Scene.Find("MainUI")!.IsActive = false;
-        AddEnemies(spawner, scene, hero);
+        AddEnemies(spawner, scene, heroPosition);
         // Let the enemies' animations begin.
         PlayFrames(30);
-        ShowDamageNumbers(scene, hero);
+        ShowDamageNumbers(scene, heroPosition);
         // The numbers rise, and fade within a second. After these frames they are well visible.
         PlayFrames(14);
         stage.Renderer.Draw();
@@ -131,19 +131,19 @@ public static class TargetPictureComparison
     }
 
     /// <summary>Adds enemies that neither walk nor attack.</summary>
-    private static void AddEnemies(MonsterSpawner spawner, Scene scene, Vector2 hero)
+    private static void AddEnemies(MonsterSpawner spawner, Scene scene, Vector2 heroPosition)
     {
         foreach (var (kind, x, y) in scene.Enemies)
-            if (spawner.SpawnRig(kind, elite: false, scene.Region, hero + new Vector2(x, y), owner: null) is { } enemy)
+            if (spawner.SpawnRig(kind, elite: false, scene.Region, heroPosition + new Vector2(x, y), owner: null) is { } enemy)
                 enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
     }
 
-    private static void ShowDamageNumbers(Scene scene, Vector2 hero)
+    private static void ShowDamageNumbers(Scene scene, Vector2 heroPosition)
     {
         foreach (var (text, x, y, color, big) in scene.DamageNumbers)
         {
-            if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
-            else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
+            if (color == FieldText.Crit) FieldText.ShowCrit(heroPosition + new Vector2(x, y), text, color);
+            else FieldText.ShowDamage(heroPosition + new Vector2(x, y), text, color, big);
         }
     }
 

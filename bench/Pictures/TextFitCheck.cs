@@ -21,8 +21,8 @@ using Lampwarren.Game.Screens.Gear;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "TextFit DIR [TAPS]" finds texts that are too large for their places in any language, prints them and writes pictures. It taps around in every
-/// screen, and shows every mission, every bonus of gear and every message over the field.
+/// "TextFit DIR [TAPS]" finds texts that are too large for their places in any language, prints them and writes pictures. It taps
+/// random buttons in every screen (TAPS, 40 by default), and shows every mission, every bonus of gear and every message over the field.
 /// </summary>
 [Command("TextFit")]
 public static class TextFitCheck
@@ -76,7 +76,7 @@ public static class TextFitCheck
                 Loc.Set(language);
                 for (var i = 0; i < tapsPerScreen; i++)
                 {
-                    // A tap may have closed the screen.
+                    // Open the screen, at first and whenever a tap has closed it.
                     if (!PopupManager.Instance.IsAnyOpen)
                     {
                         data.Camp.Lv = random.NextInt(2, CampLevels.Max);
@@ -120,9 +120,11 @@ public static class TextFitCheck
                 var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
                 var best = options.Select(static o => new GearOption { Id = o.Id, V = GetHighestValue(o) });
                 // The old values are a little lower, so that the screen marks the new ones as better.
-                (piece.Opts, piece.NewOpts) = ([.. best.Select(static o => new GearOption { Id = o.Id, V = o.V - 0.1f })], [.. best]);
+                piece.Opts = [.. best.Select(static o => new GearOption { Id = o.Id, V = o.V - 0.1f })];
+                piece.NewOpts = [.. best];
                 GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
                 CheckAndCloseScreen("bonuses");
+                // The forge presents the same piece with the new values.
                 piece.Opts = piece.NewOpts;
                 PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, piece));
                 CheckAndCloseScreen("forged");
@@ -182,7 +184,7 @@ public static class TextFitCheck
         if (!label.Object.IsActiveInScene) return;
         var lines = label.Block.GetLines().ToArray();
         var isLastLineShort = lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3;
-        if (isLastLineShort) Console.WriteLine($"{Loc.Lang} {kind}: the last line has only the word \"{lines[^1]}\"");
+        if (isLastLineShort) Console.WriteLine($"{Loc.Lang} {kind}: the last line is very short: \"{lines[^1]}\"");
     }
 
     private static void CheckTextInCave(string text)
@@ -201,7 +203,7 @@ public static class TextFitCheck
     {
         var labels = new List<Label>();
         SceneTree.Scene.GetAllInSelfOrChildren(labels);
-        // Write a picture only for the first of these texts. Its number is printed in brackets.
+        // One picture shows all of these texts. Write it at the first text, and print its number in brackets.
         var hasPicture = false;
         foreach (var label in labels)
         {
@@ -213,8 +215,9 @@ public static class TextFitCheck
             if (tooWide < 1.5f && tooHigh < 3) continue;
             if (!ReportedTexts.Add(Loc.Lang + label.Text)) continue;
             var problem = tooWide > 0 ? $"{tooWide:0} pixels too wide" : $"{tooHigh:0} pixels too high";
+            var pictureNumber = hasPicture ? "" : $"  [{ReportedTexts.Count}]";
             Console.WriteLine($"{Loc.Lang} {screenName}: {problem} for {label.Area.Width:0}x{label.Area.Height:0}: "
-                + label.Text.Replace("\n", "\\n") + (hasPicture ? "" : $"  [{ReportedTexts.Count}]"));
+                + label.Text.Replace("\n", "\\n") + pictureNumber);
             if (hasPicture) continue;
             hasPicture = true;
             renderer.Draw();
@@ -222,7 +225,7 @@ public static class TextFitCheck
         }
     }
 
-    /// <summary>Returns how far a label sticks out to the left or right of the rows and columns that contain it, because these have too little room.</summary>
+    /// <summary>Returns how far a label sticks out to the left or right, if a row or column around it is too narrow for its content.</summary>
     private static float GetOverhang(Label label)
     {
         var overhang = 0f;

@@ -19,7 +19,8 @@ public static class TrailerFilm
             do
             {
                 game.RunFrames();
-                if (status != VideoDirector.Status) Console.WriteLine(status = VideoDirector.Status);
+                if (status != VideoDirector.Status) Console.WriteLine(VideoDirector.Status);
+                status = VideoDirector.Status;
             }
             while (SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() != null);
         });

@@ -108,7 +108,7 @@ public static class TutorialPictures
 
     private static void PlayMapLesson(GameField field)
     {
-        // The lesson begins far from the camp, once the mission to build the third level of the camp is reached.
+        // The lesson about the map begins far from the camp, once the mission to build the third level of the camp is reached.
         var mission = 0;
         while (MissionBalance.Get(mission)!.Goal is not { Type: "camp", N: 3 }) mission++;
         MissionTracker.DebugJump(mission);
