@@ -10,9 +10,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits only where the ground was red before. An invincible hero stands on random spots,
-/// by default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
-/// ground disappeared without a hit. It fails on hits without red ground if <see cref="OtherWarningByAttack"/> doesn't contain their attack.
+/// "Marks [ID [1|2 [SECONDS]]]" tests on normal (1) or hard (2) whether a boss hits only where the ground was red before. An invincible hero
+/// stands on random spots, by default for five minutes. For each attack it prints the number of hits, the hits without red ground before them,
+/// and how often red ground disappeared without a hit. Only the attacks in <see cref="OtherWarningByAttack"/> may hit without red ground.
 /// </summary>
 [Command("Marks")]
 public static class AttackWarningTest
@@ -20,10 +20,10 @@ public static class AttackWarningTest
     private const string TouchOfBoss = "TouchHero";
     private const float SecondsHeroStaysAtSpot = 2.6f, MinSecondsBetweenHits = 0.25f;
 
-    /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
+    /// <summary>A hit may come this many seconds after its red ground has disappeared.</summary>
     private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
-    /// <summary>What warns the player of attacks without red ground. These are methods of the bosses' brains: rename them here, too.</summary>
+    /// <summary>What warns the player of attacks without red ground. The keys name methods of the bosses' brains: rename them here, too.</summary>
     private static readonly Dictionary<string, string> OtherWarningByAttack = new()
     {
         [TouchOfBoss] = "the boss's body",
@@ -67,13 +67,13 @@ public static class AttackWarningTest
         }
     }
 
-    /// <summary>Returns what else warns the player of this attack, or null. Some entries are for all bosses, others for one.</summary>
+    /// <summary>Returns what warns the player instead of red ground, or null. Keys that begin with a boss's id are only for that boss.</summary>
     private static string? FindOtherWarning(string bossId, string attack) =>
         OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{bossId} {attack}");
 
     private sealed class HitAndWarningCount
     {
-        /// <summary>Hits are counted for their attack. A warning without a hit has none, so it is counted for the state of the boss.</summary>
+        /// <summary>Hits are counted by attack. The attack of a warning without a hit isn't known, so it is counted by the boss's state.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
         public float LastHitSeconds = float.MinValue;
     }
@@ -96,7 +96,7 @@ public static class AttackWarningTest
         private Vector2 heroSpot;
         private float heroArrivedAt, heroLastHitAt = float.MinValue;
 
-        /// <summary>The last warning at the hero's spot. Null again when its hit should have come.</summary>
+        /// <summary>The last warning at the hero's spot. Null again when the time for its hit is over.</summary>
         private Warning? currentWarning;
 
         private float redGroundLastSeenAt = float.MinValue;
@@ -196,7 +196,7 @@ public static class AttackWarningTest
             }
         }
 
-        /// <summary>Keeps the boss alive. To enrage it, this hurts it in steps until its rage begins, and then keeps a quarter of its health.</summary>
+        /// <summary>To enrage the boss, this damages it in steps until its rage begins. Then it keeps at least a quarter of its health.</summary>
         private static void SetBossHealth(BossCore boss, bool isEnraged)
         {
             if (!isEnraged) boss.Hp = boss.Max;
@@ -217,13 +217,15 @@ public static class AttackWarningTest
             var hasJustArrived = CurrentSeconds - heroArrivedAt < MaxSecondsBetweenWarningAndHit;
             if (isSameHit || hasJustArrived) return;
             attackCount.Hits++;
+            // Also look at the ground now, because UpdateWarning hasn't seen this frame yet.
             var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
-            if (!wasRed && CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
+            var hadWarning = wasRed || CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) > 0;
+            if (!hadWarning) attackCount.HitsWithoutWarning++;
         }
 
         /// <summary>
-        /// Returns on how many of four sides of a point the ground is red. Round warnings are painted as polygons, so a point at their very
-        /// edge proves nothing.
+        /// Returns on how many of four sides of a point the ground is red. The point itself wouldn't be enough: round warnings are painted as
+        /// polygons, so their edge isn't exact.
         /// </summary>
         private static int CountSidesWithRedGround(BossCore boss, Vector2 at)
         {
@@ -244,18 +246,20 @@ public static class AttackWarningTest
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             if (redSides == 4)
             {
-                // Ignore red ground that was there before the hero, because its hit may be over.
+                // Ignore red ground that was there before the hero came, because its hit may be over.
                 if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);
-                // The red may have disappeared for a moment. Now it is visible again, so it has no end yet.
+                // If the red had disappeared for a moment, the same warning goes on.
                 if (currentWarning != null) (currentWarning.BossState, currentWarning.RedGroundEndSeconds) = (boss.State, null);
                 return;
             }
             hasSeenGroundWithoutRed = true;
             if (currentWarning == null) return;
             currentWarning.RedGroundEndSeconds ??= CurrentSeconds;
-            if (CurrentSeconds - currentWarning.RedGroundEndSeconds < MaxSecondsBetweenWarningAndHit) return;
-            // The roar with which the rage begins ends all attacks.
-            if (heroLastHitAt < currentWarning.StartSeconds && boss.State != "roar") GetOrAddCount(currentWarning.BossState).WarningsWithoutHit++;
+            var mayHitStillCome = CurrentSeconds - currentWarning.RedGroundEndSeconds < MaxSecondsBetweenWarningAndHit;
+            if (mayHitStillCome) return;
+            var wasHeroHit = heroLastHitAt >= currentWarning.StartSeconds;
+            // The roar with which the rage begins ends all attacks, so their hits don't come.
+            if (!wasHeroHit && boss.State != "roar") GetOrAddCount(currentWarning.BossState).WarningsWithoutHit++;
             currentWarning = null;
         }
     }

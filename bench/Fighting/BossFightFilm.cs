@@ -10,10 +10,10 @@ internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>For moments whose text appears later than usual: frames from their beginning until the picture is taken.</summary>
+    /// <summary>Frames until the picture is taken, for moments whose text appears late. The keys come from <see cref="GetMomentName"/>.</summary>
     private static readonly Dictionary<string, int> PictureDelayFramesByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
-    /// <summary>Gives the hero the gear for this boss. The two bosses of hell count as the twins, who come right after them.</summary>
+    /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
     public static void GiveGearForBoss(string bossId, int difficulty) =>
         MissionGear.GiveGearForBoss(bossId.StartsWith("hell", StringComparison.Ordinal) ? "twins" : bossId, difficulty, withSkills: true);
 
@@ -62,18 +62,19 @@ internal static class BossFightFilm
         var hero = new FightingHero(stage.Field, new FightLog());
         var filmedMoments = new HashSet<string>();
         var (lastMoment, framesInMoment) = ("", 0);
-        // The film ends when it has shown this many frames without a fight: before the fight begins, and after the victory.
+        // The film ends after this many frames without a fight. Those before the fight begins count, too.
         for (var idleFramesLeft = 120; idleFramesLeft > 0;)
         {
             var boss = BossFight.Instance!.Core;
             if (boss is { Over: false }) hero.Step(boss);
-            // After a lost fight, this waits until the boss is gone.
+            // After a lost fight, frames don't count until the boss is gone.
             else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.SkipFrame();
             var moment = GetMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            if (framesInMoment != PictureDelayFramesByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture) || !filmedMoments.Add(moment)) continue;
+            var framesUntilPicture = PictureDelayFramesByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
+            if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
             PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{bossId}-{filmedMoments.Count:00}-{moment}.png"));
         }

@@ -6,8 +6,8 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Fights [ID [1|2]]" plays boss fights without drawing them: until the hero wins, and then broken off at several moments, because he
-/// leaves, faints or teleports away. It fails when a fight can't be won or leaves anything behind.
+/// "Fights [ID [1|2]]" plays boss fights without drawing them, on normal (1) or hard (2). The hero wins against each boss once. Further fights
+/// are interrupted at different moments: he leaves, faints or teleports away. It fails when a fight can't be won or leaves anything behind.
 /// "Fights ID 1|2 FILE.png [FROM [TO]]" writes a sheet with a picture for each half second between these times. With FROM alone it
 /// writes one large picture. "Fights ID 1|2 DIR" writes a picture of each state of the boss.
 /// </summary>
@@ -17,10 +17,10 @@ public static class BossFightTest
     internal static readonly string[] AllBossIds =
         ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", "hellbat", "helldragon"];
 
-    /// <summary>Seconds after which fights are broken off: early, late, and in the boss's enraged phase.</summary>
+    /// <summary>Seconds after which fights are interrupted: early, late, and in the boss's enraged phase.</summary>
     private static readonly float[] BreakOffSeconds = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
 
-    /// <summary>Returns 1 for normal and 2 for hard. The bosses of hell have only one difficulty.</summary>
+    /// <summary>Returns the difficulties of a boss: 1 is normal, 2 is hard. The bosses of hell have only one.</summary>
     internal static int[] GetDifficulties(string bossId) => bossId.StartsWith("hell", StringComparison.Ordinal) ? [1] : [1, 2];
 
     public static void Run(string[] args)

@@ -7,9 +7,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Blows ID 1|2 DIR [SECONDS]" shows whether the player could see each hit of a boss coming. The <see cref="CarefulHero"/> fights, and
-/// for each hit that he takes DIR gets a strip: how it looked 0.8, 0.6, 0.4 and 0.2 seconds before, and at the hit. The file is named
-/// after the boss's state and the damage.
+/// "Blows ID 1|2 DIR [SECONDS]" shows whether the player could see each hit of a boss coming, on normal (1) or hard (2). The
+/// <see cref="CarefulHero"/> fights. For each hit that he takes, DIR gets a strip of pictures: 0.8, 0.6, 0.4 and 0.2 seconds before the hit,
+/// and at the hit. The file is named after the boss's state and the damage.
 /// </summary>
 [Command("Blows")]
 public static class BossHitPictures
@@ -46,12 +46,13 @@ public static class BossHitPictures
             hero.MoveHero(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
-            // Take a picture from time to time, and at once when the hero was hit.
+            // Take a picture from time to time, and at once when the hero was hit. Don't draw the other frames.
             if (newDamage == 0 && frame % FramesBetweenPictures != 0)
             {
                 stage.SkipFrame();
                 continue;
             }
+            // Some of the ground is painted a frame late, so draw two frames before the picture.
             stage.PlayFrames(2);
             lastPictures.Enqueue(stage.TakePicture());
             if (lastPictures.Count > PicturesPerStrip) lastPictures.Dequeue();

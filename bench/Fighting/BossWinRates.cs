@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
 /// "Bouts [ID [1|2]] [rounds=N] [OPTION …]" tells who wins against the bosses of the missions: a careful player, and one who walks up to
-/// the boss, strikes and never steps aside. 2 is the hard fight. Both have what the missions gave them: gear, camp, companions, some training.
+/// the boss, strikes and never steps aside. 1 is normal, 2 is hard. Both have what the missions gave them: gear, camp, companions, some training.
 /// Each round has other luck at the forge. With ID it also prints in which states the boss hit the hero; "!" marks its enraged phase.
 /// Options:
 /// - "walls" plays four other players instead. Each of them stands still at one wall of the arena, and must lose;
@@ -126,7 +126,7 @@ public static class BossWinRates
         if (options.Contains("again")) data.Camp.BlessPending = false;
         // A player who has beaten the slime king may have won its companion.
         if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) MissionGear.GiveBossAccessory("slime", beatenDiff);
-        // Companions belong to accessories.
+        // Each companion comes with an accessory, so take both accessories off.
         if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();
     }

@@ -20,16 +20,16 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
     private const float SecondsBetweenDecisions = 0.13f;
 
-    /// <summary>Closer than this to the hero's goal he has arrived.</summary>
+    /// <summary>The hero has arrived when his goal is nearer than this.</summary>
     public const float ArrivalDistance = 8;
 
     /// <summary>Ground in this radius around the hero must be safe.</summary>
     private const float BodyRadius = 38;
 
-    /// <summary>Distance of the next spot when he steps away or closer.</summary>
+    /// <summary>How far the hero goes in one step away from the boss or towards it.</summary>
     private const float StepLength = 50;
 
-    /// <summary>The hero reaches the boss from this distance to its edge.</summary>
+    /// <summary>Distance from the boss's edge at which the hero can just hit it.</summary>
     private const float StrikeDistance = 72;
 
     private static readonly (Key Key, Vector2 Direction)[] KeysByDirection =
@@ -98,7 +98,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         }
     }
 
-    /// <summary>Returns where to go, or null to stay. Rules for single attacks come first, then those for all bosses.</summary>
+    /// <summary>Returns where to go, or null to stay. Special ways to escape from single attacks come before the search for safe ground.</summary>
     private Vector2? ChooseGoal(BossCore boss, Vector2 heroPosition)
     {
         // The hero slid out of the arena, where the boss ignores him.
@@ -107,13 +107,16 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         if (HasToEscape(boss)) return escapeSpot;
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
+        if (IsSafe(boss, heroPosition)) return ChooseGoalFromSafeGround(boss, heroPosition);
+        lastEscapeTime = shelterSeenAt = boss.Time;
+        shelterPosition = FindNearestSafeSpot(boss, heroPosition);
+        return shelterPosition;
+    }
 
-        if (!IsSafe(boss, heroPosition))
-        {
-            lastEscapeTime = shelterSeenAt = boss.Time;
-            shelterPosition = FindNearestSafeSpot(boss, heroPosition);
-            return shelterPosition;
-        }
+    /// <summary>Returns where to go while no attack threatens the hero: away from the next attack, or to the boss. Null to stay.</summary>
+    private Vector2? ChooseGoalFromSafeGround(BossCore boss, Vector2 heroPosition)
+    {
+        const float SecondsInShelter = 1.8f;
         // Run away from where the mole lands, because it charges from there.
         if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, heroPosition) < 430)
             return FindSpotAwayFrom(boss, heroPosition, bossLandingSpot);
@@ -121,10 +124,13 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
         if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
         if (GroundGeometry.GetDistance(bossPosition, heroPosition) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, heroPosition, bossPosition);
-        if (ShouldStayInShelter(boss, heroPosition)) return shelterPosition;
+        // In the state "march", walls of bees cross the arena. Green ground shows the gap in the next wall, but disappears before the bees come. So
+        // remember where it was, and stay there until the wall has passed.
+        if (boss.Paint.Floor.Covers(heroPosition, IsGreen)) (shelterSeenAt, shelterPosition) = (boss.Time, heroPosition);
+        else if (bossState == "march" && boss.Time - shelterSeenAt < SecondsInShelter) return shelterPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (bossState is "fanGap" or "guard") return null;
-        // Wait a moment after fleeing. It is shorter for the bees that the queen calls, because they don't leave their lanes.
+        // After fleeing, wait a moment before going back to the boss. The bees that the queen calls fly straight on, so wait less for them.
         var wait = bossState == "call" ? SecondsBetweenDecisions : 2 * SecondsBetweenDecisions;
         return boss.Time - lastEscapeTime < wait ? null : FindSpotNearBoss(boss, heroPosition, bossPosition);
     }
@@ -134,27 +140,12 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
 
     private bool HasToEscape(BossCore boss) => bossState switch
     {
-        // The penguin's leap, the cactus's rings of spikes, and the beam.
+        // The penguin leaps, the cactus shoots rings of spikes ("wave"), or the sanctuary aims its beam.
         "leapAim" or "leapLock" or "leapFall" or "wave" or "beamAim" => true,
-        // Spikes still fly at the beginning of the pause.
+        // During the pause after the rings, T counts down. Until it is 0.8, spikes still fly.
         "waveRest" => boss.T > 0.8f,
         _ => false,
     };
-
-    /// <summary>
-    /// True when the hero should stay in his shelter until a wall of bees has passed. In the state "march", such walls cross the arena. Green
-    /// ground shows the gap in the next wall, but disappears before the bees come.
-    /// </summary>
-    private bool ShouldStayInShelter(BossCore boss, Vector2 heroPosition)
-    {
-        const float SecondsInShelter = 1.8f;
-        if (boss.Paint.Floor.Covers(heroPosition, IsGreen))
-        {
-            (shelterSeenAt, shelterPosition) = (boss.Time, heroPosition);
-            return false;
-        }
-        return bossState == "march" && boss.Time - shelterSeenAt < SecondsInShelter;
-    }
 
     private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch
     {
@@ -235,24 +226,25 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     }
 
     /// <summary>
-    /// Returns a safe spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
-    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is safe.
+    /// Returns where the hero's next step leads him, until he can just hit the boss. He walks around it to the side that faces the middle of
+    /// the arena, because there he has room to step away. Null if he is there already, or if no spot is safe.
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 heroPosition, Vector2 bossPosition)
     {
         var distance = GroundGeometry.GetDistance(bossPosition, heroPosition);
         var bestDistance = boss.Def.Foot.X + StrikeDistance;
-        var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, heroPosition.X, heroPosition.Y);
+        var angleToHero = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, heroPosition.X, heroPosition.Y);
         var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
         var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < 150;
-        var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
+        var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angleToHero);
         var (isAtBestDistance, isOnBestSide) = (MathF.Abs(distance - bestDistance) < 12, MathF.Abs(turnToMiddle) < 0.6f);
         if (isAtBestDistance && isOnBestSide) return null;
-        // Turn a little towards the middle. If that spot isn't safe, try the straight way and then both sides.
+        var nextDistance = MathF.Max(bestDistance, distance - StepLength);
+        // Walk a little around the boss towards the middle. If that isn't safe, walk straight to the boss (0) or around it on either side.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
-            var spot = BossBrain.GetPointAt(bossPosition.X, bossPosition.Y, angle + turn, MathF.Max(bestDistance, distance - StepLength));
+            var spot = BossBrain.GetPointAt(bossPosition.X, bossPosition.Y, angleToHero + turn, nextDistance);
             if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsSafe(boss, spot)) return spot;
         }
         return null;

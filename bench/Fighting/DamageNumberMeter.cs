@@ -7,8 +7,8 @@ using Lampwarren.Game.Monsters;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// Watches the damage numbers of a fight. It measures for how long each could be read, how far it was from its monster, and for which
-/// share of the time numbers covered the "!" and the health bars of monsters.
+/// Watches the damage numbers of a fight. It measures how long each could be read, how far it was from its monster, and how often numbers
+/// covered health bars or the "!" above monsters that prepare an attack.
 /// </summary>
 internal sealed class DamageNumberMeter : IDisposable
 {
@@ -22,9 +22,9 @@ internal sealed class DamageNumberMeter : IDisposable
 
     private readonly IReadOnlyList<Monster> enemies;
     private readonly Dictionary<FieldNumber, NumberMeasurement> measurementByNumber = [];
-    /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
+    /// <summary>For each new number: position of the head of the monster that was hit.</summary>
     private readonly Dictionary<FieldNumber, Vector2> monsterHeadByNewNumber = [];
-    /// <summary>For the numbers that have disappeared: the frames in which each could be read, and its largest distance from the monster's head.</summary>
+    /// <summary>Measurements of the numbers that have disappeared. The distances are from the monster's head, in cells.</summary>
     private readonly List<int> readableFramesPerNumber = [];
     private readonly List<float> largestDistancesFromMonster = [];
     private readonly List<FieldNumber> visibleNumbers = [];
@@ -59,7 +59,8 @@ internal sealed class DamageNumberMeter : IDisposable
             if (healthBar.IsRunning) CountIfCoveredByNumbers(healthBar.Bounds, healthBarCoverage);
             texts.Clear();
             enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountIfCoveredByNumbers(alert.Bounds, alertCoverage);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
+                CountIfCoveredByNumbers(alert.Bounds, alertCoverage);
         }
     }
 
@@ -73,14 +74,17 @@ internal sealed class DamageNumberMeter : IDisposable
         var count = readableFramesPerNumber.Count;
         if (count == 0) return "no numbers";
         var distances = largestDistancesFromMonster;
-        var distance = distances.Count == 0 ? "" : $"cells from the monster's head: median {distances[distances.Count / 2]:0.0}, "
-            + $"90th percentile {distances[distances.Count * 9 / 10]:0.0}, maximum {distances[^1]:0.0}; ";
+        var distanceText = distances.Count == 0 ? "" : $"cells from the monster's head: median {GetPercentile(distances, 50):0.0}, "
+            + $"90th percentile {GetPercentile(distances, 90):0.0}, maximum {distances[^1]:0.0}; ";
         var tooShort = readableFramesPerNumber.Count(static frames => frames < FramesNeededToRead);
         var alwaysCovered = readableFramesPerNumber.Count(static frames => frames == 0);
+        var (medianSeconds, lowSeconds) = (GetPercentile(readableFramesPerNumber, 50) / 60f, GetPercentile(readableFramesPerNumber, 10) / 60f);
         return $"{count,4} numbers, {tooShort,3} too short to read, {alwaysCovered,3} always covered; "
-            + $"readable for {readableFramesPerNumber[count / 2] / 60f:0.00} s (median), {readableFramesPerNumber[count / 10] / 60f:0.00} s (10th percentile); "
-            + distance + $"\"!\" covered for {alertCoverage.CoveredPercent,3} % of the time, health bars for {healthBarCoverage.CoveredPercent,3} %";
+            + $"readable for {medianSeconds:0.00} s (median), {lowSeconds:0.00} s (10th percentile); {distanceText}"
+            + $"\"!\" covered for {alertCoverage.CoveredPercent,3} % of the time, health bars for {healthBarCoverage.CoveredPercent,3} %";
     }
+
+    private static T GetPercentile<T>(List<T> sortedValues, int percent) => sortedValues[sortedValues.Count * percent / 100];
 
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
     private static bool CantBeToldApart(FieldNumber a, FieldNumber b)

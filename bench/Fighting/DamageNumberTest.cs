@@ -9,8 +9,8 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Crowd DIR [STAFF …]" measures whether the damage numbers can be read and what they cover. The hero fights single monsters, then six
-/// at once: with a sword, quickly, with many critical hits, and with each staff. DIR gets pictures of the moments with most numbers.
+/// "Crowd DIR [STAFF …]" measures whether the damage numbers can be read and what they cover. The hero fights single monsters. Then he fights
+/// six at once, several times: with a sword, a fast sword, many critical hits, and each staff. DIR gets pictures of the moments with most numbers.
 /// </summary>
 [Command("Crowd")]
 public static class DamageNumberTest

@@ -4,7 +4,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Bench.Fighting;
 
-/// <summary>Leans against one wall of the arena for a moment, then stands still and lets the hero strike. He must lose.</summary>
+/// <summary>Presses the hero against a wall of the arena for a moment. Then he stands there, and only strikes. He must lose.</summary>
 /// <param name="directionToWall">The direction from the middle of the arena to the wall.</param>
 internal sealed class HeroStandingAtWall(Vector2 directionToWall)
 {

@@ -65,12 +65,12 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
         // Always ask for the careful decision, even if a learned dodge replaces it: the careful hero must follow all states of the boss.
         var carefulGoal = carefulHero.DecideWhereToGo(boss, heroPosition);
         var plannedGoal = learnedDodge?.Invoke(boss, heroPosition) ?? carefulGoal;
-        // The wrong key is the neighbour on either side.
+        // With a wrong key, the hero walks 45 degrees too far to the left or to the right.
         var angle = isWrongKey ? AngleBetweenKeys * (2 * random.Next(2) - 1) : 0;
         plans.Enqueue(new Plan(boss.Time + reactionSeconds + (isMistake && !isWrongKey ? MistakeDelay : 0), plannedGoal, angle));
     }
 
-    /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>
+    /// <summary>Returns where the hero will be when the player reacts to what they see now. Until then, he walks to the last goal.</summary>
     private Vector2 PredictPositionAfterReaction(Vector2 heroPosition)
     {
         var target = walkDirection == default ? heroPosition : goal;

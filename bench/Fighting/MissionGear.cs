@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>Gives the player what he owns when the missions send him to a boss.</summary>
 internal static class MissionGear
 {
-    /// <summary>Skill levels at the first fight with each boss, for a player who digs about as much for the trainer as for the missions.</summary>
+    /// <summary>Skill levels at the first fight with each boss, for a player who spends about as much material on training as on missions.</summary>
     private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevelsByBoss = new()
     {
         ["moss"] = (1, 3, 0), ["queen"] = (1, 5, 0), ["crystal"] = (1, 10, 3), ["penguin"] = (2, 12, 5),
@@ -26,7 +26,7 @@ internal static class MissionGear
     {
         var mission = FindIndexOfBossMission(bossId, difficulty);
         CompleteMissionsBefore(mission);
-        // No mission asks for the last cape (capes are the armour), but everybody makes it before the fights that come after all missions.
+        // After the last mission, players make the best armour before they go on fighting, though no mission asks for it.
         if (mission == MissionBalance.Count) ForgeGear(GearCategory.Armor, CraftBalance.MaxTier(GearCategory.Armor));
         if (withSkills && HasSkillLevelsFor(bossId)) GiveSkillsForBoss(bossId);
         TrainBalance.NotifyChanged();
@@ -70,8 +70,8 @@ internal static class MissionGear
     }
 
     /// <summary>
-    /// Returns the index of the mission that asks for this boss, or for the spirit that he guards. If there is none, all missions come
-    /// before the fight, and it returns their number.
+    /// Returns the index of the mission that asks for this boss, or for the spirit that the boss guards. Without such a mission, the fight
+    /// comes after all missions, so the result is the index after the last one.
     /// </summary>
     public static int FindIndexOfBossMission(string bossId, int difficulty)
     {
@@ -148,7 +148,7 @@ internal static class MissionGear
         Inventory.ForceAdd("b_token", BossBalance.Tokens(bossId, difficulty, out _));
         data.Camp.Cleared[bossId] = difficulty;
         if (!data.Cave.BossDown.Contains(bossId)) data.Cave.BossDown.Add(bossId);
-        // All other accessories depend on luck.
+        // Leave out accessories that depend on luck.
         if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(bossId)!)) GiveBossAccessory(bossId, difficulty);
     }
 }

@@ -39,13 +39,15 @@ internal sealed partial class MonsterFighter
                 AddThreatOfMonster(enemy, heroPosition);
     }
 
+    /// <summary>Adds marked areas that will be hit, pools, poison clouds, flying icicles and rings of fire.</summary>
     private void AddGroundThreats(Vector2 heroPosition)
     {
+        const float MaxDistanceToNotice = 2;
         UpdateLandingSpots();
         foreach (var (at, reach, until) in landingSpots)
-            if (until > Clock.Time && GroundGeometry.GetDistance(heroPosition, at) < reach + 2) AddGroundCircleThreat(at, reach);
+            if (until > Clock.Time && GroundGeometry.GetDistance(heroPosition, at) < reach + MaxDistanceToNotice) AddGroundCircleThreat(at, reach);
         if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((position, _) => pools.IsDangerousAt(position, margin: 0.15f) ? 1 : 0);
-        if (FieldHazards.Instance is { } hazards && GetDistanceToClouds(hazards, heroPosition) < 2)
+        if (FieldHazards.Instance is { } hazards && GetDistanceToClouds(hazards, heroPosition) < MaxDistanceToNotice)
             threats.Add((position, _) => GetDangerAtDistance(GetDistanceToClouds(hazards, position), radius: 0.4f));
         if (Clock.Time < icicles.Until) threats.Add((position, _) => GetDangerOfEightRays(icicles.From, icicles.Angle, position));
         if (Clock.Time < fireRing.Until) threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, fireRing.At), radius: 2.2f));
@@ -53,7 +55,7 @@ internal sealed partial class MonsterFighter
 
     private static float GetDistanceToClouds(FieldHazards hazards, Vector2 position) => -hazards.GetDepthInClouds(position);
 
-    /// <summary>Notes where the rings on the ground announce that something will land.</summary>
+    /// <summary>Notes which areas are marked by rings on the ground, because an attack will hit there.</summary>
     private void UpdateLandingSpots()
     {
         groundWarnings.Clear();
@@ -93,11 +95,10 @@ internal sealed partial class MonsterFighter
         foreach (var laser in field.FxRoot!.Children)
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
-            if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstBar) continue;
-            // The beam consists of bars and turns around its owner.
-            var angle = firstBar.Rotation * MathF.PI / 180;
+            if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstDashOrBeam) continue;
+            var angle = firstDashOrBeam.Rotation * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            if (FindBeamOwner(firstBar, direction) is not { } owner) continue;
+            if (FindBeamOwner(firstDashOrBeam, direction) is not { } owner) continue;
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
             if (UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
             var from = owner.Position;
@@ -109,10 +110,10 @@ internal sealed partial class MonsterFighter
     }
 
     /// <summary>Returns the monster that is nearest to the start of the beam.</summary>
-    private static Monster? FindBeamOwner(SceneObject firstBar, Vector2 direction)
+    private static Monster? FindBeamOwner(SceneObject firstDashOrBeam, Vector2 direction)
     {
-        // The position of a bar is its middle, so its start is half a length before.
-        var start = firstBar.WorldPosition - direction * (firstBar.Scale.X / 2);
+        // The position of a dash or beam is its middle, so its start is half a length before.
+        var start = firstDashOrBeam.WorldPosition - direction * (firstDashOrBeam.Scale.X / 2);
         var beamHeight = new Vector2(0, 0.7f);
         return Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
     }
@@ -149,7 +150,7 @@ internal sealed partial class MonsterFighter
     private void AddAreaOfAttack(Monster enemy, Vector2 movement, Vector2 heroPosition)
     {
         var (brain, from) = (enemy.Brain!, enemy.Position);
-        // The first of these that applies decides, because some monsters have several attacks.
+        // Elites can also dig themselves in or charge. So these attacks come before the skills that only elites have.
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
         else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircleThreat(mound.Position, radius: 1.1f);
@@ -161,7 +162,7 @@ internal sealed partial class MonsterFighter
         else AddThreatOfPreparedShot(enemy.View!.Art!.attack, from, target: brain is DashBrain ? seenThreats[enemy].HeroPosition : heroPosition);
     }
 
-    /// <summary>Adds the skills of elites that the player recognises by the elite itself. The others show rings, beams or lines.</summary>
+    /// <summary>Adds the area of an elite's skill. Skills that are missing here show rings, beams or lines, which other methods add.</summary>
     private void AddThreatOfElite(EliteSkill? skill, Vector2 from, Vector2 heroPosition)
     {
         if (skill is EliteRoll or EliteCharge or EliteStab) AddLineThreat(from, heroPosition - from, halfWidth: 0.9f);
@@ -185,7 +186,8 @@ internal sealed partial class MonsterFighter
         threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, middle), radius));
 
     /// <summary>Adds an area that is a circle on the screen.</summary>
-    private void AddCircleThreat(Vector2 middle, float radius) => threats.Add((position, _) => GetDangerAtDistance(Vector2.Distance(position, middle), radius));
+    private void AddCircleThreat(Vector2 middle, float radius) =>
+        threats.Add((position, _) => GetDangerAtDistance(Vector2.Distance(position, middle), radius));
 
     private void AddLineThreat(Vector2 lineStart, Vector2 lineDirection, float halfWidth) =>
         threats.Add((position, _) => GetDangerNearLine(lineStart, lineDirection, position, halfWidth));
@@ -196,7 +198,7 @@ internal sealed partial class MonsterFighter
     private static float GetDistanceToPath(Vector2 position, Vector2 start, Vector2 end)
     {
         var way = end - start;
-        // The smallest divisor avoids a division by zero.
+        // The lower limit 1e-6 avoids a division by zero.
         var shareOfWay = Math.Clamp(Vector2.Dot(position - start, way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
         return GroundGeometry.GetDistance(position, start + way * shareOfWay);
     }
@@ -233,12 +235,12 @@ internal sealed partial class MonsterFighter
     {
         var wasSeenBefore = seenThreats.TryGetValue(threat, out var before);
         var wasVisibleInLastFrame = wasSeenBefore && before.Frame == frameNumber - 1;
-        var hasSoonComeBack = wasSeenBefore && Clock.Time - before.LastSeen < maxSecondsOutOfSight;
+        var wasExpected = wasSeenBefore && Clock.Time - before.LastSeen < maxSecondsOutOfSight;
         var movement = wasVisibleInLastFrame ? position - before.Position : default;
-        // Keep the hero's position from when it appeared, because charges aim at it.
-        var hero = wasVisibleInLastFrame ? before.HeroPosition : field.Hero!.Object.WorldPosition;
-        var since = wasVisibleInLastFrame || hasSoonComeBack ? before.FirstSeen : Clock.Time;
-        return seenThreats[threat] = new SeenThreat(since, Clock.Time, position, movement, hero, frameNumber);
+        // A charge aims at the hero's position at its beginning. So keep this position until the threat disappears.
+        var heroPosition = wasVisibleInLastFrame ? before.HeroPosition : field.Hero!.Object.WorldPosition;
+        var firstSeen = wasVisibleInLastFrame || wasExpected ? before.FirstSeen : Clock.Time;
+        return seenThreats[threat] = new SeenThreat(firstSeen, Clock.Time, position, movement, heroPosition, frameNumber);
     }
 
     /// <summary>What the player remembers of a thing. The hero's position is from when it appeared, all others are from when he saw it last.</summary>

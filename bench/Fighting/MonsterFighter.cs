@@ -46,14 +46,16 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
     /// <summary>Returns the direction to the monster, unless another one is clearly less dangerous.</summary>
     private Vector2 ChooseLeastDangerousDirection(Vector2 here, Vector2 towardsMonster, Monster? nearest)
     {
-        // The straight way gets more than the other two together, so that it wins when all directions are equally dangerous.
-        const float BonusTowardsMonster = 0.15f, BonusForLastDirection = 0.04f, BonusOfStraightWay = 0.2f;
-        var (best, lowestCost) = (towardsMonster, PredictDanger(here, towardsMonster, stopsAt: nearest) - BonusOfStraightWay);
+        // The direct way to the monster gets the largest bonus, so that it wins when all directions are equally dangerous. Other directions get a
+        // smaller one if they are similar to the direct way or to the last direction.
+        const float DirectWayBonus = 0.2f, MaxBonusTowardsMonster = 0.15f, MaxBonusForLastDirection = 0.04f;
+        var (best, lowestCost) = (towardsMonster, PredictDanger(here, towardsMonster, stopsAt: nearest) - DirectWayBonus);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
             var candidate = new Vector2(cos, sin);
-            var cost = PredictDanger(here, candidate) - Vector2.Dot(candidate, BonusTowardsMonster * towardsMonster + BonusForLastDirection * lastDirection);
+            var bonus = Vector2.Dot(candidate, MaxBonusTowardsMonster * towardsMonster + MaxBonusForLastDirection * lastDirection);
+            var cost = PredictDanger(here, candidate) - bonus;
             if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
         return best;

@@ -33,7 +33,7 @@ public static class PausedFieldTest
             // A second camera films the field without the window.
             var camera = new SceneObject("still eye", stage.Field.FieldCamera!.Object).Add<Camera>(c => c.Target = picture);
             var random = new Random(7);
-            // Plays the hero, or keeps him alive, in each frame.
+            // Called in each frame. In a boss fight this plays the hero, in a region it only keeps him alive.
             var playHero = Enum.TryParse<RegionId>(what, out var region)
                 ? EnterRegionAndGetFrameAction(stage, region) : StartFightAndGetFrameAction(stage, what);
             for (var i = 0; i < PopupsOpenedPerFight; i++)

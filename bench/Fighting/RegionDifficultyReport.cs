@@ -17,11 +17,10 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Duels [REGION … | KIND …] [attacks]" measures how hard each region is. A hero with the gear of the missions fights each kind that
-/// lives there, and then two of each at once. It prints how many hits and seconds a kind takes and how much health its hits cost: for a
-/// hero who walks straight at it (or stands still among many), and for one who steps aside when he sees an attack. It does this for the
-/// gear with which he enters the region and for the gear with which he goes to its boss. Each round has other luck at the forge.
-/// "attacks" also prints how often each attack hit him.
+/// "Duels [REGION … | KIND …] [attacks]" measures how hard each region is. The hero fights each kind of monster alone, then two of each at once.
+/// A careless hero walks straight at a single monster, and stands still among many. A careful one steps aside when he sees an attack. Both
+/// fight with the gear with which players enter the region, and again with the gear for its boss. Each round has other luck at the forge.
+/// The output says how many hits and seconds the fights took and how much health they cost. "attacks" adds how often each attack hit the hero.
 /// </summary>
 [Command("Duels")]
 public static class RegionDifficultyReport
@@ -54,12 +53,12 @@ public static class RegionDifficultyReport
     }
 
     /// <summary>Lets the hero fight each chosen kind alone. If the whole region is chosen, he then fights two of each common kind at once.</summary>
-    /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
+    /// <param name="stageOfGame">Printed with the results: "enters" for the gear at the first visit, "boss" for the gear at the boss.</param>
     /// <param name="missionIndex">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
     private static void TestRegion(string regionKey, string stageOfGame, int missionIndex, string[] chosenNames, bool printsAttacks)
     {
-        using var game = new HeadlessGame(missionIndex);
+        using var game = new HeadlessGame(seed: missionIndex);
         var field = CavePictures.OpenField(seed: 7);
         game.RunFrames(2);
         MissionGear.GiveGearForMission(missionIndex);

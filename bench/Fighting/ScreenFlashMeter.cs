@@ -12,13 +12,15 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     // Each sample point of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. An area
     // reverses when a quarter of its points do so at about the same time. Two reversals are a flash.
 
-    /// <summary>The game is this many times as wide and high as the pictures must be.</summary>
+    /// <summary>Pictures must have the width and height of the game, divided by this.</summary>
     public const int PictureShrinkFactor = 2;
 
-    /// <summary>Size of an area, and distance between two sample points, in design pixels. Then the size of an area in sample points.</summary>
-    private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8, AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
+    /// <summary>Size of an area, and distance between two sample points. In design pixels.</summary>
+    private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8;
+    /// <summary>Columns and rows of sample points, first in an area and then in the whole picture.</summary>
+    private const int AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
+    private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing;
     private const int ReversalsPerFlash = 2, SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
-    private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing, TableColumns = SampleColumns + 1;
 
     /// <summary>Points that change within this many seconds belong to the same change.</summary>
     private const float MaxSecondsOfBrightnessChange = 0.1f;
@@ -33,6 +35,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private readonly SamplePoint[] samplePoints = new SamplePoint[SampleColumns * SampleRows];
     private readonly ScreenArea[] screenAreas = new ScreenArea[(SampleColumns - AreaColumns + 1) * (SampleRows - AreaRows + 1)];
 
+    private const int TableColumns = SampleColumns + 1;
     /// <summary>
     /// Summed-area table from the lower left corner: the number of points that just became brighter minus those that became darker. When
     /// something only moves, these are equally many and cancel each other out. The first column and row are 0.
@@ -89,8 +92,8 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     }
 
     /// <summary>
-    /// Follows the brightness (or the redness) of a point, and notes when it reverses: when it moves back from its last extreme by at least
-    /// <see cref="MinBrightnessChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
+    /// Follows the brightness (or the redness) of a point. It reverses when it has moved back from its last extreme by at least
+    /// <see cref="MinBrightnessChange"/>. This only counts if the point is dark before or after the change. For red, it must be a saturated red.
     /// </summary>
     private void UpdateSamplePoint(ref SamplePoint point, Pixel pixel, float time)
     {
@@ -103,6 +106,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var isLargeEnough = MathF.Abs(value - point.LastExtreme) >= MinBrightnessChange;
         var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed);
         if (hasReversed) (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
+        // The value after a reversal is the first extreme in the new direction.
         if (isNewExtreme || hasReversed) (point.LastExtreme, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 

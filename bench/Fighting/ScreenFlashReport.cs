@@ -11,9 +11,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Flashes [ID [1|2 [SECONDS]]]" counts how often boss fights flash, because more than three flashes a second can cause seizures. The
-/// <see cref="CarefulHero"/> attacks as fast as gear allows. For each fight it prints the most flashes in one second, by brightness and
-/// by red, and the boss's state at that time.
+/// "Flashes [ID [1|2 [SECONDS]]]" counts how often boss fights flash, on normal (1) or hard (2). More than three flashes a second can cause
+/// seizures. The <see cref="CarefulHero"/> attacks as fast as gear allows. For each fight it prints the most flashes in one second, by
+/// brightness and by red, and the boss's state at that time.
 /// </summary>
 [Command("Flashes")]
 public static class ScreenFlashReport
