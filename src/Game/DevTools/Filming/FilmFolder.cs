@@ -4,7 +4,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.DevTools.Filming;
 
-/// <summary>The folder of a film. It deletes the files of earlier films and nothing else.</summary>
+/// <summary>The folder into which a film is written. Files of earlier films are deleted there, all other files stay.</summary>
 internal sealed partial class FilmFolder
 {
     private const string SceneListFileName = "scenes.txt", WholeFilmPrefix = "f";
@@ -29,7 +29,7 @@ internal sealed partial class FilmFolder
         WriteList("");
     }
 
-    /// <param name="scene">Name of the scene for single pictures. Null if the picture is a frame of the whole film.</param>
+    /// <param name="scene">In a dry run, the name of the scene, with which the file name begins. Otherwise null.</param>
     public void Write(Texture picture, int frame, string? scene = null) =>
         PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? WholeFilmPrefix}_{frame:00000}.jpg")), 92);
 

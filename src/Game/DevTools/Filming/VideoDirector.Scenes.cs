@@ -28,7 +28,7 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmMining()
     {
-        // The hero stands to the left of some ores in at least five walls. While he walks against them, he mines them.
+        // The hero stands to the left of at least five walls in a row, if possible with ore. He mines them by walking against them.
         Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWalls: 5).Center;
         yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, staffGrade: 0), FindPlace, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
@@ -90,14 +90,14 @@ public sealed partial class VideoDirector
         // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // The camera shows the boss until it is awake. Then it follows the hero. Times are compared a little early, so that rounding errors don't
-        // delay anything. BossIsAwakeAt already contains this tolerance.
-        const float BossIsAwakeAt = 2.699f, RoundingTolerance = 0.001f;
+        // BossFight turns the camera to the boss while it wakes up. After 2.7 seconds, the camera follows the hero. Rounding can make secondsInFight
+        // a little too small, so compare it with a time that is one millisecond earlier.
+        const float FollowHeroAt = 2.699f, RoundingTolerance = 0.001f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
         {
             var secondsInFight = BossSkip + t;
-            if (!isFollowingHero && secondsInFight >= BossIsAwakeAt)
+            if (!isFollowingHero && secondsInFight >= FollowHeroAt)
             {
                 isFollowingHero = true;
                 field.FieldCamera?.Look(() => HeroPosition);
@@ -121,7 +121,7 @@ public sealed partial class VideoDirector
         yield return WaitSeconds(CutsceneSeconds);
         shrines.WakeHell("h2");
         yield return WaitSeconds(CutsceneSeconds);
-        // Monsters may have come back by now.
+        // Meanwhile new monsters may have come. GoToGate removes them.
         GoToGate();
         yield return WaitSeconds(2);
         shrines.WakeHell("h3");

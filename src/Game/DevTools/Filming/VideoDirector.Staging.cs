@@ -151,7 +151,7 @@ public sealed partial class VideoDirector
         }
     }
 
-    /// <summary>Adds one of each monster that lives in this region.</summary>
+    /// <summary>Adds six monsters of this region around the hero, of different kinds if there are enough.</summary>
     private void SpawnMonsters()
     {
         if (field.Spawner is not { } spawner) return;

@@ -55,6 +55,7 @@ public sealed partial class VideoDirector : Component
 
     public static Vector2 VentDir { get; set; } = new(1, 0.15f);
 
+    // Seconds that are skipped at the beginning of a scene, and seconds that are filmed after that.
     public static float GateSkip { get; set; } = 2.2f;
     public static float GateLen { get; set; } = 5.5f;
     public static float BossSkip { get; set; } = 1.2f;
@@ -157,7 +158,7 @@ public sealed partial class VideoDirector : Component
         }
     }
 
-    /// <summary>Records in steps. Calls <paramref name="onStep"/> at the beginning of each step, with the seconds since the first.</summary>
+    /// <summary>Records in steps. Calls <paramref name="onStep"/> at the beginning of each step, with the seconds recorded until then.</summary>
     private IEnumerator<Wait> RecordInSteps(float seconds, int framesPerStep, Action<float> onStep)
     {
         var count = ToFrames(seconds);

@@ -81,26 +81,22 @@ internal sealed class ControlsScreen : ITemplate
 
     private static LinearLayout BuildInputSamples()
     {
-        UiRect list;
-        var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").AddComponent(new Dropdown
-        {
-            CreateEntry = (text, chosen) => Row(pad: (10, 0)).Height(64).WithChildren(Text(22, chosen ? Good : Ink, text)),
-        });
-        dropdown.WithChildren(
-            dropdown.Caption = Text(22, Ink).Grow(), Text(18, FlatPopupStyle.Muted, "▼"),
-            list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).WithBackground("ui-card").StartHidden());
-        (dropdown.List, dropdown.Options) = (list, ["한국어", "English", "日本語"]);
+        var caption = Text(22, Ink).Grow();
+        var list = Column(pad: 6).Pin(Align.UpperLeft, 0, 64, 220, 204).WithBackground("ui-card").StartHidden();
+        var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").WithChildren(caption, Text(18, FlatPopupStyle.Muted, "▼"), list)
+            .AddComponent(new Dropdown
+            {
+                Caption = caption, List = list.Area, Options = ["한국어", "English", "日本語"],
+                CreateEntry = (text, chosen) => Row(pad: (10, 0)).Height(64).WithChildren(Text(22, chosen ? Good : Ink, text)),
+            });
+        var input = Layer("Input").Size(260, 64).WithBackground("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0)))
+            .AddComponent(new InputField { CharacterLimit = 8, Text = "모카" });
         return Column(gap: 12).WithChildren(
             Row(gap: 14, stretch: true).Height(76).WithChildren(
                 TextButton().ShareWidthEvenly().Configure(b => b.SetText("Tap")),
                 TextButton("tan").ShareWidthEvenly().Configure(b => b.SetText("Another")),
                 TextButton().ShareWidthEvenly().Configure(b => b.Set("Disabled", tap: null, isEnabled: false))),
-            Row(gap: 14).WithChildren(
-                Layer("Input").Size(260, 64).WithBackground("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0))).AddComponent(new InputField
-                {
-                    CharacterLimit = 8, Text = "모카",
-                }),
-                dropdown));
+            Row(gap: 14).WithChildren(input, dropdown));
     }
 
     private static UiRect BuildColorBlock(float width, float height) => Layer().Size(width, height).WithComponent(new Image { Color = Good.Fade(0.5f) });

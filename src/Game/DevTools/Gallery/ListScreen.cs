@@ -38,14 +38,15 @@ internal sealed class ListScreen : ITemplate
     private static ListRow BuildRow(int index)
     {
         // The content is only sample text for testing the layout. Backgrounds, icons and texts alternate, so that the rows differ.
-        var row = new ListRow();
+        var description = SampleDescriptions[index % SampleDescriptions.Length];
+        var descriptionLabel = Text(19, FlatPopupStyle.Muted, description, Align.UpperLeft, wrap: true, bold: false);
         return Row(gap: 12, pad: 12, align: Align.UpperLeft).WithBackground(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
             AtlasIcon(SampleIcons[index % SampleIcons.Length]),
             Column(gap: 4).Grow().WithChildren(
                 Row().WithChildren(Text(24, Ink, $"Row {index + 1}"), FlexibleSpace(), Text(20, Good, $"+{index % 9 + 1}%")),
-                row.description = Text(19, FlatPopupStyle.Muted, SampleDescriptions[index % SampleDescriptions.Length], Align.UpperLeft, wrap: true,
-                    bold: false),
-                Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton().AddComponent(row);
+                descriptionLabel,
+                Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton()
+            .AddComponent(new ListRow { description = descriptionLabel });
     }
 
     private static LinearLayout Tag(string text) =>

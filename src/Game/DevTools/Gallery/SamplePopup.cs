@@ -43,27 +43,28 @@ internal sealed class SamplePopup : GamePopup
     {
         var pills = Row(body!, 8);
         GemPill(pills);
-        FeatherPill(pills, 3);
+        FeatherPill(pills, count: 3);
         Pill(pills, Ui("btn-heart"), "low", isRed: true);
         var box = Box(body!);
         Text(box, "A box with a wrapped text. It has as many lines as it needs, and what stands below makes room for them.", 20, Ink, Align.MiddleLeft);
         var chips = Row(box, 8, Align.MiddleLeft);
-        MatChip(chips, "stone", 5, 9);
-        MatChip(chips, "copper", 5, 2);
+        MatChip(chips, "stone", need: 5, have: 9);
+        MatChip(chips, "copper", need: 5, have: 2);
         Chip(chips, "new", OkGreen, Color.White);
         GemCost(chips, 1200);
         var cells = Grid(body!, 6, new Vector2(92));
-        for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
+        for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), count: 3 * tier, size: 92, Refresh);
         DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, dash: Brown, lineWidth: 2, radius: 12);
-        Text(Fixed(GradPanel(body!, top: Orange, bottom: Short, edge: Brown, border: 3, radius: 18), 0, 80), "Shaded", 24, Ink).FillParent();
+        var shadedPanel = GradPanel(body!, top: Orange, bottom: Short, edge: Brown, border: 3, radius: 18);
+        Text(Fixed(shadedPanel, width: 0, height: 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);
-        OffBtn(buttons, "looks off", Refresh, 150, 64, 20);
+        OffBtn(buttons, "looks off", Refresh, width: 150, height: 64, size: 20);
     }
 
     private void AddSampleList()
     {
-        var list = Scroll(body!, 400);
+        var list = Scroll(body!, height: 400);
         for (var i = 1; i <= 20; i++)
         {
             var row = HBox(list, BoxBg, BoxEdge, border: 2, radius: 14, pad: 12, spacing: 10);

@@ -13,16 +13,18 @@ internal sealed class SampleScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        // Only developers and tests open this popup. GamePopup uses the three sprites for its boxes, and gives the empty images a colour and a shape.
-        var popup = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
+        var popup = new SamplePopup
+        {
+            round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle"),
+            dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            eyebrow = Text(18, FlatPopupStyle.Muted, "sample"), title = Text(34, PixelUi.Ink, "Built in code"),
+            body = Column().Area, foot = Row(gap: 12).Area, closeButton = Layer("Close").MakeButton(),
+        };
+        // GamePopup gives the two new images their colours and round corners.
         return Layer("SamplePopup").FillParent().WithChildren(
-            popup.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),
+            popup.dimButton,
             Column().FitContent(width: false).Pin(Align.MiddleCentre).WithComponent(new Image()).WithComponent(new Shadow()).MakeTappable().WithChildren(
                 Layer("Fill").FillParent().WithComponent(new Image()),
-                popup.eyebrow = Text(18, FlatPopupStyle.Muted, "sample"),
-                popup.title = Text(34, PixelUi.Ink, "Built in code"),
-                popup.body = Column().Area,
-                popup.foot = Row(gap: 12).Area,
-                popup.closeButton = Layer("Close").MakeButton())).AddComponent(popup);
+                popup.eyebrow, popup.title, popup.body, popup.foot, popup.closeButton)).AddComponent(popup);
     }
 }

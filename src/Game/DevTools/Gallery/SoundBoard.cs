@@ -17,7 +17,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
 {
     private static readonly string[] Tracks = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
-    /// <summary>All sound effects. The rolling boulder, "stone", isn't in the table of synthesised sounds.</summary>
+    /// <summary>Names of the sound effects. "stone", a rolling boulder, isn't in SfxSynth.Sounds.</summary>
     private static IEnumerable<string> Effects => SfxSynth.Sounds.Keys.Append("stone");
 
     private static readonly Color IdleColor = Hex(0xEEE5DC);
@@ -46,7 +46,8 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private Button MakeSoundButton(string name, Color color, Action tapped)
     {
-        var face = buttonFaces[name] = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
+        var face = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
+        buttonFaces[name] = face;
         return face.MakeButton(tapped);
     }
 

@@ -27,15 +27,15 @@ public sealed class PracticeYard : Component
     /// <param name="lantern">Id of a lantern that the hero gets and wears. With null he keeps the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
-        // Developers try out fights here, always in the same cave (debugSeed).
         FinishLoading(TableManager.Instance.LoadTables());
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
-        UserDataManager.Instance.Data = CreateTrainedSave();
-        // Without a lantern's id, these calls change nothing.
+        CreateTrainedSave();
+        // If the lantern is null, these calls change nothing.
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
+        // With a fixed seed, the cave is always the same.
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         scene.Add<PracticeYard>();
         SceneTree.Open(scene);
@@ -54,9 +54,9 @@ public sealed class PracticeYard : Component
         field.Teleport(Middle.Center);
     }
 
-    private static UserData CreateTrainedSave()
+    private static void CreateTrainedSave()
     {
-        // This replaces the current save. It isn't written to the disk.
+        // Replace the current save first, because it numbers the gear that is created below.
         var save = new UserData();
         UserDataManager.Instance.Data = save;
         FieldTutorial.MarkAllAsDone(save.Camp);
@@ -67,7 +67,6 @@ public sealed class PracticeYard : Component
         bag.ArmorOn = AddGearAndGetId(bag.Armors, GearDB.Armor, "iron");
         bag.PickOn = AddGearAndGetId(bag.Picks, GearDB.Pick, "iron");
         bag.AccOn = AddGearAndGetId(bag.Accs, GearDB.Acc, "sandwing");
-        return save;
     }
 
     private static int AddGearAndGetId(List<GearItem> list, string type, string key)

@@ -56,8 +56,8 @@ public sealed class StrawPuppet : Component, IEnemy
     protected override void OnUpdate()
     {
         swaySecondsLeft = MathF.Max(swaySecondsLeft - Clock.Delta, 0);
-        var left = swaySecondsLeft / SwaySeconds;
-        Object.Rotation = swayDirection * -14 * left * MathF.Cos(18 * swaySecondsLeft);
+        var remainingShare = swaySecondsLeft / SwaySeconds;
+        Object.Rotation = swayDirection * -14 * remainingShare * MathF.Cos(18 * swaySecondsLeft);
     }
 
     private void StartSwaying(Vector2 from)

@@ -45,8 +45,8 @@ public abstract class ArtSheet : Component
     protected override void OnCreated()
     {
         paint = BossPaint.Create("Paint", Object);
-        var eye = new SceneObject("Camera", Object) { Position = new Vector2(Width, Height) / 2 / GameUnits.HtmlCellPx };
-        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Height / 2 / GameUnits.HtmlCellPx, Background));
+        var camera = new SceneObject("Camera", Object) { Position = new Vector2(Width, Height) / 2 / GameUnits.HtmlCellPx };
+        camera.Add<Camera>(c => (c.HalfHeight, c.Background) = (Height / 2 / GameUnits.HtmlCellPx, Background));
         StartRoutine(AtlasManager.Instance.Load());
     }
 
@@ -58,18 +58,18 @@ public abstract class ArtSheet : Component
         paint.EndFrame();
     }
 
-    /// <summary>Arranges things in rows from top to bottom, each with its name below it.</summary>
+    /// <summary>Arranges samples in rows from top to bottom, each with its name below it.</summary>
     protected static void PaintRows(IEnumerable<ArtSample> samples, BossPaint.Layer layer)
     {
         const float Gap = 12, NamePx = 11;
         var row = new List<ArtSample>();
         float rowWidth = Gap, y = Height - Gap;
-        // Fill a row until the next thing doesn't fit into it. Each thing is narrower than the page.
-        foreach (var piece in samples)
+        // Fill a row until the next sample doesn't fit into it. Each sample is narrower than the page.
+        foreach (var sample in samples)
         {
-            if (rowWidth + piece.NeededWidth > Width - Gap) EndRow();
-            row.Add(piece);
-            rowWidth += piece.NeededWidth + Gap;
+            if (rowWidth + sample.NeededWidth > Width - Gap) EndRow();
+            row.Add(sample);
+            rowWidth += sample.NeededWidth + Gap;
         }
         EndRow();
 
@@ -77,11 +77,11 @@ public abstract class ArtSheet : Component
         {
             y -= row.Max(static p => p.Size.Y);
             var x = Gap;
-            foreach (var piece in row)
+            foreach (var sample in row)
             {
-                piece.Draw(x + piece.NeededWidth / 2, y);
-                layer.Text(piece.Name, x + piece.NeededWidth / 2, y - 1.3f * NamePx, NamePx, Color.White);
-                x += piece.NeededWidth + Gap;
+                sample.Draw(x + sample.NeededWidth / 2, y);
+                layer.Text(sample.Name, x + sample.NeededWidth / 2, y - 1.3f * NamePx, NamePx, Color.White);
+                x += sample.NeededWidth + Gap;
             }
             row.Clear();
             rowWidth = Gap;
@@ -89,9 +89,9 @@ public abstract class ArtSheet : Component
         }
     }
 
-    /// <param name="Name">Text below the thing.</param>
+    /// <param name="Name">Text below the sample.</param>
     /// <param name="Size">Size in design pixels.</param>
-    /// <param name="Draw">Paints the thing. Gets the middle of its lower edge.</param>
+    /// <param name="Draw">Paints the sample. Gets the middle of its lower edge.</param>
     protected sealed record ArtSample(string Name, Vector2 Size, Action<float, float> Draw)
     {
         public float NeededWidth => MathF.Max(Size.X, Name.Length * 5.5f);

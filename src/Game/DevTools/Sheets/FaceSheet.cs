@@ -4,14 +4,14 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.DevTools.Sheets;
 
-/// <summary>Shows the painted faces of the characters, and below each the face that the game photographs from the character's body.</summary>
+/// <summary>Shows the painted face of each character, and below it the photo that the game would use if there were no painted face.</summary>
 internal sealed class FaceSheet : ArtSheet
 {
     private Dictionary<string, Sprite>? photos;
 
     protected override void Paint(BossPaint paint, float time)
     {
-        // Show each painted face above a photo of the character's body, so that developers see whether they look alike.
+        // Show each painted face above the photo of the character's figure, so that developers see whether they look alike.
         var layer = paint.Floor;
         // Bake takes a photo, which needs a few frames.
         if (photos == null)

@@ -34,7 +34,7 @@ internal sealed class PetSheet : ArtSheet
     private static void DrawPet(BossPaint.Layer layer, Sprite sprite, float x, float y, float pxPerArtPixel)
     {
         layer.Oval(x, y, 11 * pxPerArtPixel, 3 * pxPerArtPixel, BossPaint.C("#00000050"));
-        // The pivot is at the feet. The row of pixels below it lies on the ground.
+        // Put the sprite's pivot, which is at the pet's feet, at (x, y).
         layer.Sprite(sprite, x, y, sprite.Area.Width * pxPerArtPixel, Color.White, rotation: 0, anchorX: 0.5f, sprite.Pivot.Y / sprite.Area.Height);
     }
 }

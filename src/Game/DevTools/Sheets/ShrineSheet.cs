@@ -28,13 +28,9 @@ internal sealed class ShrineSheet : ArtSheet
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
-            // The fire is hottest at the bottom and in the middle of the furnace's mouth. It flickers at the edges.
-            var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
-            var distanceFromMiddle = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
-            var flicker = PixelFurnace.Hash(column, row + frame, tier);
-            var colorIndex = PixelFurnace.FireCol(1.1f * heat - 0.4f * distanceFromMiddle * distanceFromMiddle + 0.4f * flicker);
-            var isBurning = colorIndex >= 0;
-            if (isBurning) Square(column, row, PixelFurnace.Rgb(colorIndex));
+            var fireColor = GetFireColor(tier, column, row, frame);
+            var isTransparent = fireColor < 0;
+            if (!isTransparent) Square(column, row, PixelFurnace.Rgb(fireColor));
         }
         // A drop of molten metal falls from the furnace.
         const int DripColumn = 30;
@@ -57,5 +53,14 @@ internal sealed class ShrineSheet : ArtSheet
             var (left, top) = At(column, row);
             layer.RoundRect(left, top - ArtPixelPx, rotation: 0, x: 0, y: 0, w: ArtPixelPx, h: ArtPixelPx, radius: 0, color: color);
         }
+    }
+
+    private static int GetFireColor(int tier, int column, int row, int frame)
+    {
+        // The fire is hottest at the bottom and in the middle of the furnace's mouth. It flickers at the edges.
+        var depthInMouth = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
+        var distanceFromMiddle = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
+        var flicker = PixelFurnace.Hash(column, row + frame, tier);
+        return PixelFurnace.FireCol(1.1f * depthInMouth - 0.4f * distanceFromMiddle * distanceFromMiddle + 0.4f * flicker);
     }
 }

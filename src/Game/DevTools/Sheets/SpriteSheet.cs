@@ -17,9 +17,9 @@ internal sealed class SpriteSheet : ArtSheet
     protected override void Paint(BossPaint paint, float time)
     {
         sprites ??= [.. Shapes(), .. Mounds(), .. Materials()];
-        var on = paint.Floor;
+        var layer = paint.Floor;
         PaintRows(sprites.Select(s => new ArtSample(s.Name, s.Sprite.Size * GameUnits.HtmlCellPx, (x, y) =>
-            on.Sprite(s.Sprite, x, y, s.Sprite.Size.X * GameUnits.HtmlCellPx, Color.White))), on);
+            layer.Sprite(s.Sprite, x, y, s.Sprite.Size.X * GameUnits.HtmlCellPx, Color.White))), layer);
     }
 
     private static IEnumerable<(string, Sprite)> Shapes() =>
@@ -31,9 +31,9 @@ internal sealed class SpriteSheet : ArtSheet
         select (s.Name, s);
 
     private static IEnumerable<(string, Sprite)> Mounds() =>
-        from k in (float[])[0, 0.3f, 0.6f, 0.9f, 1.2f]
-        from s in (Sprite[])[PixelSprites.Mound(k, Dirt, DirtCap), PixelSprites.Mound(k, Sand, SandCap)]
-        select ("mound " + k, s);
+        from height in (float[])[0, 0.3f, 0.6f, 0.9f, 1.2f]
+        from s in (Sprite[])[PixelSprites.Mound(height, Dirt, DirtCap), PixelSprites.Mound(height, Sand, SandCap)]
+        select ("mound " + height, s);
 
     private static IEnumerable<(string, Sprite)> Materials() =>
     [

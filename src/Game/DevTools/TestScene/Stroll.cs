@@ -24,6 +24,7 @@ public sealed class Stroll : Component
         Angle += Speed * Clock.Delta;
         var (sin, cos) = MathF.SinCos(Angle);
         Object.Position = EllipseCenter + new Vector2(cos, sin) * EllipseRadii;
-        Object.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
+        var isWalkingLeft = sin > 0;
+        Object.Scale = new Vector2(isWalkingLeft ? -1 : 1, 1);
     }
 }
