@@ -4,7 +4,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CaveSeedTests
 {
-    /// <summary>In the rejected caves, rock closes the way to the desert's lair or to a hell site. In the last one it's ore of the highest tier.</summary>
+    /// <summary>In caves 50, 18 and 30, rock closes the way to the desert's lair or to a hell site. In 307 it's ore of the highest tier.</summary>
     [Theory]
     [InlineData(7, true)]
     [InlineData(50, false)]

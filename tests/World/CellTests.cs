@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CellTests
 {
-    /// <param name="neededPick">The tier that a pick needs to break the wall. It follows from the region. Stone is equally hard everywhere.</param>
+    /// <param name="neededPick">Tier of the pick that the walls of a region need. Stone needs tier 0 in all regions.</param>
     [Theory]
     [InlineData(Dirt, 0, 23)]
     [InlineData(Dirt, 1, 34)]

@@ -15,7 +15,6 @@ public sealed class FieldSitesTests
             foreach (var site in GetAllSites(world))
             {
                 kinds.Add((site.Type, site.Big));
-                // The hive has no sites.
                 Assert.NotEqual(RegionId.Hive, site.Region);
                 foreach (var thing in site.Objs)
                 {
@@ -34,7 +33,7 @@ public sealed class FieldSitesTests
     public void ObjectsKeepTheirIds()
     {
         var ids = GetObjectIds();
-        // A new generator with the same seed.
+        // The second call uses a new generator with the same seed.
         Assert.Equal(ids, GetObjectIds());
         Assert.Equal(ids.Count, ids.Distinct().Count());
         // An id consists of the site's position and the index of the object in it.

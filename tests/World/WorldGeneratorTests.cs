@@ -90,7 +90,7 @@ public sealed class WorldGeneratorTests
                 }
     }
 
-    /// <summary>An odd size of the camp counts as the even one below it.</summary>
+    /// <summary>The size of the camp is rounded down to an even number.</summary>
     [Theory]
     [InlineData(8, 996, 1003)]
     [InlineData(9, 996, 1003)]
@@ -111,7 +111,7 @@ public sealed class WorldGeneratorTests
 
     internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), campSize: 8);
 
-    /// <summary>Returns a checksum of the cells that can be walked on, and one of everything that cells consist of.</summary>
+    /// <summary>Returns two checksums: one only of where the hero can walk, and one of all data of the cells.</summary>
     private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)
     {
         var rows = new (ulong Ground, ulong Walls)[LastCell - FirstCell + 1];

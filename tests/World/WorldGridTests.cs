@@ -48,7 +48,6 @@ public sealed class WorldGridTests
         Assert.All([fortGate, hellDoor, lairRing], cell => Assert.Equal(WallType.Rock, next.Get(cell).Type));
         Assert.Equal([WorldGrid.CellKey(wall.X, wall.Y)], next.BrokenCells);
 
-        // A restored wall no longer counts as broken.
         next.Restore(wall.X, wall.Y, CellData.Wall(WallType.Dirt, need: 0));
         Assert.Empty(next.BrokenCells);
         Assert.True(next.IsSolid(wall.X, wall.Y));
@@ -57,17 +56,16 @@ public sealed class WorldGridTests
     [Fact]
     public void RockOutsideTheWorldCanNotBeChanged()
     {
-        // The cells inside the border are 501 to 1498.
-        const int Outside = 500, FirstInside = 501;
+        const int FirstInsideBorder = 501, LastInsideBorder = 1498;
         var grid = CreateGrid();
-        Assert.Equal(WallType.Rock, grid.Get(Outside, 800).Type);
-        Assert.False(grid.Clear(1499, 800, out _));
-        grid.Set(Outside, 800, CellData.Floor);
+        Assert.Equal(WallType.Rock, grid.Get(FirstInsideBorder - 1, 800).Type);
+        Assert.False(grid.Clear(LastInsideBorder + 1, 800, out _));
+        grid.Set(FirstInsideBorder - 1, 800, CellData.Floor);
         grid.Restore(-1, int.MaxValue, CellData.Floor);
-        Assert.True(grid.Blocks(Outside, 800));
+        Assert.True(grid.Blocks(FirstInsideBorder - 1, 800));
         // Nothing was changed, and no chunk was loaded. Reading a cell inside the world loads its chunk.
         Assert.Empty(events);
-        grid.Get(FirstInside, 800);
+        grid.Get(FirstInsideBorder, 800);
         // A chunk has 32 by 32 cells, so this one is at 501 / 32 and 800 / 32.
         Assert.Equal(["loaded 15 25"], events);
     }
@@ -79,11 +77,11 @@ public sealed class WorldGridTests
         // Load 10 by 10 chunks. The walls below are in the first one.
         for (var cy = 20; cy < 30; cy++)
             for (var cx = 20; cx < 30; cx++) grid.EnsureChunk(cx, cy);
-        var damaged = FindWall(grid);
-        var undamagedCell = grid.Get(damaged);
-        grid.Damage(damaged.X, damaged.Y, 1);
-        var broken = FindWall(grid, damaged.X + 1);
-        grid.Damage(broken.X, broken.Y, int.MaxValue);
+        var damagedWall = FindWall(grid);
+        var cellBeforeDamage = grid.Get(damagedWall);
+        grid.Damage(damagedWall.X, damagedWall.Y, 1);
+        var brokenWall = FindWall(grid, damagedWall.X + 1);
+        grid.Damage(brokenWall.X, brokenWall.Y, int.MaxValue);
         events.Clear();
 
         // Keep only the chunk (25, 25) and three more on each side.
@@ -92,8 +90,8 @@ public sealed class WorldGridTests
         Assert.Equal(10 * 10 - 7 * 7, events.Count(text => text.StartsWith("unloaded", StringComparison.Ordinal)));
         Assert.True(grid.IsChunkLoaded(chunkX: 22, chunkY: 28));
         Assert.False(grid.IsChunkLoaded(chunkX: 21, chunkY: 25));
-        Assert.Equal(undamagedCell, grid.Get(damaged));
-        Assert.False(grid.IsSolid(broken.X, broken.Y));
+        Assert.Equal(cellBeforeDamage, grid.Get(damagedWall));
+        Assert.False(grid.IsSolid(brokenWall.X, brokenWall.Y));
     }
 
     [Fact]
@@ -111,14 +109,14 @@ public sealed class WorldGridTests
         // With such a long step, no point between the two ends is tested.
         Assert.True(grid.LineClear(from, to, step: 10));
 
-        // Where the cells have walls beside them: on their right, on their left, and nowhere.
+        // SolidMask returns the sides on which a cell has a wall. The only wall near these three cells is at (1000, 1000).
         const int Right = 2, Left = 8;
         Assert.Equal(Right, grid.SolidMask(999, 1000));
         Assert.Equal(Left, grid.SolidMask(1001, 1000));
         Assert.Equal(0, grid.SolidMask(1002, 1000));
     }
 
-    /// <summary>Returns the first breakable wall of a row, which begins in chunk (20, 20).</summary>
+    /// <summary>Returns the first breakable wall in row 650. By default, the search begins at the left edge of chunk (20, 20).</summary>
     private static CellPos FindWall(WorldGrid grid, int startX = 640)
     {
         var x = startX;

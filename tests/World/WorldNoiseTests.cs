@@ -4,7 +4,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class WorldNoiseTests
 {
-    /// <summary>The result is the number modulo 2^32, without its fraction. It is 0 if the number isn't finite.</summary>
+    /// <summary>Drops the fraction and wraps the rest around to a signed 32-bit integer. Returns 0 if the number isn't finite.</summary>
     [Theory]
     [InlineData(4294967301.0, 5)]
     [InlineData(2147483648.0, int.MinValue)]

@@ -17,7 +17,7 @@ namespace Lampwarren.Tests.World.Floors;
 /// <summary>Draws the real scene with the painted sprites, 10 pixels to a cell. A shader that reports a problem fails the tests.</summary>
 public sealed class CavePictureTests : PictureTest
 {
-    /// <summary>The floors that the test draws, from top to bottom: wood (o), water (w), lava (l), ice (i), and plain ground around them.</summary>
+    /// <summary>A map of the floors that the test draws: lava (l), ice (i), wood (o) and water (w), with plain ground around them.</summary>
     private static readonly string[] Floors =
     [
         ".lll.iii..",
@@ -38,6 +38,7 @@ public sealed class CavePictureTests : PictureTest
     {
         GameStart.Prepare();
         TestSave.CreateInMemory();
+        // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var newField = scene.GetInSelfOrChildren<GameField>()!;
@@ -45,8 +46,18 @@ public sealed class CavePictureTests : PictureTest
         SceneTree.Open(scene);
         RunFrames();
         var field = GameField.Instance!;
-        // Put the floors near the middle of the field's view. The test has a camera of its own, which shows only them.
+        // Place the floors where the field's camera sees them, otherwise the game wouldn't draw them. The test's own camera shows only them.
         lowerLeftCell = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        PlaceFloors(field.World!);
+        // One wall, to the right of the ice.
+        field.World!.Set(lowerLeftCell.X + 9, lowerLeftCell.Y + 6, CellData.Wall(WallType.Ice, need: 0));
+        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(lowerLeftCell.X + 5, lowerLeftCell.Y + 4) }
+            .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
+        RunFrames();
+    }
+
+    private void PlaceFloors(WorldGrid world)
+    {
         for (var row = 0; row < Floors.Length; row++)
             for (var x = 0; x < Floors[row].Length; x++)
             {
@@ -54,13 +65,8 @@ public sealed class CavePictureTests : PictureTest
                 {
                     'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
                 };
-                field.World!.Set(lowerLeftCell.X + x, lowerLeftCell.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
+                world.Set(lowerLeftCell.X + x, lowerLeftCell.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
             }
-        // One wall, to the right of the ice.
-        field.World!.Set(lowerLeftCell.X + 9, lowerLeftCell.Y + 6, CellData.Wall(WallType.Ice, need: 0));
-        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(lowerLeftCell.X + 5, lowerLeftCell.Y + 4) }
-            .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
-        RunFrames();
     }
 
     /// <remarks>Positions are in cells, from the lower left corner of <see cref="Floors"/>.</remarks>
@@ -78,7 +84,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
         Assert.True(iceWall.B > 210 && iceWall.R > 130, $"ice wall {iceWall}");
 
-        // From now on, IceFrostMap decides how much ice the left column of the ice shows. It contains none yet, so the ground appears there.
+        // In the cells passed to Begin, ice still has to grow. Here they are the left column of the ice, so the ground is visible there.
         IceFrostMap.Begin(new CellRect(lowerLeftCell.X + 5, lowerLeftCell.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
@@ -110,11 +116,12 @@ public sealed class CavePictureTests : PictureTest
     public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
         const double Cycle = Engine.Drawing.Shader.ClockCycleSeconds;
-        // Patterns move in steps of an art pixel, so there is always some change. When the cycle restarts, it may be at most twice as large as in the
-        // middle of the cycle.
-        Assert.InRange(MeasureChange(Cycle), 1, 2 * MeasureChange(Cycle / 2));
+        // Some art pixels change at any time. When the cycle restarts, the picture may change at most twice as much as in the middle of the cycle.
+        Assert.InRange(MeasureChangeAt(Cycle), 1, 2 * MeasureChangeAt(Cycle / 2));
 
-        double MeasureChange(double time) => DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+        double MeasureChangeAt(double time) => DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), GetDifference).Sum();
+
+        static int GetDifference(Pixel a, Pixel b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G);
 
         Pixel[] DrawAt(double time)
         {
@@ -133,7 +140,7 @@ public sealed class CavePictureTests : PictureTest
         return picture.Pixels.ToArray();
     }
 
-    /// <summary>Paints everything in graphics memory pink, as if its contents were lost. What isn't loaded again is then visible in the picture.</summary>
+    /// <summary>Paints all textures pink, as if their contents were lost. A texture that isn't loaded again is then visible in the picture.</summary>
     private static void DamageAllTextures()
     {
         var gl = GL.GetApi(GlContext.FindFunction);
@@ -156,7 +163,7 @@ public sealed class CavePictureTests : PictureTest
         }
         gl.DeleteFramebuffer(framebuffer);
 
-        // One of the calls above is for textures with layers, the other one for those without. The wrong one fails, and then there is nothing to clear.
+        // One of the calls above is for textures with layers, the other one for those without. When the wrong one fails, there is nothing to clear.
         void Clear()
         {
             if (gl.GetError() == GLEnum.NoError) gl.Clear(ClearBufferMask.ColorBufferBit);

@@ -28,7 +28,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal([0, 16, 32, 255, 16, 0], fromLeftToRight.Select(x => GetDepth(x, 1001.5f)));
         Assert.Equal((16, 32), (GetDepth(1000.01f, 1000.01f), GetDepth(1000.1f, 1000.1f)));
 
-        // A wall beside the water requires no new texture. A small movement of the view doesn't either, because the texture also covers its surroundings.
+        // A wall beside the water requires no new texture. Moving the view a little doesn't either, because the texture extends beyond the view.
         grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, need: 0));
         depth.CellChanged(1003, 1001);
         Assert.False(depth.Update(view with { X = view.X + 1 }));
@@ -37,20 +37,20 @@ public sealed class FloorDataTests : GameTest
 
         int GetDepth(float x, float y)
         {
-            // X and Y are the texture's lower left cell. Z is 1 / its width, and W is 1 / its height, in cells.
+            // Region contains the texture's lower left cell (X, Y), and 1 / its width (Z) and 1 / its height (W) in cells.
             var (region, texture) = (depth.Region, depth.Texture!);
-            var (u, v) = ((x - region.X) * region.Z, (y - region.Y) * region.W);
-            return texture.Bytes[(int)(v * texture.Height) * texture.Width + (int)(u * texture.Width)];
+            var (column, row) = ((int)((x - region.X) * region.Z * texture.Width), (int)((y - region.Y) * region.W * texture.Height));
+            return texture.Bytes[row * texture.Width + column];
         }
     }
 
-    /// <summary>Measures as if water always filled its whole cell. In the game, the shape of a pool's edge depends on the neighbours of the cell.</summary>
+    /// <summary>Here, water always fills its whole cell. In the game, the shape of a pool's edge depends on the neighbours of the cell.</summary>
     private static WaterSurfaceDepth MeasureDepthOfSquarePools(WorldGrid grid)
     {
-        // The texture has room for eight by six shapes, and is red where they are covered by water.
+        // The texture has room for eight by six shapes of 66 × 66 pixels, two pixels apart. Red means water, so each shape is full of it.
         var shapes = new Texture(542, 406);
         shapes.Pixels.Fill(new Pixel(255, 0, 0));
-        // Each combination of neighbours (mask) gets the first of these shapes.
+        // Use the first shape (surfaceSlot 1) for each combination of neighbours (mask).
         var variants = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
         {
             mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, relativePivot: default, pixelsPerUnit: 1),
@@ -72,7 +72,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal(new Pixel(255, 255, 0), map[3, 0]);
         Assert.Equal(new Pixel(0, 0, 0), map[0, 0]);
         Assert.Equal(new Vector4(10, 20, 1 / 4f, 1 / 3f), Shader.Globals.GetVector("_IceFrostWindow"));
-        // An empty window ends the recording.
+        // Without any cells, Begin only removes the map.
         IceFrostMap.Begin(new CellRect(0, 0, Width: 0, Height: 5));
         Assert.False(IceFrostMap.Active);
         Assert.False(map.IsAlive);

@@ -48,8 +48,8 @@ public sealed class DarknessTests : FieldTest
     public void TheAreaWithFogFollowsTheHeroInStepsOfEightCells()
     {
         OpenField();
-        // The area begins 28 cells to the left of the hero and below him, rounded down to a multiple of eight: 1000.5 - 28 = 972.5 becomes 968.
-        // It is shifted up by the height of a wall.
+        // The fog's left edge is 28 cells to the left of the hero, rounded down to a multiple of eight: 1000.5 - 28 = 972.5 becomes 968.
+        // Its lower edge is found in the same way, and then moved up by the height of a wall.
         const float Bottom = 968 + GameUnits.WallHeightCells;
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
@@ -87,7 +87,7 @@ public sealed class DarknessTests : FieldTest
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
         RunFrames(2);
-        // Unseen cells have 255. While the hero walks, the fog is only updated a moment later.
+        // If the hero had walked here, the fog would still be opaque (255), because it isn't updated in every frame.
         Assert.True(GetFogAlpha(X, Y) < 100);
     }
 

@@ -12,7 +12,7 @@ public sealed class EmissiveTests : FieldTest
 
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
-    /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
+    /// <summary>Ore 6 glows by itself, ore 2 doesn't. All ores pulse within seven cells of the hero.</summary>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]
@@ -24,7 +24,7 @@ public sealed class EmissiveTests : FieldTest
         PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
         World.Set(X, Y + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
-        // Put a wall between the hero and the ore.
+        // Put a wall between the hero and the ore, so that the ore only counts as seen after MarkSeen.
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, need: 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + cellsAboveHero);
         RunFrames();

@@ -27,7 +27,7 @@ public sealed class LightPictureTests : PictureTest
         for (var i = 0; i < 60; i++)
         {
             Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
-            // Ores pulse even where nothing else is visible.
+            // Place an ore near the hero, because ores pulse even where nothing else is visible.
             var cell = CellPos.FromPoint(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
             Field.World!.Set(cell.X, cell.Y, CellData.OreCell(ore: 6, WallType.Ice, regionNeed: 0));
             // Change the light around the hero.
@@ -81,18 +81,18 @@ public sealed class LightPictureTests : PictureTest
         Field.HeroHealth!.Hurt(1, hero.WorldPosition);
         Assert.True(IsOutlineVisible(), "blinking");
         RunFrames(90);
-        Assert.False(IsOutlineVisible());
+        Assert.False(IsOutlineVisible(), "after blinking");
         var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, owner: null)!;
         enemy.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
         Assert.True(IsOutlineVisible(), "behind a monster");
         enemy.Object.Destroy();
         RunFrames(20);
-        Assert.False(IsOutlineVisible());
+        Assert.False(IsOutlineVisible(), "after the monster has gone");
         var cell = CellPos.FromPoint(hero.WorldPosition);
         Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, need: 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
         Assert.True(IsOutlineVisible(), "behind a wall");
-        // As long as the outline exists, bosses in front of the hero are drawn transparent.
+        // HeroXray also makes bosses in front of the hero transparent.
         Assert.True(HeroXray.BossSeeThrough);
         xray.Destroy();
         Assert.False(HeroXray.BossSeeThrough);
@@ -120,6 +120,7 @@ public sealed class LightPictureTests : PictureTest
         Camera.Object.Destroy();
         GameStart.Prepare();
         TestSave.CreateInMemory();
+        // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World.Walls;
 
 public sealed class FieldDepthTests : FieldTest
 {
-    /// <summary>There is one wall at (1000, 1000) on open ground. The test tells whether it covers a figure at a position.</summary>
+    /// <summary>The only wall is at (1000, 1000). The rows tell whether it covers a figure whose feet are at (x, y).</summary>
     [Theory]
     [InlineData(1000.5f, 1001.3f, true)]
     [InlineData(999.8f, 1001.3f, true)]
@@ -37,9 +37,9 @@ public sealed class FieldDepthTests : FieldTest
         var flyerSortY = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         // What has a lower value is drawn later, so it covers the rest.
         Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
-        // Above the first wall's own cell, a figure is so near to the second wall that it must cover that one, too.
-        var isAboveFirstWall = y < 1001;
-        if (isAboveFirstWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
+        // A figure that flies over the first wall's cell is right behind the second wall, so it must cover that one, too.
+        var isOverFirstWall = y < 1001;
+        if (isOverFirstWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public sealed class FieldDepthTests : FieldTest
         }
     }
 
-    /// <summary>The raised top of a wall ends 0.76 cells above the wall's own cell.</summary>
+    /// <summary>A wall hides the lower 0.76 of the cell behind it. Things in that cell are moved up to 0.85 of its height.</summary>
     [Theory]
     [InlineData(1000.5f, 1001.3f, 1001.85f)]
     [InlineData(1000.5f, 1001.9f, 1001.9f)]
@@ -87,7 +87,7 @@ public sealed class FieldDepthTests : FieldTest
         var cave = World.Generator;
         // Find an open cell with a wall in front of it.
         var openX = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
-        // The wall hides the lower 0.85 of the open cell.
+        // Things in the cell behind a wall are moved up to 0.85 of its height.
         Assert.Equal(1120.85f, FieldDepth.FindVisibleSpotNear(World, new Vector2(openX + 0.5f, 1120.5f)).Y);
     }
 

@@ -15,14 +15,14 @@ public sealed class WallStreamerTests : FieldTest
     {
         OpenField();
         AssertOneViewPerWall();
-        // The last place is near a gate. Its walls have no view, because the shrine draws them itself.
+        // The last position is near a gate. The walls of a gate have no WallView, because the shrine draws them.
         Vector2[] way = [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
             HeroPosition = place;
             RunFrames();
             AssertOneViewPerWall();
-            // Change two cells in view and one that is far outside.
+            // Change two visible cells and one far away.
             var cell = CellPos.FromPoint(place);
             World.Set(cell.X + 1, cell.Y + 2, CellData.Wall(WallType.Sand, need: 0));
             World.Clear(cell.X - 2, cell.Y + 1, out _);
@@ -58,13 +58,13 @@ public sealed class WallStreamerTests : FieldTest
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
         PutHeroOnOpenGround(1000, 1000, radius: 4);
-        // A pool of two cells, one above the other. The wall beside it isn't part of it.
+        // A pool of two cells, one above the other. The wall beside them isn't part of the pool.
         World.Set(1000, 1001, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, CellData.Wall(WallType.Dirt, need: 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
         RunFrames();
         Assert.Equal((Above, Below), (GetNeighbours(1000, 1000), GetNeighbours(1000, 1001)));
-        // Now it has four cells.
+        // Now the pool has four cells.
         World.Set(1001, 1000, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
         Assert.Equal(Above + AboveRight + Right, GetNeighbours(1000, 1000));
@@ -77,7 +77,7 @@ public sealed class WallStreamerTests : FieldTest
         static int GetNeighbours(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
     }
 
-    /// <summary>Checks all cells in view, and one row below them, from which the tops of walls reach into the view.</summary>
+    /// <summary>Checks all visible cells and the row below them, because the raised tops of its walls are visible, too.</summary>
     private static void AssertOneViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
@@ -87,10 +87,10 @@ public sealed class WallStreamerTests : FieldTest
             {
                 var cell = new CellPos(x, y);
                 // The shrines draw their gates themselves.
-                var needsView = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
-                var view = Walls.GetView(cell);
-                Assert.True(needsView == (view != null), $"{cell} after going to {HeroPosition}");
-                if (view != null) Assert.True(view.Cell == cell && view.IsRunning, $"{cell} shows {view.Cell}");
+                var needsWallView = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
+                var wallView = Walls.GetView(cell);
+                Assert.True(needsWallView == (wallView != null), $"{cell} after going to {HeroPosition}");
+                if (wallView != null) Assert.True(wallView.Cell == cell && wallView.IsRunning, $"{cell} shows {wallView.Cell}");
             }
         }
         Assert.Equal(Walls.ActiveWallCount, Field.WallRoot!.Children.Count);

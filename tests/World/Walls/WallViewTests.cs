@@ -39,7 +39,7 @@ public sealed class WallViewTests : PictureTest
         // The ends of the longest cracks, in design pixels from the point where they meet.
         foreach (var end in (Vector2[])[new(-22, 22), new(23, 9), new(6, -26)])
         {
-            // Shortly before its end, a crack is visible. Behind its end, it isn't.
+            // An undamaged wall has no cracks. Otherwise, a crack is visible shortly before its end, but not beyond it.
             Assert.Equal(shareOfLength > 0, GetPixelAt(end * (shareOfLength - 0.08f)) == CrackColor);
             Assert.NotEqual(CrackColor, GetPixelAt(end * (shareOfLength + 0.15f)));
         }
@@ -83,7 +83,7 @@ public sealed class WallViewTests : PictureTest
     [InlineData(WallType.Dirt, 4)]
     public void DecorationsStayWhenNeighboursBreak(WallType type, int ore)
     {
-        // All decorations use this texture, so that they can be found among the parts of the wall.
+        // All decorations use this texture, so that they can be found among the parts of the wall. Their positions tell them apart.
         var growth = new Texture(4, 4, "growth");
         Sprite[] sprites =
             [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), relativePivot: default, pixelsPerUnit: 43))];
@@ -103,7 +103,6 @@ public sealed class WallViewTests : PictureTest
         // The first argument must contain everything that is in the second one.
         Assert.Subset(openInFront, walledIn);
         Assert.Subset(standingAlone, openInFront);
-        // Planks have no decorations.
         BindWall(WallType.Plank);
         Assert.Empty(GetDecorations());
 
