@@ -33,9 +33,11 @@ public static class BeginnerPlaythrough
     /// <summary>True while the player is on his way home, because he is hurt, or rests there.</summary>
     private static bool isResting;
 
-    /// <summary>Where the player was a while ago, and the number of decisions for which he still tries another direction.</summary>
+    /// <summary>Where the player was at the last check whether he is stuck.</summary>
     private static Vector2 lastPosition;
-    private static int decisionCount, detourDecisionsLeft;
+    /// <summary>After he was stuck, the player ignores monsters for this many decisions and only walks to his new goal.</summary>
+    private static int detourDecisionsLeft;
+    private static int decisionCount;
 
     public static void Run(string[] args)
     {

@@ -9,15 +9,15 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// "CampWays [LEVEL]" tests whether the hero gets stuck at something in the camp, at each level. He walks home through tunnels that are
-/// one cell wide, and straight out of the camp. For each place that stops him it prints how many design pixels he trembles there.
+/// "CampWays [LEVEL]" tests at all levels of the camp, or only at LEVEL, whether the hero gets stuck at something. He walks home through
+/// tunnels that are one cell wide, and straight out of the camp. Where he is stuck he should stand still, so it prints how far he trembles.
 /// </summary>
 [Command("CampWays")]
 public static class CampPathTest
 {
     private const int TunnelLength = 4;
 
-    /// <summary>The hero has come into the camp when he is this many cells behind its edge.</summary>
+    /// <summary>The hero has come home when he is this many cells inside the edge of the camp.</summary>
     private const float MinCellsFromCampEdge = 1.5f;
 
     private static readonly CellPos[] SidesOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
@@ -60,10 +60,11 @@ public static class CampPathTest
                 DigTunnel(field, entrance, outwards, across);
                 field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
                 count++;
-                // How far he walks to the side for each cell ahead. Each try goes on from where the last one ended.
+                // Cells to the side for each cell ahead. He tries one after the other until he is inside, each from where the last one ended.
                 float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
                 bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsFromCampEdge;
-                if (!sidewaysSteps.Any(aside => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f)))
+                bool TryWalkIn(float aside) => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f);
+                if (!sidewaysSteps.Any(TryWalkIn))
                     stuck.Add($"home {inwards}, row {row}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
             }
         }
@@ -83,19 +84,19 @@ public static class CampPathTest
     /// <summary>Walks straight to each side of the camp, from points half a cell apart on a line through its middle.</summary>
     private static (int PathCount, List<string> PlacesWhereStuck) WalkOutOfCamp(HeadlessGame game, GameField field)
     {
-        // In cells from the edge of the camp. The hero's body touches the rock there before his position reaches the edge.
-        const float EndsOfLine = 0.75f, Arrived = 0.6f;
+        // Distances inwards from the edge of the camp, in cells. The hero can't get to the edge itself: his body touches the rock behind it first.
+        const float EdgeToStart = 0.75f, EdgeToGoal = 0.6f;
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in SidesOfCamp)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
-            for (var offset = EndsOfLine - half; offset <= half - EndsOfLine; offset += 0.5f)
+            for (var offset = EdgeToStart - half; offset <= half - EdgeToStart; offset += 0.5f)
             {
                 var from = WorldGenerator.CampCenter + offset * across;
                 if (CampBlockers.Blocked(from, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y)) continue;
                 field.Hero.Teleport(from);
                 count++;
-                bool IsAtEdge() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - Arrived;
+                bool IsAtEdge() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - EdgeToGoal;
                 if (!WalkUntil(game, field, way, IsAtEdge, maxSeconds: 5))
                     stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {KeepWalkingAndDescribePosition(game, field, way)}");
             }

@@ -19,10 +19,10 @@ namespace Lampwarren.Bench.Playing;
 
 /// <summary>
 /// "PreparedSave DIR PLACE [BOSS [1|2] [OPTION …]]" writes a save for trying something by hand. Play it with "./play --data DIR".
-/// BOSS decides what the player owns: everything that the missions give before they ask for this boss. It may also be the number of a
-/// mission. Without BOSS, or with "-", an existing save in DIR stays as it is, and only the hero is moved.
-/// PLACE is a boss (in front of its gate), "camp", a cell as "X,Y", or the id of a shrine, an altar or a site in hell. It may also be a
-/// "nest", "chest", "elite", "house" or "den" in the region of the boss, or else near the hero. Options:
+/// PLACE is where the hero begins: a boss (in front of its gate), "camp", a cell as "X,Y", or the id of a shrine, an altar or a site in hell.
+/// It may also be a "nest", "chest", "elite", "house" or "den" near the lair of BOSS, or else near the hero.
+/// BOSS decides what the player owns: everything that the missions give before they ask for this boss. 2 stands for its hard fight. BOSS may
+/// also be the number of a mission. Without BOSS, or with "-", an existing save in DIR stays as it is, and only the hero is moved. Options:
 /// - "untaught" lets the game explain the smith, the lost bag and the map;
 /// - "rich" fills bag, storage and purse;
 /// - "supplied" adds what the camp needs for its next level;
@@ -99,10 +99,10 @@ public static class PreparedSaveWriter
         cave.AltarDone = GetOthers(FieldShrineMaps.Altars.Select(static m => m.Id));
         cave.HellAwake = GetOthers(FieldShrineMaps.HellSites.Select(static s => s.Id));
         cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => !IsClosed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
-        // The second site contains the puzzle with the braziers.
+        // The site h2 is the puzzle with the braziers. It is only unsolved for a hero at its entrance.
         cave.HellPuzzleDone = place != "h2in";
+        // Close both gates. They would also be open if the bosses behind them counted as beaten.
         cave.GateOpen = cave.HellGateOpen = false;
-        // These two bosses count as not beaten, otherwise the gates in front of them would be open.
         cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
         List<string> GetOthers(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
@@ -119,7 +119,7 @@ public static class PreparedSaveWriter
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         // Down is the distance from the lair's centre to the lower edge of its arena, and RingDown the thickness of the wall below.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
-        // Search for things from the lair of the boss, or else from the hero.
+        // Search for things from the lair of BOSS, which is in one of two lists. If BOSS is missing or a mission, search from the hero.
         var lairOfBoss = FieldLairs.Get(bossOrMission) ?? Array.Find(FieldLairs.Hell, l => l.Battle == bossOrMission);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         var stepBelow = new Vector2(0, -1.5f);
@@ -134,12 +134,12 @@ public static class PreparedSaveWriter
     }
 
     /// <summary>Clears the ground for a fight and returns a position a few steps away from the monster.</summary>
-    private static Vector2 ClearGroundForFight(GameField field, Vector2 at)
+    private static Vector2 ClearGroundForFight(GameField field, Vector2 monsterPosition)
     {
-        var middle = CellPos.FromPoint(at);
+        var middle = CellPos.FromPoint(monsterPosition);
         for (var y = -4; y <= 4; y++)
             for (var x = -4; x <= 4; x++) field.World!.Clear(middle.X + x, middle.Y + y, out _);
-        return at - new Vector2(0, 3.5f);
+        return monsterPosition - new Vector2(0, 3.5f);
     }
 
     private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 searchStart)
@@ -160,9 +160,9 @@ public static class PreparedSaveWriter
     {
         var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
-        // A house may also contain barrels, so look for its kind of chest.
-        var (type, chestMark) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
-        return sites.Where(s => s.Type == type).SelectMany(s => s.Objs).Where(o => o.Ch == chestMark)
+        // The letter Ch of a thing is its kind. Compare it, because there are also barrels and monsters in these places.
+        var (type, chestLetter) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
+        return sites.Where(s => s.Type == type).SelectMany(s => s.Objs).Where(o => o.Ch == chestLetter)
             .Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f)).MinBy(at => Vector2.Distance(at, searchStart));
     }
 }

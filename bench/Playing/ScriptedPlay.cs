@@ -88,8 +88,8 @@ public static class ScriptedPlay
     /// <summary>Plays a move such as "W+D:600?near" and returns the number of its frames.</summary>
     /// <param name="keysOrPointer">The part before the colon.</param>
     /// <param name="stopEvent">
-    /// What stops the move early, besides a hit: "near" when the hero reaches the boss, a state of the boss, or "" for any new danger. With null
-    /// nothing stops it, not even a hit.
+    /// Null plays the whole move. Otherwise a hit ends the move early, and so does this event: "near" when the hero reaches the boss, a state of
+    /// the boss, or "" for any new danger.
     /// </param>
     /// <param name="getHitLogLength">Returns a number that changes when the hero is hit.</param>
     private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopEvent, Func<int> getHitLogLength)
@@ -98,14 +98,13 @@ public static class ScriptedPlay
         if (keysOrPointer.Contains(',')) TapOrDrag(game, keysOrPointer);
         else if (keysOrPointer != "-") keys.AddRange(keysOrPointer.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (dangerBefore, hitsBefore, played, isStopping) = (DescribeDanger(), getHitLogLength(), 0, false);
-        for (; played < maxFrames; played++)
+        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHitLogLength(), 0);
+        int? stopFrame = null;
+        for (; played < maxFrames && played != stopFrame; played++)
         {
             game.RunFrames();
-            if (stopEvent == null || isStopping || !HasHappened()) continue;
             // Stop a little later, because a person needs time to react.
-            maxFrames = Math.Min(maxFrames, played + ReactionFrames);
-            isStopping = true;
+            if (stopEvent != null && stopFrame == null && HasHappened()) stopFrame = played + ReactionFrames;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
@@ -114,7 +113,7 @@ public static class ScriptedPlay
         {
             "" => DescribeDanger() != dangerBefore,
             "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
-            // Compare the boss's state, without the sign for red ground.
+            // Compare only the boss's state. DescribeDanger adds a "!" to it when the hero is on red ground.
             _ => DescribeDanger()?.TrimEnd('!') == stopEvent,
         };
     }

@@ -33,7 +33,7 @@ namespace Lampwarren.Bench.Playing;
 [Command("DoubleClicks")]
 public static class UnintendedClickTest
 {
-    // After an opened screen or a click, everything has stopped moving. The result is read this long after the first click.
+    // A screen has settled when nothing moves any more after it was opened or clicked. The frames until the result count from the first click.
     private const int FramesUntilScreenSettles = 45, FramesUntilResultIsRead = 60;
 
     private const int FramesPerPress = 2, FramesBetweenQuickTaps = 12;
@@ -68,11 +68,10 @@ public static class UnintendedClickTest
     private static DateTime gameStartTime;
     private static int triedControlCount;
 
-    /// <summary>
-    /// Controls that have been clicked, and controls behind which the test has gone on. Of cells that look alike all are clicked, because another
-    /// control may appear under the pointer at only some of them. But the test goes on behind only one of them.
-    /// </summary>
-    private static readonly HashSet<string> TriedControls = [], OpenedControls = [];
+    /// <summary>Clicked controls. Cells that look alike are all clicked, because only some of them may open a control under the pointer.</summary>
+    private static readonly HashSet<string> TriedControls = [];
+    /// <summary>Controls that opened others, which the test then tried, too. Of cells that look alike, only one is in this set.</summary>
+    private static readonly HashSet<string> OpenedControls = [];
 
     private static PopupBase? TopPopup => PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -88,7 +87,7 @@ public static class UnintendedClickTest
             triedControlCount = 0;
             TriedControls.Clear();
             OpenedControls.Clear();
-            // The arguments may choose one state of the save and one screen. Null stands for the field without a screen.
+            // The second argument may choose one screen. Null, or "Hud" as an argument, is the game without an open screen.
             foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += CountProblemsOfControls(state, screen, clicksToGetThere: []);
             Console.WriteLine($"{state}: tried {triedControlCount} controls with {triedControlCount * SecondClicks.Length} double clicks");
@@ -401,8 +400,8 @@ public static class UnintendedClickTest
         return control.ToString();
     }
 
-    private static FieldInfo? FindFieldWith(SceneObject part, Component component) =>
-        Array.Find(component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance), f => GetSceneObjectsIn(f.GetValue(component)).Contains(part));
+    private static FieldInfo? FindFieldWith(SceneObject part, Component owner) =>
+        Array.Find(owner.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance), f => GetSceneObjectsIn(f.GetValue(owner)).Contains(part));
 
     private static IEnumerable<SceneObject?> GetSceneObjectsIn(object? value) => value switch
     {
@@ -414,7 +413,7 @@ public static class UnintendedClickTest
     };
 
     /// <param name="SecondClickPositions">For each of the <see cref="SecondClicks"/>, where the second click is.</param>
-    /// <param name="MayCostSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
+    /// <param name="MayCostSomething">True when the control is marked with [NeedsTimeToRead], or asks before it takes something.</param>
     private sealed record Control(
         string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] PositionsToTapSlowly, bool MayCostSomething);
 

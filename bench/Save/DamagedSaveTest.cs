@@ -31,7 +31,7 @@ public static class DamagedSaveTest
     {
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
         RestartGame(folder);
-        // The file then contains level 3, and its backup level 2.
+        // After three saves, the file contains level 3, and its backup level 2.
         const int LevelInBackup = 2;
         foreach (var level in (int[])[1, LevelInBackup, 3])
         {

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Lampwarren.Bench.Save;
 
-/// <summary>Reconstructs which files a folder contained between two changes. Systems other than Linux only get the state at the end.</summary>
+/// <summary>Reconstructs which files a folder contained after each change in it. Systems other than Linux only get the files at the end.</summary>
 internal static partial class FolderWatcher
 {
     // Constants of inotify, the interface with which Linux reports changes of files.

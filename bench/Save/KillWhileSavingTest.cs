@@ -104,7 +104,7 @@ public static class KillWhileSavingTest
         return UserDataManager.Instance.Data;
     }
 
-    /// <summary>Returns the length of the list in a save, which differs from one write to the next, so that the size of the file changes.</summary>
+    /// <summary>Returns the length of Cave.Broke in a save. It differs from one write to the next, so that the size of the file changes.</summary>
     private static int GetListLengthInSave(int saveCount) => saveCount * 37 % 5000;
 
     /// <summary>Returns whether all parts of the save are from the same write.</summary>

@@ -4,8 +4,8 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// The content of a save file, and what was played in it. Each session that is played in a simulation has a number: an hour of
-/// playing, or a short fight. A set of sessions is a BigInteger, in which the bits with their numbers are 1.
+/// The content of a save file, and what was played in it. A session is an hour of playing or a short fight in a simulation, and has a
+/// number. A set of sessions is a BigInteger, in which the bits with their numbers are 1.
 /// </summary>
 internal sealed class SaveContent(int number, byte[] bytes)
 {

@@ -24,7 +24,7 @@ public static class SaveEncodingBenchmark
         UserDataManager.SaveDirectory = folder;
         UserDataManager.Instance.Data = TestSaves.CreateSaveOfLongGame();
         UserDataManager.Instance.SaveImmediate();
-        // Measure the first saves in a new process. Here, the code for saving has already been compiled.
+        // Measure the first saves in a new process, because in this one the code for saving has already been compiled.
         Process.Start("dotnet", [typeof(SaveEncodingBenchmark).Assembly.Location, "SaveEncoding", "start", folder]).WaitForExit();
         MeasureEncodingInWarmGame();
         Directory.Delete(folder, recursive: true);

@@ -26,10 +26,11 @@ internal sealed partial class SaveSyncSimulation
         // The player overwrites the main file only if nothing is lost: it contains nothing, or a third file contains the same.
         var canOverwriteMainFile = mainContent is not { PlayedSessionBits.Sign: > 0 }
             || others.Any(file => file.Name != chosen.Name && file.Content.ContainsSessions(mainContent.PlayedSessionBits));
-        if (!canOverwriteMainFile) File.Move(mainPath, pathForCopy);
-        MakeMainFile(computerIndex, chosen, pathOfOldMainFile: canOverwriteMainFile ? null : pathForCopy);
-        // The player may restart the game to go on with the new main file. If they have overwritten the old one, a game must at least see the new files
-        // before the tool changes them. Otherwise no game could prevent a loss.
+        var pathOfOldMainFile = canOverwriteMainFile ? null : pathForCopy;
+        if (pathOfOldMainFile != null) File.Move(mainPath, pathOfOldMainFile);
+        MakeMainFile(computerIndex, chosen, pathOfOldMainFile);
+        // The player may restart the game to go on with the new main file. Otherwise, if a file was overwritten, let a game see the new files at
+        // once: the tool may replace them soon, and a game can only protect progress that it has seen.
         if (random.Next(2) == 0) RestartGame(computerIndex);
         else if (canOverwriteMainFile) LetOpenGamesNoticeNewFiles(computerIndex);
     }

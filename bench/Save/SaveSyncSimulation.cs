@@ -23,7 +23,7 @@ internal sealed partial class SaveSyncSimulation
     private readonly SimulatedSyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
-    /// <summary>For each hour of playing: all hours that the save contained after it.</summary>
+    /// <summary>After each hour of playing, the set of hours that the played save contained is added here.</summary>
     private readonly List<BigInteger> savedHourSets = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>
@@ -156,10 +156,12 @@ internal sealed partial class SaveSyncSimulation
         var game = new SimulatedGame(computerIndex, folders[computerIndex], contentCache, clock, ReportFault);
         game.Start();
         var loadedSessions = game.PlayedSessionBits;
-        // Note the files with hours that the loaded save lacks, because the game should mention them. The player knows about files that they or the tool named.
-        filesWithMissingHoursByGame[game] = [.. contentCache.GetFiles(folders[computerIndex])
-            .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact)
-            .Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHours)).Where(file => !loadedSessions.IncludesSessions(file.Hours))];
+        // The game must tell the player about files with hours that the loaded save lacks. CloseOrKillGame checks that. Copies that the player or
+        // the tool has made don't count.
+        var filesNamedByGames = contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact);
+        filesWithMissingHoursByGame[game] = [.. filesNamedByGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHours))
+            .Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
         Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");
         return game;

@@ -7,9 +7,9 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// "SyncedSaves [HISTORIES] [FIRST]" simulates two or three computers whose save folders are synchronised by a tool: 400 random histories by
-/// default, in which games are played, left open, closed and killed, and the player renames save files. After everything that a game does,
-/// each save of another run must still be contained in some file of the folder. "SyncedSaves 1 28 tell" prints what happens in history 28.
+/// "SyncedSaves [HISTORIES] [FIRST]" simulates 400 or HISTORIES random histories of two or three computers whose save folders are synchronised
+/// by a tool. Games are played, left open, closed and killed, and the player renames save files. Whatever a game does, its folder must still
+/// contain the progress of all saves that this game didn't write itself. "SyncedSaves 1 28 tell" prints what happens in history 28.
 /// </summary>
 [Command("SyncedSaves")]
 public static class SaveSyncTest
@@ -65,8 +65,8 @@ public static class SaveSyncTest
         PrintCount("hours of playing were lost", withToolThatKeepsBoth, static result => result.LostHourCount > 0);
         PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results,
             static result => result.UnmentionedBackupCount > 0);
-        // The game calls kept saves "extra saves": they contain other progress than the main file.
-        PrintCount("the same, but only kept saves contained them", results, static result => result.UnmentionedExtraSaveCount > 0);
+        // The game keeps extra saves because they contain progress that the main file lacks.
+        PrintCount("the same, but only extra saves contained them", results, static result => result.UnmentionedExtraSaveCount > 0);
         PrintCount("hours of playing were lost by a tool that keeps only the newest file", withToolThatKeepsNewest, static result => result.LostHourCount > 0);
         PrintCount("such a tool replaced a save by one with less in it", withToolThatKeepsNewest, static result => result.HasOverwrittenProgress);
         Console.WriteLine($"{CountAutosavesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
@@ -122,8 +122,9 @@ public static class SaveSyncTest
 /// <param name="RefusedSaveMessages">Descriptions of cases in which the save with which the player wanted to go on wasn't loaded.</param>
 /// <param name="EmptiedSaveCount">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="LostHourCount">Number of played hours that are in no file at the end.</param>
-/// <param name="UnmentionedBackupCount">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
-/// <param name="UnmentionedExtraSaveCount">Number of games without such a message where only extra saves contained the missing hours.</param>
+/// <param name="UnmentionedBackupCount">Number of games that didn't tell the player about hours in the backup that the loaded save lacked.</param>
+/// <param name="UnmentionedExtraSaveCount">The same for hours that only extra saves contained. The game keeps these beside the main file.</param>
+/// <param name="HasOverwrittenProgress">True when the tool replaced a save by one with less in it.</param>
 /// <param name="FileCount">Number of files in the fullest folder at the end.</param>
 internal sealed record SaveSyncResult(
     int Seed, SyncKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount,

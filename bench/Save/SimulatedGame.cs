@@ -11,8 +11,8 @@ namespace Lampwarren.Bench.Save;
 /// input before it does something. After each call, every state that the folder had meanwhile is checked, as if the computer had crashed then.
 /// </summary>
 /// <param name="reportFault">
-/// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
-/// game that was killed at that moment would begin a new save, though there was one.
+/// Called with the name of the call, a file and its content, when this game has lost a save that it didn't write itself. Called without a
+/// content when a game that was killed at that moment would begin a new save, though there was one.
 /// </param>
 internal sealed class SimulatedGame(
     int computerIndex, string folder, SaveContentCache contentCache, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
@@ -110,7 +110,7 @@ internal sealed class SimulatedGame(
     public void SwitchBackToGame()
     {
         RecordPlayerInput();
-        // The field writes in its first frame after a pause.
+        // After a pause, the game saves in its first frame.
         if (IsPaused) Autosave();
         IsPaused = false;
     }
@@ -150,7 +150,7 @@ internal sealed class SimulatedGame(
     {
         foreach (var (file, content) in before)
         {
-            // The game may replace its own saves, but no save of another run may be lost.
+            // The game may replace the saves that it wrote itself, but must not lose any other.
             if (savesWrittenByThisGame.Contains(content)) continue;
             if (folderStates.Exists(files => !IsContainedInAnyFile(files, content))) reportFault(callName, file, content);
         }

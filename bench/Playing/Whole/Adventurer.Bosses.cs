@@ -47,7 +47,7 @@ internal sealed partial class Adventurer
         }
         if (FindIndexOfPinNear(placeBeforeDoor) == null && GetDistanceFromHome(placeBeforeDoor) > MinDistanceFromHomeForPin) TrySetPinHere();
         var health = field.HeroHealth!;
-        // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
+        // Resting at home costs two feathers. If the player has no third one to get home after the fight, he only rests when he is badly hurt.
         var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
         if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindIndexOfPinNear(placeBeforeDoor) != null)
         {

@@ -22,14 +22,14 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
-    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only teleports when he is hurt.</summary>
+    /// <summary>A journey costs a feather. With few feathers the player avoids journeys. The last ones are for when he is hurt.</summary>
     private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
 
-    /// <summary>The player digs up to this much more of a material than he came for.</summary>
+    /// <summary>The player digs at most this much more of a material than he needs now.</summary>
     private const int MaxSpareAmountPerMaterial = 100;
 
-    /// <summary>For the present mission: the amount of ore at which the player stops digging spare ore, and when he stops in any case.</summary>
-    private (int Mission, int EnoughOre, double End) spareOreLimits;
+    /// <summary>In this mission, the player digs ore for later ones until he owns EnoughOre, or until this time in seconds of play.</summary>
+    private (int Mission, int EnoughOre, double EndSeconds) spareOreLimits;
 
     private static readonly GearCategory[] ForgeTabs = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
 
@@ -119,9 +119,9 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         driver.Tap(forge.craftButton);
-        // At the highest tier, NextTier stays the same. Then the piece was made if its materials are gone, so that the forge can't make another.
-        var isNextTierHigher = CraftBalance.NextTier(category) != next;
-        if (!isNextTierHigher && CraftBalance.Block(category, next) == null) diary.Warn($"the forge made no {category} {next}");
+        // A new piece raises NextTier, except at the highest tier. There, the forge refuses to make another one, because the materials are gone.
+        var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
+        if (!wasMade) diary.Warn($"the forge made no {category} {next}");
         driver.Tap(forge.reveal.skipArea);
         driver.Wait(0.5f);
         driver.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
@@ -143,7 +143,7 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    /// <summary>Returns how much to dig now. If the player has just enough and the material is found here, he also digs for the next missions.</summary>
+    /// <summary>Returns how much to dig now. If the player has enough and this region has the material, he also digs for the next missions.</summary>
     private int GetAmountToDigHere(string materialKey, int wantedAmount)
     {
         var missing = GetAmountToDig(materialKey, wantedAmount);
@@ -153,7 +153,7 @@ internal sealed partial class Adventurer
 
     private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
     {
-        // With few feathers he won't soon come back to a far region, so the ingot of its ore comes first, even if it isn't one of these materials.
+        // With few feathers, the player won't soon come back to a far region. So he digs its ore first, even if materialKeys lacks the ingot.
         var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
         if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
@@ -174,8 +174,8 @@ internal sealed partial class Adventurer
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
         if (spareOreLimits.Mission != mission)
-            spareOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, End: driver.SecondsPlayed + MaxSecondsPerMission);
-        if (owned >= spareOreLimits.EnoughOre || driver.SecondsPlayed > spareOreLimits.End) return false;
+            spareOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, EndSeconds: driver.SecondsPlayed + MaxSecondsPerMission);
+        if (owned >= spareOreLimits.EnoughOre || driver.SecondsPlayed > spareOreLimits.EndSeconds) return false;
         var ingotsNeededLater = GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead);
         if (GetAmountToDig(ingot, ingotsNeededLater) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
@@ -267,7 +267,7 @@ internal sealed partial class Adventurer
 
     private static double GetSecondsLeft(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
-    /// <summary>Puts materials into the storage that the next missions don't ask for. Returns false if there is nothing to do.</summary>
+    /// <summary>Puts materials that the next missions don't ask for into the storage. Returns false if there is nothing to do.</summary>
     private bool TryStoreSpareMaterials()
     {
         if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;

@@ -34,7 +34,7 @@ internal sealed partial class Adventurer
             .Where(key => !onlyAffordable || CanPayFor(key))
             .MinBy(key => TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
 
-        // Keeps what the next missions need.
+        // True when the player can pay and keeps what the next missions need.
         static bool CanPayFor(string key) =>
             TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) >= c.Count);
     }

@@ -50,7 +50,7 @@ internal sealed partial class Adventurer
         else diary.Warn($"the lantern {id} wasn't made or isn't worn");
     }
 
-    /// <summary>True when a missing lantern needs this material and the player has no more of it than that.</summary>
+    /// <summary>True when the player needs all that he has of this material for a lantern that he doesn't own yet.</summary>
     private static bool IsNeededForLantern(string materialKey) => LanternRecipes.Lanterns.Any(recipe => !LanternBalance.Have(recipe.Key)
         && HasReachedRegion(LanternBalance.RegionKey(LanternBalance.Of(recipe.Key)!))
         && recipe.Cost.Any(c => c.Mat == materialKey && Inventory.Total(materialKey) <= c.Count));

@@ -27,17 +27,17 @@ internal sealed partial class Adventurer
         var distance = Vector2.Distance(walker.Position, at);
         if (distance < within) return true;
         diary.Report($"goes to {at} from {walker.Position}{DescribeFailedWalk()}");
-        var (isFar, pinThere) = (distance > Far, FindIndexOfPinNear(at));
+        var (isFar, pinThere, hasArrived) = (distance > Far, FindIndexOfPinNear(at), false);
         if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryTeleportToPin(pin);
         else if (isFar && TryTeleportNearerTo(at)) return false;
-        // He has to walk all the way. When he is near, he sets a pin for the next time.
         else if (isFar && pinThere == null)
         {
+            // He has to walk all the way. When he is near, he sets a pin for the next time.
             if (walker.GoTo(at, MaxDistanceOfPin, HasMoreUrgentTask)) TrySetPinHere();
         }
-        else if (walker.GoTo(at, within, HasMoreUrgentTask)) return true;
-        if (walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
-        return false;
+        else hasArrived = walker.GoTo(at, within, HasMoreUrgentTask);
+        if (!hasArrived && walker.HasFoundNoPath) diary.StopGame($"no way leads to {at}");
+        return hasArrived;
     }
 
     private void SolvePartOfFrostShrine()
@@ -60,7 +60,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
+    /// <summary>Goes to a shrine's nearest statue or bush that must still be hit, and hits it. Returns false if there is none.</summary>
     private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
     {
         var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
@@ -139,16 +139,16 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Solves the puzzle of the nine braziers, which are in three rows of three. Each press changes several of them.</summary>
-    private void LightBraziers(Vector2 corner)
+    private void LightBraziers(Vector2 siteCorner)
     {
         diary.Report("lights the braziers");
         // Reset the puzzle first, because the player may have tried it before.
-        var resetStone = corner + new Vector2(4.5f, 5.4f);
+        var resetStone = siteCorner + new Vector2(4.5f, 5.4f);
         if (walker.GoTo(resetStone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
         foreach (var i in BrazierSolution)
         {
             var (column, row) = (i % 3, i / 3);
-            var brazier = corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
+            var brazier = siteCorner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
             if (!walker.GoTo(brazier, within: 0.9f, HasMoreUrgentTask)) return;
             TapActionBubble(CampSite.Act.Brazier);
         }

@@ -23,8 +23,8 @@ internal sealed partial class Adventurer
     private static readonly string[] AccessoriesByPreference = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
 
     /// <summary>
-    /// The boss that has the healing pet. From this level of the camp the player wants it, because the ways become long. Getting it depends on
-    /// luck, so he fights for it twice at each level.
+    /// This boss sometimes drops the pet that heals the hero, which he needs when the missions lead far away from the camp. From then on, the
+    /// player fights for the pet a few times at each level of the camp.
     /// </summary>
     private const string BossWithHealingPet = "slime";
     private const int MinCampLevelForPetFights = 7, MaxPetFightsPerCampLevel = 2;
@@ -121,8 +121,8 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Returns materials that no mission and no lantern needs. Those from ordinary walls come first, and of each kind those of which the player has
-    /// least. There are several, because the first will soon be in the bag again.
+    /// Returns materials that no mission and no lantern needs. They are sorted by kind, those from ordinary walls first, and then by amount, the
+    /// smallest first. One isn't enough, because it will soon be in the bag again.
     /// </summary>
     private static List<string> ChooseMaterialsToDelete()
     {

@@ -80,7 +80,7 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    /// <summary>Does the first of these things that applies. Methods whose names begin with Try return false when there is nothing to do.</summary>
+    /// <summary>Does the first task of this list that is possible. Methods that begin with Try return false when there is nothing to do.</summary>
     private void DoMostUrgentTask(MissionBalance.Mission mission)
     {
         RememberElites();
@@ -244,7 +244,7 @@ internal sealed partial class Adventurer
     {
         diary.Report($"digs for {materialKey} near {walker.Position}, has {Inventory.Total(materialKey)}{DescribeFailedWalk()}");
         lastDugMaterial = materialKey;
-        // IsWanted notes the wall here that the search has found.
+        // The last wall for which IsWanted returned true. The search ends there, so this is the wall to which the player goes.
         CellPos? foundWall = null;
         // For materials that are found near the camp he teleports home, not to a pin.
         if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;

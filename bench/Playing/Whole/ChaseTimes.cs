@@ -10,9 +10,9 @@ internal sealed class ChaseTimes
 {
     private const float MaxCellsToChasedMonster = 6;
 
-    /// <summary>For how long each monster that the player is chasing has been the nearest one.</summary>
+    /// <summary>For each monster that the player is chasing: the seconds during which no other one was nearer.</summary>
     private readonly Dictionary<Monster, double> secondsAsNearestMonster = [];
-    /// <summary>The same times of the monsters that have died, by their region and kind.</summary>
+    /// <summary>The same seconds for the monsters that have died, by their region and kind.</summary>
     private readonly Dictionary<string, List<double>> secondsByKind = [];
     private double firstKillAt = -1, lastFrameAt;
 

@@ -15,7 +15,7 @@ internal sealed class HeroWalker
 {
     private enum WalkResult { Arrived, Stopped, Stuck, TimeIsUp }
 
-    /// <summary>The player gives up a fight after this long without a hit, or at one place. Then he ignores monsters for a while.</summary>
+    /// <summary>The player gives up a fight if he hits no enemy or stays at one place for too long. Then he ignores enemies for a while.</summary>
     private const float MaxFightSecondsWithoutHit = 12, MaxFightSecondsAtOnePlace = 45, SecondsToIgnoreEnemies = 12;
 
     private const float StuckCheckSeconds = 1.2f, SecondsUntilNewPath = 6, LongestWalkSeconds = 400;
@@ -30,7 +30,7 @@ internal sealed class HeroWalker
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
     private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>The position near which the player has been since <see cref="lastArrivalTime"/>.</summary>
+    /// <summary>The player has been within a few cells of this position since <see cref="lastArrivalTime"/>.</summary>
     private Vector2 lastArrivalPosition;
     private double lastArrivalTime;
 
@@ -138,7 +138,7 @@ internal sealed class HeroWalker
         + "awake near: " + string.Join(", ", Monster.Active.Where(m => !m.IsDead && !m.IsAsleep && Vector2.Distance(m.Position, Position) < 4)
             .Select(m => $"{m.Object.Name} {m.Hp} {m.Position} under {m.Under}"));
 
-    /// <summary>Walks to a point until the player is this near. In cells.</summary>
+    /// <summary>Walks until the player is within this many cells of a point.</summary>
     public bool GoTo(Vector2 at, float within = 0.8f, Func<bool>? shouldStop = null) =>
         Vector2.Distance(Position, at) < within
         || GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < within, allowedLair: null, shouldStop);
@@ -204,7 +204,7 @@ internal sealed class HeroWalker
         }
         if (now <= givesUpFightAt && now <= lastArrivalTime + MaxFightSecondsAtOnePlace) return;
         ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
-        // His time at this place begins again with his next fight.
+        // Count his time at this place from the end of the pause. Otherwise he would give up his next fight here at once.
         lastArrivalTime = ignoresEnemiesUntil;
     }
 
@@ -236,7 +236,7 @@ internal sealed class HeroWalker
 
         private Vector2? lastPosition = start;
 
-        /// <summary>Forgets where the player was. The next check only remembers his position again.</summary>
+        /// <summary>Forgets where the player was, so that the next check doesn't report that he has stopped.</summary>
         public void RestartStuckCheck(double now) => (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, null);
 
         public bool HasStoppedMoving(double now, Vector2 position)

@@ -11,7 +11,7 @@ internal sealed class PathFinder
 {
     private const int WorldSide = WorldGenerator.WorldSize;
 
-    /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
+    /// <summary>The needed pick is looked up only once for each square block of cells.</summary>
     private const int CellsPerBlockSide = 4;
 
     /// <summary>
@@ -24,7 +24,7 @@ internal sealed class PathFinder
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
     private readonly WorldGrid wholeCave;
     private readonly GameField field;
-    /// <summary>For each cell: the seconds to get there, and the cell before it. Valid if the cell's search number is the present one.</summary>
+    /// <summary>For each cell: the seconds to get there, and the cell before it. Only valid if the present search has reached the cell.</summary>
     private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
     private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
@@ -97,7 +97,7 @@ internal sealed class PathFinder
 
     private bool IsOpen(CellPos cell) => wholeCave.Get(cell) is { IsSolid: false, IsPool: false } && !FieldLairs.InArena(cell.X, cell.Y);
 
-    /// <summary>True when something in the camp is between two cells, even if only its edge is.</summary>
+    /// <summary>True when something in the camp blocks the way between two cells, even if only its edge is in the way.</summary>
     private bool IsBlockedByCamp(Vector2 from, Vector2 to)
     {
         const int Samples = 5;
@@ -118,7 +118,7 @@ internal sealed class PathFinder
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
         var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
-        // 0 means that the pick isn't known yet. Therefore all known ones are stored plus 1.
+        // 0 means that the tier isn't known yet. Therefore 1 is added to each known tier.
         if (neededPickPlusOneByBlock[block] > 0) return neededPickPlusOneByBlock[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
