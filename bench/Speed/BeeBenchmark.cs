@@ -7,7 +7,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>"BeeSpeed [DIR]" measures what 40 bees around the hero cost. They may take 2 ms a frame and must allocate nothing. DIR gets a picture.</summary>
+/// <summary>"BeeSpeed [DIR]" measures drawing 40 bees. They may take 2 ms a frame and must allocate nothing. Writes a picture to DIR.</summary>
 [Command("BeeSpeed")]
 public static class BeeBenchmark
 {
@@ -22,15 +22,15 @@ public static class BeeBenchmark
         for (var i = 0; i < 60; i++) stage.DrawFrame();
         var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
         // Use processor time, because other programs on this machine don't change it.
-        var (withoutBees, withBees) = (MeasureFrame(0), MeasureFrame(BeeCount));
-        var steady = Offscreen.MeasureFrames(60, () => PlayFrame(BeeCount))[0];
+        var (withoutBees, withBees) = (MeasureCpuMsPerFrame(0), MeasureCpuMsPerFrame(BeeCount));
+        var bytesPerFrame = Offscreen.MeasureFrames(60, () => PlayFrame(BeeCount))[0].Bytes;
         Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), "
-            + $"{steady.Bytes} bytes");
+            + $"{bytesPerFrame} bytes");
         if (args.Length == 0) return;
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
 
-        double MeasureFrame(int count)
+        double MeasureCpuMsPerFrame(int count)
         {
             const int Frames = 300;
             for (var i = 0; i < 30; i++) PlayFrame(count);

@@ -64,7 +64,7 @@ public static class BusySceneBenchmark
     /// <summary>Adds a transparent layer like the darkness of the cave, with a hole where the light is.</summary>
     private static void AddDarknessLayer(int order)
     {
-        // Paint it with a quarter of the screen's width and height, and show it enlarged. Adding 2 rounds to the nearest number.
+        // Paint it with a quarter of the screen's width and height, and show it enlarged. The "+ 2" rounds to the nearest whole number.
         const int Width = (Offscreen.Width + 2) / 4, Height = (Offscreen.Height + 2) / 4;
         var target = new RenderTarget(Width, Height, "darkness");
         var list = target.Begin(new Rect(0, 0, Width, Height), new Color(0.1f, 0.05f, 0.15f, 0.5f));

@@ -9,8 +9,8 @@ using Lampwarren.Game.World.Walls;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// "CaveSpeed [CELLS]" measures what walls and floors cost without a graphics card: at most 7 ms of a frame. On a walk of 200 cells no
-/// frame may take over 25 ms, and entering the next cell may cost 2 ms. Frames with and without walls and floors alternate.
+/// "CaveSpeed [CELLS]" compares frames with and without walls and floors, in turn and without a graphics card. Walls and floors may cost 7 ms
+/// a frame. Then the hero walks CELLS cells (usually 200). No frame of the walk may take over 25 ms, and entering the next cell may cost 2 ms.
 /// </summary>
 [Command("CaveSpeed")]
 public static class CaveBenchmark

@@ -33,7 +33,7 @@ public static class CaveGenerationBenchmark
         var flow = new FlowField(grid);
         PrintTimePerCall("flow field    ", "µs", unitsPerSecond: 1e6, callCount: 1000, () =>
         {
-            // The hero moves to and fro, so that the field must be calculated again each time.
+            // The hero moves to and fro, so that the flow field must be calculated again each time.
             for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), dt: 0);
         });
         var sight = new FieldSight(grid, saved: null);
@@ -60,7 +60,7 @@ public static class CaveGenerationBenchmark
 
     private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8), null);
 
-    /// <summary>Makes all calls 20 times and prints the fastest result, because compiling and other programs make the others slower.</summary>
+    /// <summary>Makes all calls 20 times. Prints the time of the fastest run, because compiling and other programs slow some runs down.</summary>
     private static void PrintTimePerCall(string name, string unit, double unitsPerSecond, int callCount, Action makeCalls)
     {
         var best = double.MaxValue;

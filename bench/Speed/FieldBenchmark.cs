@@ -51,7 +51,7 @@ public static class FieldBenchmark
         void Draw(bool hasDarkness)
         {
             foreach (var part in darknessParts) part.IsActive = hasDarkness;
-            // The camera draws only what the holes in the darkness show. Without darkness it must draw everything. The darkness enables its holes itself.
+            // Disable the holes in the darkness, otherwise the camera draws only what they show. An active darkness enables them again.
             if (!hasDarkness) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);

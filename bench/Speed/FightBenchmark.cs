@@ -6,8 +6,8 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// "FightSpeed [ID [1|2]]" measures the frames of boss fights: their time, their allocated bytes, and the processor time, beside that of
-/// the moments before the fight. At the end it prints the states of the boss with the slowest frames.
+/// "FightSpeed [ID [1|2]]" measures the frames of boss fights, normal (1) or hard (2): how long they take, how many bytes they allocate, and
+/// how much processor time they need during the fight and just before it. It also prints in which states of the boss they are slowest.
 /// </summary>
 [Command("FightSpeed")]
 public static class FightBenchmark
@@ -30,7 +30,19 @@ public static class FightBenchmark
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
-        var processorMs = MeasureProcessorTime(() =>
+        var processorMsOfFight = MeasureProcessorTime(PlayFight);
+        hero.Stop();
+        stage.PlayFrames(200);
+        bytes.Sort();
+        var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
+        Console.WriteLine($"{bossId,-10} {difficulty}  {allFrames}, {processorMsOfFight / times.Count:0.0} ms of processor time a frame, "
+            + $"{processorMsBefore:0.0} before the fight");
+        // Short states say little, so only those of more than half a second are printed.
+        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
+            .OrderByDescending(static s => s.Timing.Median).Take(6);
+        foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
+
+        void PlayFight()
         {
             while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFramesOfFight)
             {
@@ -43,19 +55,10 @@ public static class FightBenchmark
                 timesByState.TryAdd(state, []);
                 timesByState[state].Add(times[^1]);
             }
-        }) / times.Count;
-        hero.Stop();
-        stage.PlayFrames(200);
-        bytes.Sort();
-        var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
-        Console.WriteLine($"{bossId,-10} {difficulty}  {allFrames}, {processorMs:0.0} ms of processor time a frame, {processorMsBefore:0.0} before the fight");
-        // Short states say little, so only those of more than half a second are printed.
-        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
-            .OrderByDescending(static s => s.Timing.Median).Take(6);
-        foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
+        }
     }
 
-    /// <summary>Returns how many milliseconds all processors worked together.</summary>
+    /// <summary>Adds up how long each processor works during the action.</summary>
     private static double MeasureProcessorTime(Action play)
     {
         var before = Process.GetCurrentProcess().TotalProcessorTime;

@@ -22,7 +22,7 @@ public static class FightMemoryBenchmark
         for (var y = 1040; y <= 1060; y++)
             for (var x = 1040; x <= 1060; x++) field.World!.Clear(x, y, out _);
         field.Teleport(new Vector2(1050.5f, 1050.5f));
-        // The first fight isn't measured, because new code and full pools allocate more.
+        // Don't measure the first fight, because compiling the code and filling the pools allocates memory, too.
         PlayFight(stage, field, seconds: 30);
         using var types = new AllocatedTypes();
         var frames = PlayFight(stage, field, seconds);

@@ -8,7 +8,7 @@ namespace Lampwarren.Bench.Speed;
 [Command("HazardSpeed")]
 public static class HazardBenchmark
 {
-    /// <summary>Seconds on the clock of the hazards at which there is no storm, and at which storms are at their height.</summary>
+    /// <summary>Seconds on the hazards' own clock: when there is no storm, and when each kind of storm is at its height.</summary>
     private const float CalmAtSecond = 5, SandstormAtSecond = 12, HeatWaveAtSecond = 14;
 
     private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =

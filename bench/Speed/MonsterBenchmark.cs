@@ -57,15 +57,15 @@ public static class MonsterBenchmark
             + $"at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
-    /// <summary>Measures frames with this many monsters. Returns the median of the times, and how many bytes 3 of 4 frames allocate at most.</summary>
-    private static (double MedianMs, long Bytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
+    /// <summary>Measures frames with this many monsters. Only a quarter of the frames allocate more than the returned bytes.</summary>
+    private static (double MedianMs, long AllocatedBytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
     {
-        var times = new List<double>();
-        var bytes = new List<long>();
-        // The spawner removes the monsters by this object at the beginning of the next round.
+        const int WarmUpRounds = 22, MeasuredRounds = 8;
+        var (times, bytes) = (new List<double>(), new List<long>());
+        // The monsters belong to this object, so that the spawner can find and remove them before the next round.
         var owner = new object();
         var chunkOfHall = new CellPos(32, 32);
-        for (var round = 0; round < 30; round++)
+        for (var round = -WarmUpRounds; round < MeasuredRounds; round++)
         {
             spawner.RemoveOwned(owner);
             var hero = field.Hero!.Object.WorldPosition;
@@ -84,7 +84,7 @@ public static class MonsterBenchmark
                 var began = Stopwatch.GetTimestamp();
                 game.RunFrames();
                 // Don't measure the first rounds, because they also compile the code.
-                if (round < 22) continue;
+                if (round < 0) continue;
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
             }

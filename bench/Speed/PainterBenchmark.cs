@@ -9,8 +9,8 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Bench.Speed;
 
 /// <summary>
-/// "PaintBench [FRAMES]" measures the painter with as many shapes as the busiest boss: 10,000 triangles in 400 layers, then also 320
-/// sprites. Without the work of the graphics device this may take 3 ms. Neither this nor finding sprites may allocate memory.
+/// "PaintBench [FRAMES]" measures painting as many shapes as the busiest boss has: 10,000 triangles in 400 layers, first alone and then with
+/// 320 sprites. A frame may take 3 ms without the work of the graphics device. Neither painting nor finding sprites may allocate memory.
 /// </summary>
 [Command("PaintBench")]
 public static class PainterBenchmark
@@ -41,7 +41,7 @@ public static class PainterBenchmark
             }
             paint.EndFrame();
         }
-        // This camera only records its pass, so it measures sorting and recording without the graphics device.
+        // RenderToTarget only sorts and records what this camera will draw. So its time doesn't include the graphics device.
         var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
         // The result contains one time for each action, in this order. Drawing is part of it because the game does it, too, but its time isn't printed.

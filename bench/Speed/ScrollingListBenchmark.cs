@@ -28,12 +28,12 @@ public static class ScrollingListBenchmark
         var texts = new List<Label>();
         list.Content!.Object.Children[1].GetAllInSelfOrChildren(texts);
         var changingText = texts.Find(static t => t.IsWrapped)!;
-        Measure("at rest", static _ => { }, countsChanges: false);
-        Measure("one text changes", static _ => { }, countsChanges: true);
-        Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, countsChanges: false);
+        Measure("at rest", static _ => { }, isTextChanging: false);
+        Measure("one text changes", static _ => { }, isTextChanging: true);
+        Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, isTextChanging: false);
 
-        // Counts only the frames in which changingText has changed, or only those in which it hasn't.
-        void Measure(string what, Action<int> beforeFrame, bool countsChanges)
+        // Counts only the frames in which changingText changes if isTextChanging is true, and otherwise only those in which it stays the same.
+        void Measure(string what, Action<int> beforeFrame, bool isTextChanging)
         {
             const int WarmUpFrames = 120;
             var (steps, draws) = (new List<double>(), new List<double>());
@@ -52,7 +52,7 @@ public static class ScrollingListBenchmark
                 renderer.WaitUntilDrawn();
                 context.ShowFrame();
                 var hasChanged = changingText.Text != text;
-                if (i < 0 || hasChanged != countsChanges) continue;
+                if (i < 0 || hasChanged != isTextChanging) continue;
                 steps.Add(step);
                 draws.Add(all - step);
                 bytes += used;

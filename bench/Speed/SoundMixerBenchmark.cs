@@ -15,26 +15,27 @@ public static class SoundMixerBenchmark
         string[] effects = ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
         string[] loops = ["wind", "fireFloor", "fireBreath", "eclipseHum"];
         const int Blocks = 20_000, WarmUpBlocks = 2000;
+        // The samples for the left and the right ear alternate. So a block lasts only half as long as its length suggests.
+        const float BlockSeconds = AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate;
         var bytes = 0L;
-        var clock = new Stopwatch();
+        var stopwatch = new Stopwatch();
         for (var i = 0; i < Blocks; i++)
         {
             if (i == WarmUpBlocks)
             {
                 bytes = GC.GetAllocatedBytesForCurrentThread();
-                clock.Start();
+                stopwatch.Start();
             }
-            // The samples for the left and the right ear alternate. So a block lasts only half as long as its length suggests.
-            Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate);
+            Clock.Advance(BlockSeconds);
             GameMusic.Want("boss");
             foreach (var name in effects) GameSfx.Play(name);
             foreach (var name in loops) GameSfx.Loop(name, shouldPlay: true);
             SceneTree.RunFrame();
             AudioMixer.Mix(block);
         }
-        var each = clock.Elapsed.TotalMicroseconds / (Blocks - WarmUpBlocks);
+        var micros = stopwatch.Elapsed.TotalMicroseconds / (Blocks - WarmUpBlocks);
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
+        Console.WriteLine($"{micros:0.0} µs for {BlockSeconds * 1000:0.0} ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
         Console.WriteLine($"{bytes} bytes allocated");
     }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>Times of frames in milliseconds, the shortest first, and the bytes that each frame allocated.</summary>
+/// <summary>Times of frames in milliseconds, the shortest first, and how many bytes a frame allocated on average.</summary>
 internal sealed record Timing(double[] Times, long Bytes)
 {
     public double Shortest => Times[0];
