@@ -7,7 +7,7 @@ using SkiaSharp;
 
 namespace Lampwarren.Bake;
 
-/// <summary>Arranges sprites on the pages of an atlas: the highest sprite first, each as low on its page as possible.</summary>
+/// <summary>Packs sprites onto the pages of an atlas. The tallest come first, so that smaller ones can fill the gaps between them.</summary>
 public static class AtlasPacker
 {
     // In pixels.
@@ -52,21 +52,22 @@ public static class AtlasPacker
         };
     }
 
-    /// <summary>Adds a margin, because smooth scaling mixes the outer pixels of a sprite with those beside them. Other colours would shine in there.</summary>
+    /// <summary>Adds a margin. Otherwise smooth scaling would mix the colours of neighbouring sprites into the edges of this one.</summary>
     private static Dots AddMargin(AtlasSprite sprite)
     {
         var art = sprite.Picture.Art;
-        var framed = new Dots(art.Width + 2 * Margin, art.Height + 2 * Margin);
-        // An endless pattern continues in the margin with its opposite edge.
-        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + art.Width) % art.Width, (y - Margin + art.Height) % art.Height]);
-        // Other sprites that lie edge to edge repeat their outer pixels, so that no gap shows between them.
-        if (sprite.IsTiled) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
+        var (width, height) = (art.Width, art.Height);
+        var framed = new Dots(width + 2 * Margin, height + 2 * Margin);
+        // Fill the margin as if copies of the pattern lay all around it.
+        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + width) % width, (y - Margin + height) % height]);
+        // Repeat the outer pixels of other tiled sprites in the margin, so that no gap shows between two tiles.
+        if (sprite.IsTiled) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, width - 1), Math.Clamp(y - Margin, 0, height - 1)]);
         framed.Paste(art, Margin, Margin);
-        // Around all others, the margin is transparent, but has the colour of the nearest pixel. Null leaves a pixel as it is.
+        // Give transparent pixels the colour of a painted one nearby, because smooth scaling mixes it in, too. Null leaves a pixel as it is.
         return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));
     }
 
-    /// <summary>Returns the colour of a painted pixel near this position, made transparent; null if there is none.</summary>
+    /// <summary>Returns the colour of a painted pixel near this position, but with an alpha of 0. Returns null if there is none.</summary>
     private static SKColor? FindNearbyColour(Dots art, int x, int y)
     {
         for (var distance = 1; distance <= Margin; distance++)

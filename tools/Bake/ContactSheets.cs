@@ -10,7 +10,7 @@ namespace Lampwarren.Bake;
 /// <summary>Draws all sprites and animations on contact sheets, so that developers can look at them.</summary>
 public static class ContactSheets
 {
-    /// <summary>Usual width of a sheet and its greatest height, in pixels. A single larger sprite makes its sheet larger.</summary>
+    /// <summary>Width and greatest height of a sheet, in pixels. A sprite that is larger than this gets a larger sheet.</summary>
     private const int SheetSize = 1400;
 
     private const int Gap = 8, LabelHeight = 14, LabelBaseline = 10;

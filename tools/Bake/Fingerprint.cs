@@ -6,8 +6,7 @@ namespace Lampwarren.Bake;
 /// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    // The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if somebody has saved the file
-    // since.
+    // The hash of each source file by its path. Read from the debug symbols, because the file may have changed since this program was built.
     private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
 
     /// <summary>Returns a text that changes with any source file in these folders of the solution, without their subfolders.</summary>

@@ -7,7 +7,7 @@ namespace Lampwarren.Bake;
 /// <summary>Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that painted it.</summary>
 public static class PictureBaker
 {
-    // All atlases depend on these folders. Bake.csproj lists the folders of Engine, too, so that a change there starts this program.
+    // All atlases depend on these folders. Also list folders of Engine in Bake.csproj, or the build won't start this program after a change there.
     private static readonly string[] SharedSourceFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void BakeChangedPictures(string folder)
@@ -19,13 +19,12 @@ public static class PictureBaker
             .Where(a => !File.Exists(a.Path) || !IsUpToDate(a.Path + ".stamp", a.Fingerprint))
             .ToArray();
         // The jobs of all albums run in parallel, because a single album may have too few to keep all cores busy.
-        var jobs = outdated.SelectMany(a => a.Album.Jobs.Select(job => (a.Album, Job: job))).ToArray();
-        var painted = new AtlasSprite[jobs.Length][];
-        Parallel.For(0, jobs.Length, i => painted[i] = [.. jobs[i].Job()]);
+        var spritesByAlbum = outdated.SelectMany(a => a.Album.Jobs.Select(paint => (a.Album, Paint: paint))).AsParallel().AsOrdered()
+            .SelectMany(job => job.Paint().ToArray(), (job, sprite) => (job.Album, Sprite: sprite))
+            .ToLookup(s => s.Album, s => s.Sprite);
         foreach (var (album, path, fingerprint) in outdated)
         {
-            var sprites = painted.Where((_, i) => jobs[i].Album == album).SelectMany(p => p);
-            AtlasPacker.Pack(album.Name, sprites).Write(path);
+            AtlasPacker.Pack(album.Name, spritesByAlbum[album]).Write(path);
             File.WriteAllText(path + ".stamp", fingerprint);
         }
     }

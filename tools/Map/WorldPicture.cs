@@ -14,7 +14,7 @@ internal static class WorldPicture
         0xffffa0ff, 0xffffffff,
     ];
 
-    // These letters stand for enemies in the plan of a site, such as a den. All others are chests and barrels.
+    // These letters stand for enemies in the plan of a site, such as a den. All other letters are chests and barrels.
     private const char MonsterLetter = 'o', EliteMonsterLetter = 'E', NestLetter = 'n';
 
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;

@@ -5,7 +5,7 @@ namespace Lampwarren.Bake.Checks;
 /// <summary>Measures a clip, so that faults can be found without listening. All loudness values are in decibels.</summary>
 public sealed class ClipMeasurement
 {
-    /// <summary>The column titles for <see cref="ToString"/>.</summary>
+    /// <summary>The column titles for <see cref="ToString"/>, which shows the property behind each column.</summary>
     public const string TableHeader = "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
@@ -23,7 +23,7 @@ public sealed class ClipMeasurement
         LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
         foreach (var sample in clip.Samples) PeakVolume = Math.Max(PeakVolume, Math.Abs(sample / 32767f));
 
-        // What is 40 dB softer than the loudest moment can't be heard any more.
+        // A moment that is 40 dB softer than the loudest one can't be heard any more.
         var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, Loudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
@@ -55,7 +55,7 @@ public sealed class ClipMeasurement
     /// <summary>The average loudness from the start until the clip has died away.</summary>
     public float MeanLoudness { get; }
 
-    /// <summary>The loudness of the whole clip, measured as people perceive a continuous sound.</summary>
+    /// <summary>The average loudness of a continuous sound. Its K-weighting counts bass more than the A-weighting of the other values.</summary>
     public float LoudnessWhenLooped { get; }
 
     /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
@@ -85,7 +85,8 @@ public sealed class ClipMeasurement
     public static float GetTimbreSimilarity(ClipMeasurement a, ClipMeasurement b) => Correlate(a.MeasureTimbre(), b.MeasureTimbre());
 
     /// <summary>
-    /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because bass matters less to the ear.
+    /// Returns how similar the waves of two clips are, from 0 to 1. Compares the differences between neighbouring samples, because they are
+    /// small for bass, which matters less to the ear.
     /// </summary>
     public static float GetWaveSimilarity(ClipMeasurement a, ClipMeasurement b) =>
         Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
@@ -119,7 +120,7 @@ public sealed class ClipMeasurement
 
     private static float[] GetSampleDifferences(float[] wave) => [.. wave.Zip(wave.Skip(1), static (v, next) => next - v)];
 
-    /// <summary>Returns 1 if both rise and fall together, 0 if they have nothing in common.</summary>
+    /// <summary>Returns 1 if both rise and fall together, 0 if they have nothing in common, and -1 if they are opposite.</summary>
     private static float Correlate(float[] a, float[] b)
     {
         double products = 0, squaresOfA = 0, squaresOfB = 0;

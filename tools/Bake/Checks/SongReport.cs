@@ -5,7 +5,7 @@ namespace Lampwarren.Bake.Checks;
 /// <summary>Describes the notes of a song in numbers: how many dissonances it has, and how its tune moves.</summary>
 public static class SongReport
 {
-    /// <summary>Two notes that sound together on a strong beat. Octaves don't count, so there are 0 to 11 semitones.</summary>
+    /// <summary>Two notes that sound together on a strong beat. Whole octaves between them are left out, so Semitones is 0 to 11.</summary>
     /// <param name="IncludesMelody">True when one of the notes belongs to the melody, and the other to the accompaniment.</param>
     private readonly record struct ToneInterval(int Bar, int Semitones, bool IncludesMelody)
     {
@@ -20,12 +20,14 @@ public static class SongReport
         var withTune = intervals.FindAll(i => i.IncludesMelody);
         var clashingBars = withTune.Where(i => i.IsDissonant).Select(i => i.Bar).Distinct().Order();
         var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
-        // In semitones. A move by one or two of them is a step.
-        var moves = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
-        return $"{song.Name,-15} clashes {GetPercentage(intervals, i => i.IsDissonant):0.0}%, tritones {GetPercentage(intervals, i => i.IsTritone):0.0}%, "
-            + $"with the tune {GetPercentage(withTune, i => i.IsDissonant):0.0}% (bars {string.Join(",", clashingBars)}); "
-            + $"range {tune.Min(n => n.Pitch)}-{tune.Max(n => n.Pitch)}, steps {100 * moves.Count(m => m is > 0 and < 3) / moves.Count}%, "
-            + $"leaps over an octave {moves.Count(m => m > 12)}";
+        float clashes = GetPercentage(intervals, i => i.IsDissonant), clashesWithTune = GetPercentage(withTune, i => i.IsDissonant);
+        var tritones = GetPercentage(intervals, i => i.IsTritone);
+        var semitonesBetweenNotes = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
+        var steps = 100 * semitonesBetweenNotes.Count(s => s is 1 or 2) / semitonesBetweenNotes.Count;
+        var leaps = semitonesBetweenNotes.Count(s => s > 12);
+        return $"{song.Name,-15} clashes {clashes:0.0}%, tritones {tritones:0.0}%, "
+            + $"with the tune {clashesWithTune:0.0}% (bars {string.Join(",", clashingBars)}); "
+            + $"range {tune.Min(n => n.Pitch)}-{tune.Max(n => n.Pitch)}, steps {steps}%, leaps over an octave {leaps}";
     }
 
     private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) =>
@@ -36,12 +38,12 @@ public static class SongReport
     {
         var pitched = notes.FindAll(n => n.Instrument is not Drums);
         var strongBeatsPerBar = song.BeatsPerBar % 2 == 0 ? 2 : 1;
-        var beatsPerStrongBeat = song.BeatsPerBar / strongBeatsPerBar;
+        var stepsPerStrongBeat = song.StepsPerBar / strongBeatsPerBar;
         var intervals = new List<ToneInterval>();
         for (var strongBeat = 0; strongBeat < song.Bars * strongBeatsPerBar; strongBeat++)
         {
-            // A note counts if it has begun shortly after the beat and doesn't end at once.
-            var time = strongBeat * beatsPerStrongBeat * song.StepsPerBeat * song.StepSeconds + 0.03f;
+            // Look a moment after the beat, because most instruments come in a little late. Leave out notes that are about to end.
+            var time = strongBeat * stepsPerStrongBeat * song.StepSeconds + 0.03f;
             var sounding = pitched.FindAll(n => n.Start <= time && n.Start + n.Length > time + 0.05f);
             for (var i = 0; i < sounding.Count; i++)
                 for (var j = i + 1; j < sounding.Count; j++)

@@ -11,9 +11,11 @@ public static class SoundCheck
 {
     private const string MusicGroup = "music";
 
-    // Loudness in decibels. The game plays the music softer than it was recorded, and effects have to fit to that.
-    private const float SongDecibels = -21.6f, MusicVolumeDecibels = -6.9f, LoopedBossMusicDecibels = -18.3f;
-    private const float SongDecibelsInGame = SongDecibels + MusicVolumeDecibels, LoopedBossMusicDecibelsInGame = LoopedBossMusicDecibels + MusicVolumeDecibels;
+    // Effects are compared with the loudness of the songs. The game plays songs softer than they are recorded (see GameMusic.Vol).
+    private const float MusicVolumeDecibels = -6.9f, SongDecibels = -21.6f, SongDecibelsInGame = SongDecibels + MusicVolumeDecibels;
+
+    /// <summary>The <see cref="ClipMeasurement.LoudnessWhenLooped"/> of boss songs in the game. Loops are compared with it.</summary>
+    private const float LoopedBossMusicDecibelsInGame = -18.3f + MusicVolumeDecibels;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
     private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
@@ -22,7 +24,7 @@ public static class SoundCheck
     private static readonly string[] PowerfulEffects =
         ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
 
-    /// <summary>Prints all measurements and faults. If a folder is given, also writes each sound as a WAV file, and pictures of them.</summary>
+    /// <summary>Prints all measurements and faults. If a folder is given, also writes WAV files and pictures of the sounds.</summary>
     /// <returns>The exit code of the program: 1 if there are faults.</returns>
     public static int PrintFaultsAndGetExitCode(string? folder)
     {
@@ -83,15 +85,16 @@ public static class SoundCheck
         if (loudness > LoopedBossMusicDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
-    /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
+    /// <summary>Checks hits that break a wall at once, because two sounds then play together, such as "mine_soil" and "break_soil".</summary>
     private static IEnumerable<string> CheckDiggingSounds(ILookup<string, ClipMeasurement> effects)
     {
-        foreach (var hit in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
+        foreach (var hits in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
-            if (effects[hit.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breaking) continue;
-            // The average of two powers is 3 dB below their sum.
-            var together = hit.First().LoudnessOverTime.Zip(breaking.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3).Max();
-            if (together > SongDecibelsInGame + 5) yield return $"{hit.Key} and the sound of the breaking wall are too loud together: {together:0.0} dB";
+            if (effects[hits.Key.Replace("mine_", "break_")].FirstOrDefault() is not { } breakingWall) continue;
+            // The sum of two powers is 3 dB above their average.
+            var sums = hits.First().LoudnessOverTime.Zip(breakingWall.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3);
+            var peak = sums.Max();
+            if (peak > SongDecibelsInGame + 5) yield return $"{hits.Key} and the sound of the breaking wall are too loud together: {peak:0.0} dB";
         }
     }
 

@@ -10,7 +10,7 @@ public static class SoundPictures
 {
     private const float LowestFrequency = 60, HighestFrequency = 12000;
 
-    /// <summary>Sounds that are softer than the brightest colour by this many decibels are invisible.</summary>
+    /// <summary>Decibels from the darkest colour to the brightest.</summary>
     private const float VisibleDecibelRange = 60;
 
     private static readonly SKColor Background = SKColor.Parse("#15111f");
@@ -30,7 +30,7 @@ public static class SoundPictures
             int x = i % columns * cellWidth, y = i / columns * cellHeight;
             var area = SKRectI.Create(x + 2, y + 16, cellWidth - 4, cellHeight - 18);
             var spectraPerPixel = seconds * SfxSynth.Rate / effects[i].HopSize / area.Width;
-            DrawSpectrogram(picture, area, effects[i].Spectrum.SpectrumByTime, spectraPerPixel, brightest: -20);
+            DrawSpectrogram(picture, area, effects[i].Spectrum.SpectrumByTime, spectraPerPixel, brightestDecibels: -20);
             DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, size: 12);
         }
         Save(picture, path);
@@ -43,33 +43,36 @@ public static class SoundPictures
         using var picture = new SKBitmap(width, titleHeight + notesHeight + spectrogramHeight);
         using var canvas = new SKCanvas(picture);
         canvas.Clear(Background);
+        DrawNotes(canvas, song, notes, top: titleHeight, width, notesHeight);
+        var spectra = recording.Spectrum.SpectrumByTime;
+        var area = SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight);
+        DrawSpectrogram(picture, area, spectra, spectraPerPixel: spectra.Length / (float)width, brightestDecibels: -15);
+        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", x: 4, y: 13, size: 13);
+        Save(picture, path);
+    }
+
+    private static void DrawNotes(SKCanvas canvas, Song song, List<Note> notes, int top, int width, int height)
+    {
         using var paint = new SKPaint();
         for (var bar = 0; bar < song.Bars; bar++)
         {
             // A line for each bar. Every eighth is brighter.
             paint.Color = SKColor.Parse(bar % 8 == 0 ? "#6a5f86" : "#2a2438");
-            canvas.DrawRect(bar * width / (float)song.Bars, titleHeight, 1, notesHeight, paint);
+            canvas.DrawRect(bar * width / (float)song.Bars, top, 1, height, paint);
         }
-        const int highestPitch = 96;
-        // The lowest pitch is 30.
-        const float pitches = 66;
+        const float lowestPitch = 30, highestPitch = 96;
         var instruments = notes.Select(n => n.Instrument).Distinct().ToList();
         // The tune comes last, so that nothing covers it.
         foreach (var note in notes.Where(n => n.Instrument is not Drums).OrderBy(n => n.IsMelody))
         {
-            paint.Color = note.IsMelody ? SKColors.White : InstrumentColours[instruments.IndexOf(note.Instrument) % InstrumentColours.Length].WithAlpha(170);
-            var y = titleHeight + notesHeight * (highestPitch - note.Pitch) / pitches;
+            var colour = InstrumentColours[instruments.IndexOf(note.Instrument) % InstrumentColours.Length].WithAlpha(170);
+            paint.Color = note.IsMelody ? SKColors.White : colour;
+            var y = top + height * (highestPitch - note.Pitch) / (highestPitch - lowestPitch);
             canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.IsMelody ? 5 : 3, paint);
         }
-        var spectra = recording.Spectrum.SpectrumByTime;
-        var area = SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight);
-        DrawSpectrogram(picture, area, spectra, spectraPerPixel: spectra.Length / (float)width, brightest: -15);
-        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", x: 4, y: 13, size: 13);
-        Save(picture, path);
     }
 
-    /// <param name="brightest">The loudness that gets the brightest colour, in decibels.</param>
-    private static void DrawSpectrogram(SKBitmap picture, SKRectI area, float[][] spectra, float spectraPerPixel, float brightest)
+    private static void DrawSpectrogram(SKBitmap picture, SKRectI area, float[][] spectra, float spectraPerPixel, float brightestDecibels)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
         for (var x = 0; x < area.Width && x * spectraPerPixel < spectra.Length; x++)
@@ -81,7 +84,7 @@ public static class SoundPictures
                 var frequency = LowestFrequency * Math.Pow(HighestFrequency / LowestFrequency, 1 - y / (double)area.Height);
                 var bin = Math.Min(spectrum.Length - 1, Spectrum.GetBin(frequency));
                 var decibels = 10 * MathF.Log10(spectrum[bin] + 1e-12f);
-                var brightness = Math.Clamp((decibels - brightest + VisibleDecibelRange) / VisibleDecibelRange, 0, 1);
+                var brightness = Math.Clamp((decibels - brightestDecibels + VisibleDecibelRange) / VisibleDecibelRange, 0, 1);
                 pixels[(area.Top + y) * picture.Width + area.Left + x] = (uint)SKPMColor.PreMultiply(GetColour(brightness));
             }
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarren.Engine.Audio;
 
 namespace Lampwarren.Bake.Checks;
@@ -19,21 +20,19 @@ public sealed class Spectrum
     /// <summary>Calculates the spectra: each shows how strong every frequency is at one moment.</summary>
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
-    /// <param name="loops">Whether the samples before the start are those from the end, and the other way round.</param>
+    /// <param name="loops">True when the sound repeats. The first spectra then also contain samples from its end, and vice versa.</param>
     public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
         SpectrumByTime = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
-        double[] re = new double[WindowSize], im = new double[WindowSize];
+        var numbers = new Complex[WindowSize];
         for (var i = 0; i < SpectrumByTime.Length; i++)
         {
-            CopyFadedSamples(wave, middle: i * hopSize, loops, re);
-            Array.Clear(im);
-            ApplyFourierTransform(re, im);
-            var spectrum = SpectrumByTime[i] = new float[WindowSize / 2];
-            // Scale the values so that their sum is the power of the sound at this moment: the mean square of its samples. The factor 2 stands for the
-            // upper half of the transform, which is a mirror image of the lower half.
-            for (var bin = 0; bin < spectrum.Length; bin++)
-                spectrum[bin] = (float)((re[bin] * re[bin] + im[bin] * im[bin]) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize));
+            CopyFadedSamples(wave, middle: i * hopSize, loops, numbers);
+            ApplyFourierTransform(numbers);
+            // Scale the values so that their sum is the power of the sound at this moment: the mean square of its samples. The factor 2 stands for
+            // the upper half of the transform, which is a mirror image of the lower half.
+            SpectrumByTime[i] = Array.ConvertAll(numbers[..(WindowSize / 2)], static n =>
+                (float)((n.Real * n.Real + n.Imaginary * n.Imaginary) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize)));
         }
     }
 
@@ -46,7 +45,7 @@ public sealed class Spectrum
     /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
     public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
 
-    /// <summary>Returns the perceived loudness of each spectrum in decibels, without the frequencies below the lowest one.</summary>
+    /// <summary>Returns the perceived loudness of each spectrum in decibels, without frequencies below <paramref name="lowestFrequency"/>.</summary>
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(spectrum =>
     {
         var power = 0f;
@@ -54,7 +53,7 @@ public sealed class Spectrum
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
-    /// <summary>Returns the loudness of the whole sound in decibels, as people perceive a continuous sound.</summary>
+    /// <summary>Returns the average loudness of a continuous sound in decibels, with the K-weighting.</summary>
     public float MeasureLoudnessWhenLooped()
     {
         var power = 0.0;
@@ -75,7 +74,7 @@ public sealed class Spectrum
     }
 
     /// <summary>Copies the samples around a position, and fades them in and out.</summary>
-    private static void CopyFadedSamples(ReadOnlySpan<float> wave, int middle, bool loops, double[] window)
+    private static void CopyFadedSamples(ReadOnlySpan<float> wave, int middle, bool loops, Complex[] window)
     {
         for (var i = 0; i < WindowSize; i++)
         {
@@ -85,7 +84,7 @@ public sealed class Spectrum
         }
     }
 
-    /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor of power.</summary>
+    /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor for its power.</summary>
     private static float GetFrequencyWeightForShortSound(double frequency)
     {
         double f2 = frequency * frequency;
@@ -93,46 +92,45 @@ public sealed class Spectrum
         return (float)(gain * gain * 1.585);
     }
 
-    // Close to the standard K-weighting, as a factor of power. In a continuous sound, bass counts more.
+    /// <summary>Returns how much a frequency adds to the loudness of a continuous sound: nearly the standard K-weighting. Bass counts more.</summary>
     private static float GetFrequencyWeightForLoopedSound(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
-    // The usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two. "re" and "im" are the real and imaginary parts of the numbers.
-    private static void ApplyFourierTransform(double[] re, double[] im)
+    /// <summary>The usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two.</summary>
+    private static void ApplyFourierTransform(Complex[] numbers)
     {
-        ReorderByReversedBits(re, im);
+        ReorderByReversedBits(numbers);
         // Combine pairs of spectra into spectra of twice their length, until one is left.
-        for (var length = 2; length <= re.Length; length <<= 1)
+        for (var length = 2; length <= numbers.Length; length *= 2)
         {
-            var (stepSin, stepCos) = Math.SinCos(2 * Math.PI / length);
-            for (var start = 0; start < re.Length; start += length)
+            var rotationStep = Complex.FromPolarCoordinates(1, 2 * Math.PI / length);
+            for (var start = 0; start < numbers.Length; start += length)
             {
-                // "a" goes through the first half, and "b" is at the same place in the second half. Each b is turned by an angle that grows from pair to
-                // pair. Then a becomes the sum of both, and b their difference.
-                double cos = 1, sin = 0;
-                for (int a = start, b = start + length / 2; a < start + length / 2; a++, b++)
+                var rotation = Complex.One;
+                // "a" runs through the first spectrum of a pair, and "b" through the second.
+                for (int a = start, b = start + length / 2; b < start + length; a++, b++)
                 {
-                    double turnedRe = re[b] * cos - im[b] * sin, turnedIm = re[b] * sin + im[b] * cos;
-                    (re[b], im[b], re[a], im[a]) = (re[a] - turnedRe, im[a] - turnedIm, re[a] + turnedRe, im[a] + turnedIm);
-                    (cos, sin) = (cos * stepCos - sin * stepSin, cos * stepSin + sin * stepCos);
+                    var rotated = numbers[b] * rotation;
+                    (numbers[a], numbers[b]) = (numbers[a] + rotated, numbers[a] - rotated);
+                    rotation *= rotationStep;
                 }
             }
         }
     }
 
     /// <summary>Moves each number to the index with the same bits in reverse order: of eight numbers, the one at 001 goes to 100.</summary>
-    private static void ReorderByReversedBits(double[] re, double[] im)
+    private static void ReorderByReversedBits(Complex[] numbers)
     {
-        for (int i = 1, reversed = 0; i < re.Length; i++)
+        for (int i = 1, reversed = 0; i < numbers.Length; i++)
         {
-            // Add 1 to the reversed index: from the highest bit down, clear all bits that are set, and set the first that isn't.
-            var bit = re.Length >> 1;
-            for (; (reversed & bit) != 0; bit >>= 1) reversed ^= bit;
+            // Add 1 to the reversed index: from the highest bit down, change each 1 to 0, and the first 0 to 1.
+            var bit = numbers.Length / 2;
+            for (; (reversed & bit) != 0; bit /= 2) reversed ^= bit;
             reversed ^= bit;
-            if (i < reversed) (re[i], re[reversed], im[i], im[reversed]) = (re[reversed], re[i], im[reversed], im[i]);
+            if (i < reversed) (numbers[i], numbers[reversed]) = (numbers[reversed], numbers[i]);
         }
     }
 }
