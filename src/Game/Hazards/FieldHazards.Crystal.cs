@@ -9,8 +9,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const int TileDetailsOrder = DrawOrders.HazardTiles + 1, TileStrikeOrder = DrawOrders.HazardTiles + 2;
-    // These drawing orders are above the figures.
-    private const int HitFlashOrder = 2, HoneycombGlowOrder = 3;
+    private const int HitFlashOrder = DrawOrders.Figures + 1, HoneycombGlowOrder = DrawOrders.Figures + 2;
 
     private const float TowerSpinSeconds = 3.2f;
     private const float TowerSpinRadiansPerSecond = 0.9f;
@@ -69,7 +68,7 @@ public sealed partial class FieldHazards
                 break;
         }
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
-        // A tower that aims warns the hero, so its beam doesn't hurt him yet.
+        // While the tower aims, its beam is only a warning.
         if (!canHurtHero || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
@@ -168,7 +167,8 @@ public sealed partial class FieldHazards
         var strike = hazard.SecondsInState >= TileStrikeStartsAtSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
         foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
-            if (IsSeen(hazard.Cells[i])) DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
+            if (IsSeen(hazard.Cells[i]))
+                DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
     private void UpdateBeam(Hazard hazard)
@@ -196,7 +196,7 @@ public sealed partial class FieldHazards
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;
-        // The damage comes from slightly below the middle, so that a hero on the vent is pushed up the screen.
+        // The hero is pushed away from this point. It is slightly below the middle, so that a hero on the vent is pushed up the screen.
         Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
         FieldFx.Shake(seconds: 0.1f);
     }
@@ -207,6 +207,6 @@ public sealed partial class FieldHazards
         VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
     }
 
-    /// <summary>The colours of floors and beams in one region. Socket and Eye belong to the device that sends out a beam.</summary>
+    /// <summary>The colours of floors and beams in one region. The last two are those of the device that sends out a beam.</summary>
     private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
 }

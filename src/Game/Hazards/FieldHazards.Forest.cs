@@ -23,8 +23,8 @@ public sealed partial class FieldHazards
     private const float GasCycleSeconds = 4.2f, GasWarningStartsAtSeconds = 1.4f, GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
-    private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
-        SporeStainColor = Color.FromBytes(190, 140, 220, 100);
+    private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"),
+        GasStainColor = Color.FromBytes(138, 200, 80, 87), SporeStainColor = Color.FromBytes(190, 140, 220, 100);
     private static readonly Color BushRemainingHpColor = ParseColor("#9dffb8"), BushLostHpColor = ParseColor("#2a3a2e");
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
@@ -51,7 +51,7 @@ public sealed partial class FieldHazards
         if (hazard.State == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.State == "grab";
         var tint = hazard.State == "wither" ? WitheredVineColor : Color.White;
-        // Use the frames of rising thorns. Without them, draw the simple vine below.
+        // If the sprites of thorns are missing, mossVine replaces them.
         if (ThornRiseArt.Frame(isHolding ? hazard.SecondsInState / ThornRiseSeconds : 0) is { } thorns)
         {
             DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / PxPerCell, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
@@ -97,7 +97,7 @@ public sealed partial class FieldHazards
             DrawStandingSprite(mossStump, hazard.X, hazard.Y);
             return;
         }
-        // Only a shrine's bush has an id and hit points.
+        // The hero can destroy the bushes at a shrine, so show their hit points.
         if (hazard.ShrineBushId != null) DrawBushHp(hazard);
         if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 12);
         switch (hazard.State)

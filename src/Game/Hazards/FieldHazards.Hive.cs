@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Core;
 using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
@@ -58,7 +59,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        // The pull is strongest in the middle. It doesn't become 0 at the edge of the whirl, so divide by more than WhirlRadiusPx.
+        // The pull becomes weaker with the distance. It would end at 140 pixels, so the hero still feels it at the edge of the whirl.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
@@ -76,7 +77,7 @@ public sealed partial class FieldHazards
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
-                var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
+                var grain = GetWhirlPoint(hazard, arm, i, radiusOffset: 0);
                 DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor,
                     GroundLineOrder);
             }
@@ -85,25 +86,25 @@ public sealed partial class FieldHazards
 
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
-        const int Steps = 22;
-        const float OuterHalfWidth = 11, Narrowing = 0.8f;
+        const float ArmLength = 11, PieceLength = 0.5f, OuterHalfWidth = 11, Narrowing = 0.8f;
         var layer = GetLayer(GroundFillOrder);
-        for (var i = 0; i < Steps; i++)
+        // Draw the arm in short pieces, from its outer end inwards. On the way, it becomes narrower, and its colour stronger.
+        for (var start = 0f; start < ArmLength; start += PieceLength)
         {
-            // Draw a short piece of the arm: 0 is its outer end, 11 is near the middle. There, the arm is narrower, and its colour is stronger.
-            float start = i / 2f, end = start + 0.5f;
+            var end = start + PieceLength;
             float startHalfWidth = OuterHalfWidth - Narrowing * start, endHalfWidth = OuterHalfWidth - Narrowing * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
-                GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth), startColor, startColor, endColor, endColor);
+                GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth),
+                startColor, startColor, endColor, endColor);
         }
     }
 
-    /// <summary>Returns a point on one of the whirl's spiral arms. The distance along the arm is 0 at its outer end and 12 close to the middle.</summary>
-    private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float distanceAlongArm, float outwardShift)
+    /// <summary>Returns a point of a spiral arm. The distance along the arm is 0 at its outer end, and 12 close to the whirl's middle.</summary>
+    private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float distanceAlongArm, float radiusOffset)
     {
         var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * distanceAlongArm);
-        var r = 110 - 8 * distanceAlongArm + outwardShift;
+        var r = 110 - 8 * distanceAlongArm + radiusOffset;
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 
@@ -161,29 +162,34 @@ public sealed partial class FieldHazards
         if (!world.IsSolid(hazard.HoneycombWallX, hazard.HoneycombWallY)) return;
         const float WallHeightPx = 66;
         var (x, top) = (PxPerCell * hazard.HoneycombWallX, PxPerCell * (hazard.HoneycombWallY + 1) + WallHeightPx);
-        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
-        // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
+        // Sort the honeycomb by a point just in front of its wall. So it covers the wall, but not the hero when he is in front of the wall.
         var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.HoneycombWallY - 1);
         layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
             HoneycombWoodColor);
-        // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
-        const float WaxCellWidth = 21;
-        for (var i = 0; i < 5; i++)
-        {
-            for (var j = 0; j < 5; j++)
-            {
-                var (cellX, cellY) = (shake + x + 4 + 19 * j + WaxCellWidth / 2 * (i % 2), top - 22 - 14 * i);
-                if (cellX + WaxCellWidth > x + PxPerCell || cellY < top - PxPerCell) continue;
-                var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.HoneycombWallX + 3.7f * hazard.HoneycombWallY) > 0.35f;
-                // "combE" is the sprite of an empty cell.
-                var cell = GetSpriteByKey(isFull ? "comb" : "combE");
-                layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * PxPerCell, Color.White);
-            }
-        }
+        DrawWaxCells(hazard, layer, x, top);
         if (hazard.SecondsUntilBees <= 0) return;
         var glowOpacity = 0.35f + 0.25f * time.GetWave(radiansPerSecond: 40);
         DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(glowOpacity), HoneycombGlowOrder);
         DrawWarningMark(x + PxPerCell / 2, top + 52);
+    }
+
+    /// <summary>Fills a honeycomb with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.</summary>
+    private void DrawWaxCells(Hazard hazard, BossPaint.Layer layer, float left, float top)
+    {
+        const float CellWidth = 21;
+        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
+        for (var row = 0; row < 5; row++)
+        {
+            for (var column = 0; column < 5; column++)
+            {
+                var (x, y) = (shake + left + 4 + 19 * column + CellWidth / 2 * (row % 2), top - 22 - 14 * row);
+                if (x + CellWidth > left + PxPerCell || y < top - PxPerCell) continue;
+                var isFull = GetRepeatableRandom(5.3f * row + 7.1f * column + 12.9f * hazard.HoneycombWallX + 3.7f * hazard.HoneycombWallY) > 0.35f;
+                // "combE" is the sprite of an empty cell.
+                var cell = GetSpriteByKey(isFull ? "comb" : "combE");
+                layer.Sprite(cell, x + CellWidth / 2, y, 0.6f * cell.Size.X * PxPerCell, Color.White);
+            }
+        }
     }
 
     private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelSizePx) * ArtPixelSizePx;

@@ -68,7 +68,7 @@ public sealed partial class FieldHazards
         public bool Struck;
         internal ref bool HasStruck => ref Struck;
         public List<Bee> Bees = [];
-        /// <summary>Name of a shrine's bush in the save. Null for ordinary bushes, which can't be hit.</summary>
+        /// <summary>The save remembers destroyed bushes by this id. Null for bushes that aren't at a shrine, which can't be hit.</summary>
         public string? Pure;
         internal ref string? ShrineBushId => ref Pure;
         /// <summary>Id of the shrine to which a bush belongs.</summary>
@@ -77,7 +77,7 @@ public sealed partial class FieldHazards
         internal ref int MaxHp => ref Max;
         public bool Gone;
         internal ref bool IsCleared => ref Gone;
-        /// <summary>The puzzle piece to which a statue belongs. Attacks can turn such a statue. Null for ordinary statues.</summary>
+        /// <summary>The object with which a shrine's puzzle describes this statue. Null for ordinary statues, which can't be turned.</summary>
         public object? RotOf;
         internal ref object? PuzzlePieceOfStatue => ref RotOf;
         public bool Lock;

@@ -76,14 +76,14 @@ public sealed partial class FieldHazards
 
     private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crackIndex, bool isCracking)
     {
-        // A crack is a zigzag line from the middle. It looks the same in all frames, because its random numbers follow from the ice's position.
+        // A crack is a zigzag line that begins in the middle. Its random numbers follow from the ice's position, so it looks the same in all frames.
         var (from, seed) = (new Vector2(hazard.X, hazard.Y), hazard.X);
         var maxSteps = Math.Max(4, MathF.Round(hazard.Radius / 9));
-        var growth = isCracking ? 1 : 0.6f;
-        var steps = (int)(maxSteps * growth * (0.7f + 0.3f * GetRepeatableRandom(crackIndex + seed)));
+        var lengthShare = isCracking ? 1 : 0.6f;
+        var steps = (int)(maxSteps * lengthShare * (0.7f + 0.3f * GetRepeatableRandom(crackIndex + seed)));
         for (var step = 1; step <= steps; step++)
         {
-            // From crack to crack, the direction turns by 2.39 radians, which spreads them evenly. Each step also bends a little to one side.
+            // Each step ends 8 pixels farther from the middle and a little to one side. Cracks are 2.39 radians apart, which spreads them evenly.
             var bend = 0.8f * (GetRepeatableRandom(7.7f * crackIndex + 3.1f * step) - 0.5f);
             var (sin, cos) = MathF.SinCos(2.39f * crackIndex + seed + bend);
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
@@ -123,11 +123,12 @@ public sealed partial class FieldHazards
             hazard.Rotation = 9 * rollTime;
             if (canHurtHero && MathF.Abs(heroX - hazard.BallX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
-                // The hit comes from the left of the snowball, so that it pushes the hero to the right.
+                // The hero is pushed away from this point. It is to the left of the snowball, so that he is pushed to the right.
                 Hurt(baseDamage: 10, hazard.BallX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
                 pushX += SnowballPushPxPerSecond;
             }
-            if (Rand.Visuals.RollChance(20 * frameSeconds)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
+            if (Rand.Visuals.RollChance(20 * frameSeconds))
+                SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.

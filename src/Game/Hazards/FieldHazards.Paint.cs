@@ -9,16 +9,16 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
-// Tools for drawing hazards. Everything is drawn again in each frame. Standing hazards are sorted among the figures.
+// Tools for drawing hazards. Everything is drawn again in each frame. Standing hazards cover the hero when he is behind them.
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for areas on the ground.</summary>
     private const int GroundFillOrder = -4;
-    /// <summary>Drawing order for lines on the ground. Details of them can use the order −2.</summary>
+    /// <summary>Drawing order for lines on the ground. What has to cover these lines uses GroundLineOrder + 1.</summary>
     private const int GroundLineOrder = -3;
     private const int ShadowOrder = 0;
     private const int StandingOrder = DrawOrders.Figures;
-    /// <summary>Drawing order for beams and for marks above hazards. Details of them can use the orders 61 and 62.</summary>
+    /// <summary>Drawing order for beams and for marks above hazards. What has to cover them uses AboveHazardsOrder + 1 or + 2.</summary>
     private const int AboveHazardsOrder = 60;
     private const int ParticleOrder = 63;
 
@@ -109,17 +109,14 @@ public sealed partial class FieldHazards
         return added;
     }
 
-    /// <summary>Draws a sprite, if it isn't null. The position is that of its pivot, in cells. It is rotated anticlockwise.</summary>
-    private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
+    /// <summary>Draws a sprite, if it isn't null. The position is that of its pivot, in cells.</summary>
+    private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, bool flip = false)
     {
-        // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
         var (x, y) = (position.X * PxPerCell, position.Y * PxPerCell);
-        if (GetLayer(order, x, y).Sprite(sprite, x, y, width: 1, tint) is not { } painted) return;
-        // These values replace the position and the width from above.
+        // The layer expects a width, but only the scale is known. Begin with any width, and then set the real position and scale.
+        if (GetLayer(order, x, y).Sprite(sprite, x, y, width: 1, tint, flipX: flip) is not { } painted) return;
         painted.Position = position;
         painted.Scale = scale;
-        painted.Rotation = degrees * MathF.PI / 180;
-        painted.FlipX = flip;
     }
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>

@@ -15,7 +15,7 @@ public sealed partial class FieldHazards
     private const int ChunksPerFrame = 4;
     private const int TriesPerHazard = 10;
     private const int MinFloorCellsForHazards = 6;
-    /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
+    /// <summary>Added to the index of each random number, so that other systems get other numbers from the same seed.</summary>
     private const int FirstRandomChannel = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
@@ -206,8 +206,7 @@ public sealed partial class FieldHazards
     /// <summary>Creates the hazard on this cell, or returns null if there is too little room.</summary>
     private Hazard? CreateIfItFits(HazardKind kind, CellPos cell)
     {
-        // Choose the random size of thin ice before the tests below. So a cell that is rejected uses up as many random numbers as one that is accepted, and
-        // the hazards after it stay the same.
+        // The size of thin ice is random. Choose it first, because wide ice needs more room.
         var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
         // These hazards need free floor on all sides of their cell.
         if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;

@@ -10,7 +10,7 @@ public sealed partial class FieldHazards
 {
     private const int SandStreakCount = 80;
     private const int HeatFlameCount = 60;
-    /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
+    /// <summary>Size of the square sprite that colours the edges of the view, as a share of the view's height.</summary>
     private const float VignetteSizePerViewHeight = 1.3f;
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
@@ -24,14 +24,14 @@ public sealed partial class FieldHazards
 
     private void TintView(Rect view)
     {
-        // The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no layer of their own.
+        // The darkness is a texture that covers the whole view anyway. Tinting it is faster than drawing the colours separately.
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(stormOrHeatWaveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(stormOrHeatWaveStrength * 0.28f));
-        var edge = VignetteSizePerViewHeight * view.Height;
-        if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, edge);
-        if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, edge);
-        if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonVignetteColor.WithAlpha(0.3f), VignetteSprite, edge);
+        var vignetteSize = VignetteSizePerViewHeight * view.Height;
+        if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, vignetteSize);
+        if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, vignetteSize);
+        if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonVignetteColor.WithAlpha(0.3f), VignetteSprite, vignetteSize);
     }
 
     private void DrawScreenEffects()
@@ -45,21 +45,21 @@ public sealed partial class FieldHazards
         else DrawHeatFlames(layer, view);
     }
 
-    /// <summary>Returns the factor that converts a length on the screen into one in the cave. It is smaller when the view is zoomed in.</summary>
+    /// <summary>Returns the number of design pixels in the field that are as long as one on the screen. Zooming in makes it smaller.</summary>
     private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
 
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
     {
         const float PxPerSecond = 900, WrapWidth = 950;
-        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them. They fly to the
-        // right, and begin again 100 pixels to the left of the view.
+        // x and y are design pixels on the screen, from its lower left corner, so that the streaks look the same at any zoom. They fly to the right,
+        // and begin again 100 pixels to the left of the screen. The factors of i only scatter them.
         var scale = GetScreenToCaveScale(view);
-        var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
+        var (left, bottom, screenHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         for (var i = 0; i < SandStreakCount; i++)
         {
             var length = 30 + 10 * (i % 4);
             var x = (time.GetWrappedDistance(PxPerSecond, WrapWidth) + 213.7f * i) % WrapWidth - 100;
-            var y = 97.3f * i % viewHeight + 1.5f;
+            var y = 97.3f * i % screenHeight + 1.5f;
             layer.Line(left + x * scale, bottom + y * scale, left + (x + length) * scale, bottom + y * scale, 3 * scale,
                 StreakColor.WithAlpha(stormOrHeatWaveStrength * 0.85f));
         }
@@ -67,11 +67,11 @@ public sealed partial class FieldHazards
 
     private void DrawHeatFlames(BossPaint.Layer layer, Rect view)
     {
-        // The flames rise, sway, and begin again at the lower edge. They are placed like the streaks of sand. 131.7 and 173.3 only scatter them.
+        // x and y are design pixels on the screen. The flames rise, sway, and begin again at its lower edge. The factors of i only scatter them.
         const float PxPerSecond = 500, LineWidth = 3;
         var scale = GetScreenToCaveScale(view);
-        var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
-        var wrapHeight = viewHeight + 100;
+        var (left, bottom, screenHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
+        var wrapHeight = screenHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)
         {
             var height = 18 + 8 * (i % 3);

@@ -47,7 +47,7 @@ public sealed partial class FieldHazards
         SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, count: 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
 
-    /// <summary>Returns how deep a point is inside the clouds of poison, in cells. Outside, the result is less than 0.</summary>
+    /// <summary>Returns how far inside the clouds of poison a point is, in cells. Outside of them, the result is negative.</summary>
     internal float GetDepthInClouds(Vector2 at)
     {
         var deepest = float.MinValue;
@@ -98,18 +98,17 @@ public sealed partial class FieldHazards
 
     private void ShowWaveWarning((bool Hell, int Number) wave, bool hasWaveBegun)
     {
-        var isNewWave = wave != announcedWave;
-        if (isNewWave)
+        if (wave != announcedWave)
         {
             // A player who arrives during the wave gets no warning.
             if (hasWaveBegun) return;
             (announcedWave, secondsWarningWasVisible) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. Only the time in which the banner
-        // really shows this text counts. If another banner has replaced it, show it again.
+        // Another banner may replace the warning. Show it again until the player has had enough time to read it, even after the wave has begun.
         if (secondsWarningWasVisible >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warningText) secondsWarningWasVisible += frameSeconds;
+        var isWarningVisible = hud.HasBanner && hud.bannerText?.Text == warningText;
+        if (isWarningVisible) secondsWarningWasVisible += frameSeconds;
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 

@@ -14,11 +14,8 @@ public sealed partial class FieldHazards : Component
     // Coordinates and lengths are design pixels, times are seconds and angles are radians, unless a comment says otherwise.
     // The position of a hazard is the point where it touches the ground.
     //
-    // Every kind of hazard has an Update and a Draw method in the file of its region:
-    //   Forest, Ice
-    //   Hive: also the desert
-    //   Crystal: also hell
-    // Other files:
+    // Every kind of hazard has an Update and a Draw method. They are in the file of its region: Forest, Ice, Hive (also for the desert) or
+    // Crystal (also for hell). The other files are:
     //   Placement: creates the hazards of a chunk when the chunk is loaded
     //   Strike: what the hero's attacks do to hazards
     //   Waves, Screen: sandstorms, heat waves and poison, and their effects on the whole view
@@ -35,7 +32,7 @@ public sealed partial class FieldHazards : Component
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     private readonly List<Hazard> hazards = [];
-    /// <summary>For each key of <see cref="TryStartCooldown"/>, the seconds until continuous damage is dealt again.</summary>
+    /// <summary>For each source of continuous damage, such as "gas" or "poison", the seconds until it damages the hero again.</summary>
     private readonly Dictionary<string, float> damageCooldowns = [];
     private GameField? field;
     private WorldGrid world = null!;

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Hazards;
 
-// Drawing. Everything is drawn again in each frame. Puddles lie on the floor, and flames are sorted among the figures.
+// Draws all pools and rings again in each frame. The hero covers puddles, but flames cover him when he is behind them.
 public sealed partial class FieldPools
 {
     private const float PuddleShareOfSpriteWidth = 0.92f;

@@ -37,7 +37,7 @@ public sealed partial class FieldPools : Component
     private const float RingHalfWidthCells = 30 / PxPerCell;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
-    /// <summary>Names of the sprites for each kind. Fire has no such sprites.</summary>
+    /// <summary>Names of the puddle sprites for each kind. Those of Fire aren't used, because FirePoolArt draws fire.</summary>
     private static readonly string[][] SpriteNames = [.. Enum.GetNames<Kind>()
         .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
 
@@ -69,7 +69,7 @@ public sealed partial class FieldPools : Component
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
         (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
-        // The art is only used for pools of fire. It first burns for art.Life seconds, and then fades.
+        // Only pools of fire use the following values. They burn for art.Life seconds, and then fade.
         var art = pool.Art;
         art.X = position.X * PxPerCell;
         art.Y = position.Y * PxPerCell;

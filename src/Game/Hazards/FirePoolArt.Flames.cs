@@ -12,7 +12,7 @@ public static partial class FirePoolArt
 
     private static readonly Color EmberColor = Rgba(255, 120, 50, 0.3f), SparkColor = Rgba(255, 220, 130, 0.95f);
 
-    /// <summary>Draws the flames and sparks of a pool. They are sorted among the figures.</summary>
+    /// <summary>Draws the flames and sparks of a pool. They cover the hero when he is behind the pool.</summary>
     public static void DrawFlames(BossPaint painter, Pool pool)
     {
         var alpha = Alpha(pool);
@@ -36,20 +36,21 @@ public static partial class FirePoolArt
     private static void DrawFlame(Layer layer, Pool pool, int number, float radius, float heat, float alpha)
     {
         // The flames appear one after another. Each grows quickly at first.
-        var remainingGrowth = 1 - Clamp01((pool.Age - 0.035f * number) / 0.28f);
-        var growth = 1 - remainingGrowth * remainingGrowth * remainingGrowth;
+        var missingGrowth = 1 - Clamp01((pool.Age - 0.035f * number) / 0.28f);
+        var growth = 1 - missingGrowth * missingGrowth * missingGrowth;
         // The flame flickers, and becomes smaller while the pool cools down.
         var flicker = 0.92f + 0.08f * MathF.Sin(7 * pool.Age + 2.3f * number);
-        var size = flicker * (0.25f + 0.75f * heat) * growth;
-        if (size <= 0.01f) return;
+        var shareOfFullSize = flicker * (0.25f + 0.75f * heat) * growth;
+        if (shareOfFullSize <= 0.01f) return;
         var site = GetFlamePosition(pool, number, radius, out var depth);
         // This random number stays the same for each flame. It decides the flame's size and whether it is mirrored.
         var random = GetRepeatableRandom(pool.Seed + 3.1f * number);
-        var ownSize = 0.36f + 0.14f * random;
+        var fullSize = 0.36f + 0.14f * random;
         var perspective = 0.8f + 0.3f * Clamp01(depth);
         var frame = (int)(FlameFps * pool.Age + FlameFrameCount * GetRepeatableRandom(1.9f * pool.Seed + 1.7f * number));
-        layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, size * radius * ownSize * perspective,
-            Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * growth)), anchorY: 0.03f, flipX: random > 0.5f);
+        var width = shareOfFullSize * radius * fullSize * perspective;
+        var color = Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * growth));
+        layer.Sprite(GetFlameSprite(frame), site.X, site.Y - 0.02f * radius, width, color, anchorY: 0.03f, flipX: random > 0.5f);
     }
 
     private static void DrawSparks(Layer layer, Pool pool, float radius, float alpha, int count)
@@ -57,17 +58,18 @@ public static partial class FirePoolArt
         if (alpha <= 0) return;
         for (var i = 0; i < count; i++)
         {
-            // Three random numbers that stay the same for each spark. They make the sparks differ in position, speed and size.
+            // Each spark rises again and again. Its three random numbers stay the same.
             var (randomA, randomB, randomC) = (GetRepeatableRandom(3.7f * pool.Seed + 2.9f * i), GetRepeatableRandom(2.3f * pool.Seed + 4.7f * i),
                 GetRepeatableRandom(0.4f * pool.Seed + 6.1f * i));
-            var rise = GetFraction(randomB + pool.Age * (0.55f + 0.35f * randomA));
+            var risesPerSecond = 0.55f + 0.35f * randomA;
+            var rise = GetFraction(randomB + pool.Age * risesPerSecond);
             var brightness = alpha * (1 - rise) * Clamp01(rise / 0.12f);
             var (sin, cos) = MathF.SinCos(MathF.Tau * randomC);
             // The spark starts at a random point of the pool. The square root spreads these points evenly over the area.
             var distance = 0.7f * radius * MathF.Sqrt(randomA);
-            var x = pool.X + distance * cos + 0.06f * radius * MathF.Sin(6 * rise + i);
-            var startY = pool.Y + GroundYScale * distance * sin + 0.3f * radius;
-            var y = startY + (0.5f * randomB + 0.8f) * radius * rise;
+            var (startX, startY) = (pool.X + distance * cos, pool.Y + GroundYScale * distance * sin + 0.3f * radius);
+            var riseHeight = (0.5f * randomB + 0.8f) * radius;
+            var (x, y) = (startX + 0.06f * radius * MathF.Sin(6 * rise + i), startY + riseHeight * rise);
             var size = radius * (0.02f + 0.014f * randomC) * (1 - 0.7f * rise);
             layer.Oval(x, y, 1.8f * size, 1.8f * size, EmberColor.Fade(brightness));
             layer.Oval(x, y, size, size, SparkColor.Fade(brightness));

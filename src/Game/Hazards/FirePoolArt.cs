@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Atlases;
 using static Lampwarren.Game.Art.Painting.BossPaint;
 
@@ -17,11 +18,11 @@ public static partial class FirePoolArt
     private const float CoolingSeconds = 0.6f;
     private const int FlameFrameCount = 16;
     private const int RimSegments = 56;
-    private const float GroundYScale = FloorY;
+    private const float GroundYScale = GameUnits.GroundYScale;
 
-    /// <summary>The inner area ends at this share of the pool's radius.</summary>
+    /// <summary>The inner area ends and the rim begins at this share of the pool's radius.</summary>
     private const float InnerRadiusShare = 0.55f;
-    /// <summary>The rim around the inner area has its full colour at this share of the pool's radius. It fades from there outwards.</summary>
+    /// <summary>The rim begins to fade out at this share of the pool's radius.</summary>
     private const float MiddleRadiusShare = 0.84f;
 
     private static readonly string[] FlameNames = [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -44,11 +45,11 @@ public static partial class FirePoolArt
         if (alpha <= 0) return;
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
-        var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
-        var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
-        var middle = Color.Lerp(inner, edge, 0.5f);
-        layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, inner, middle);
-        DrawRim(layer, pool, r, middle, edge);
+        var centerColor = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
+        var edgeColor = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
+        var rimInnerColor = Color.Lerp(centerColor, edgeColor, 0.5f);
+        layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, centerColor, rimInnerColor);
+        DrawRim(layer, pool, r, rimInnerColor, edgeColor);
         // While the pool is hot, it has a bright core, and a light below each flame.
         if (cooling >= 1) return;
         layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * GroundYScale, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
@@ -61,11 +62,11 @@ public static partial class FirePoolArt
         }
     }
 
-    private static void DrawRim(Layer layer, Pool pool, float radius, Color innerColor, Color middleColor)
+    private static void DrawRim(Layer layer, Pool pool, float radius, Color innerColor, Color edgeColor)
     {
-        // The rim changes from innerColor at its inner edge to middleColor in its middle, and fades out towards its outer edge. It is drawn in segments.
-        // Each segment lies between two rays from the centre of the pool. Each ray has an inner, a middle and an outer point.
-        var transparent = middleColor.WithAlpha(0);
+        // The rim is drawn in segments between rays from the middle of the pool. Each ray has three points: the inner one has the innerColor,
+        // the middle one the edgeColor, and the outer one is transparent.
+        var transparent = edgeColor.WithAlpha(0);
         Vector2 lastInner = default, lastMiddle = default, lastOuter = default;
         for (var i = 0; i <= RimSegments; i++)
         {
@@ -75,8 +76,8 @@ public static partial class FirePoolArt
             var (middle, outer) = (GetEdgePoint(pool, angle, MiddleRadiusShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
-                layer.QuadG(lastInner, inner, middle, lastMiddle, innerColor, innerColor, middleColor, middleColor);
-                layer.QuadG(lastMiddle, middle, outer, lastOuter, middleColor, middleColor, transparent, transparent);
+                layer.QuadG(lastInner, inner, middle, lastMiddle, innerColor, innerColor, edgeColor, edgeColor);
+                layer.QuadG(lastMiddle, middle, outer, lastOuter, edgeColor, edgeColor, transparent, transparent);
             }
             (lastInner, lastMiddle, lastOuter) = (inner, middle, outer);
         }

@@ -31,11 +31,12 @@ public static partial class VentArt
     private static bool TryGetPuff(int number, float secondsSinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        // Each puff has three random numbers that stay the same. They are named after their main use, but also vary its size and rotation.
+        // Each puff has three random numbers that stay the same. Besides its lifetime, side and rise, they vary its size, sway and rotation.
         var randomLifetime = GetRepeatableRandom(1.31f * number + seed);
         var (age, lifetime) = (secondsSinceBurst - number / PuffsPerSecond, randomLifetime * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;
         var progress = age / lifetime;
+        // From 0 to 1, quickly at first: how far the puff has risen, spread and grown.
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);
         var (randomSide, randomRise) = (GetRepeatableRandom(0.73f * number + 1.7f * seed), GetRepeatableRandom(2.11f * number + 2.3f * seed));
         // −1 to 1: whether the puff flies to the left or to the right, and how far.

@@ -54,7 +54,7 @@ public static partial class VentArt
         layer.RadialOval(x, y + 0.45f * HoleRadiusY, 0.85f * HoleRadiusX, 0.45f * HoleRadiusY, Rgba(20, 8, 6, 0.6f), Rgba(20, 8, 6, 0));
     }
 
-    /// <summary>Draws the fire, sparks and smoke. They are sorted among the figures.</summary>
+    /// <summary>Draws the fire, sparks and smoke. They cover the hero when he is behind the vent.</summary>
     public static void DrawAbove(BossPaint painter, float x, float y, float cooldownLeft, float fireSecondsLeft, Instant time)
     {
         var layer = painter.Actor(x, y);
@@ -67,7 +67,7 @@ public static partial class VentArt
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var secondsSinceBurst = CoolTime - cooldownLeft;
         if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
-        // The embers fly out with the fire. Some are still visible when it is over and fireSecondsLeft stays 0, so take their age from the cooldown then.
+        // The embers fly out with the fire, but are visible longer. When fireSecondsLeft is 0, the cooldown still shows their age.
         var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);
