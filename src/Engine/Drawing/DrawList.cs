@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     private static readonly DrawList NextFrameList = new();
-    private static readonly StaticReset StaticFieldsReset = new(NextFrameList.Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(NextFrameList.Reset);
 
     private readonly SortList sorter = new();
     private Material? material;

@@ -26,7 +26,7 @@ public sealed partial class Shader
     /// <summary>Values for all shaders. Those of a drawable or its material override them.</summary>
     public static readonly ShaderValues Globals = new();
 
-    private static readonly StaticReset StaticFieldsReset = new(Globals.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(Globals.Clear);
     private static readonly List<Assembly> ShaderAssemblies = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> ShadersByFile = [];
 

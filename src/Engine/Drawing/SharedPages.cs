@@ -23,7 +23,7 @@ internal static class SharedPages
     // In pixels. The margin repeats the edge of its texture, so that smooth sampling doesn't pick up colours of neighbouring textures.
     private const int Margin = 1;
 
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
     private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 

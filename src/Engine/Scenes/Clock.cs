@@ -11,7 +11,7 @@ public static class Clock
     // Frames up to this length never count as hitches. See Advance.
     private const float MinHitchSeconds = 0.05f;
 
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
 
     /// <summary>Average <see cref="DeltaWithoutHitches"/> of the last frames.</summary>
     private static float averageFrameSeconds;

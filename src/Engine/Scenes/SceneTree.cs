@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>The running scene. Calls the hooks of its components in each frame. There is only one for each process.</summary>
 public static class SceneTree
 {
-    private static readonly StaticReset StaticFieldsReset = new(Reset, runsFirst: true);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset, runsFirst: true);
     private static readonly Pass Updates = new(passIndex: 0, Component.CallUpdate, isLateUpdate: false);
     private static readonly Pass Animations = new(passIndex: 1, Component.CallAnimate, isLateUpdate: false);
     private static readonly Pass LateUpdates = new(passIndex: 2, Component.CallLateUpdate, isLateUpdate: true);

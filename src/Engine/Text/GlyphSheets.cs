@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Text;
 internal static class GlyphSheets
 {
     private const int MaxSheets = 32;
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];

@@ -14,7 +14,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     // How far caret and selection reach below the baseline, in ems.
     private const float Descent = 0.22f;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => activeField = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => activeField = null);
 
     /// <summary>The field that has the keyboard, or null.</summary>
     private static InputField? activeField;

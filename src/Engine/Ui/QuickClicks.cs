@@ -34,7 +34,7 @@ public static class QuickClicks
     private const float SamePointDistancePx = 30;
 
     private static readonly List<Click> RecentClicks = [];
-    private static readonly StaticReset StaticFieldsReset = new(RecentClicks.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(RecentClicks.Clear);
 
     /// <summary>
     /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next click is then

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => isUpdating = false);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => isUpdating = false);
     private static bool isUpdating;
 
     public static void UpdateAll() => Canvas.UpdateLayouts();

@@ -12,7 +12,7 @@ public static class UiPointers
     public const float DragThreshold = 10;
 
     private static readonly List<UiPointer> Pointers = [];
-    private static readonly StaticReset StaticFieldsReset = new(static () =>
+    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
     {
         Pointers.Clear();
         TapCount = 0;

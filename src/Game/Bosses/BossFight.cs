@@ -32,7 +32,7 @@ public sealed partial class BossFight : Component
     private const float BossRemovalDistanceCellsX = 30;
     private const float BossRemovalDistanceCellsY = 32;
 
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         AllowMine = false;

@@ -23,7 +23,7 @@ namespace Lampwarren.Game.Field;
 public sealed partial class GameField : Component
 {
     private static readonly SharedSwitch FreezeSwitch = new();
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         HoldAct = false;

@@ -29,7 +29,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Hazards act only while their horizontal and vertical distances from the hero are smaller than these.</summary>
     private const float ActiveRangeX = 14 * PxPerCell, ActiveRangeY = 16 * PxPerCell;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<Hazard> hazards = [];
     /// <summary>For each source of continuous damage, such as "gas" or "poison", the seconds until it damages the hero again.</summary>

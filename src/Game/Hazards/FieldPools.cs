@@ -36,7 +36,7 @@ public sealed partial class FieldPools : Component
     private const float HeroHeldByWaxSeconds = 1;
     private const float RingHalfWidthCells = 30 / PxPerCell;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
     /// <summary>Names of the puddle sprites for each kind. Those of Fire aren't used, because FirePoolArt draws fire.</summary>
     private static readonly string[][] SpriteNames = [.. Enum.GetNames<Kind>()
         .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>The hero's attacks. They start when a target is in reach, and continue as a combo. With a staff, the hero casts spells instead.</summary>
 public sealed partial class HeroCombat : Component
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => Swung = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Swung = null);
 
     /// <summary>Damage of each stage of the combo, as a factor of <see cref="Attack"/>.</summary>
     public float[] comboDamage = [1, 1.1f, 1.2f, 2.4f];

@@ -22,7 +22,7 @@ public sealed partial class HeroDash : Component
 
     private const float UsualCooldownSeconds = 5;
 
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         FieldDash = true;

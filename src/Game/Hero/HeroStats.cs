@@ -29,7 +29,7 @@ public sealed partial class HeroStats : Component
     /// <summary>Factor for the attack of shiny weapons and the hit points of shiny armour.</summary>
     private const float ShinyGearFactor = 1.1f;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<GearOption> allOptions = [], accessoryOptions = [];
     private HeroController? controller;

@@ -26,7 +26,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Width of the whole row of items, in design pixels.</summary>
     private const float ItemRowWidthPx = 586;
 
-    private static readonly StaticReset StaticFieldsReset = new(DiscardRequest);
+    private static readonly StaticReset ResetBeforeNewGame = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public UiRect win = null!;

@@ -28,7 +28,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>When more icons than this are flying, each new amount gets only one.</summary>
     private const int FlyingIconSoftLimit = 40;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;

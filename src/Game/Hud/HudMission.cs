@@ -24,7 +24,7 @@ public sealed partial class HudMission : UiElement
     private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
 
-    private static readonly StaticReset StaticFieldsReset = new(() => instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
     private static HudMission? instance;
 
     /// <summary>Height of the tab above the panel. It shows the mission's number.</summary>

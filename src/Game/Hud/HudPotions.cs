@@ -22,7 +22,7 @@ public sealed class HudPotions : UiElement
     private const float CooldownSec = 1;
 
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
-    private static readonly StaticReset StaticFieldsReset = new(static () => PickSlot = -1);
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => PickSlot = -1);
 
     public Button[] slots = [];
     public Image[] bottles = [], cools = [], chipBottles = [];

@@ -33,7 +33,7 @@ public static class OverlayLayout
     public const float OverlapTolerance = 0.01f;
 
     private static readonly List<ReservedArea> Reservations = [];
-    private static readonly StaticReset StaticFieldsReset = new(Reservations.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reservations.Clear);
 
     /// <summary>
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the

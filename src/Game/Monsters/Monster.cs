@@ -39,7 +39,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     private const float ChargeHitMarginCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
-    private static readonly StaticReset StaticFieldsReset = new(static () =>
+    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
     {
         ActiveMonsters.Clear();
         Killed = null;

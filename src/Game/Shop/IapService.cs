@@ -13,7 +13,7 @@ public static partial class IapService
     /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
 
     private static IStoreService? store;
     private static bool isConnected, hasProducts;

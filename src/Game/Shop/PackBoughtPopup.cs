@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and its permanent benefits.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset StaticFieldsReset = new(static () => (packId, itemsToShow, popupClosedCallback) = ("", null, null));
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => (packId, itemsToShow, popupClosedCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? itemsToShow;
     private static Action<RewardAreaFinder>? popupClosedCallback;

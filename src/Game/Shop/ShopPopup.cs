@@ -23,7 +23,7 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>Distance that remains above a banner or heading to which the shop scrolls.</summary>
     private const float MarginAboveScrollTargetPx = 12;
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
     public Label gemText = null!, featherText = null!;
     public Button gemPlus = null!;

@@ -17,7 +17,7 @@ public static class GameSfx
     private const float DefaultRepeatDelaySeconds = 0.05f;
     private const float RepeatDelayToleranceSeconds = 0.002f;
 
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
     private static readonly Instant[] StartTimes = new Instant[PoolSize];
     private static readonly Dictionary<string, Instant> LastPlayTimes = [];

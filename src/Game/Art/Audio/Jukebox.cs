@@ -14,7 +14,7 @@ internal static class Jukebox
     private const int MaxKeptSongs = 2;
 
     private static readonly List<(string Key, Task<AudioClip>? Clip)> KeptSongs = [];
-    private static readonly StaticReset StaticFieldsReset = new(static () =>
+    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
     {
         KeptSongs.Clear();
         StartRendering = RenderInBackground;

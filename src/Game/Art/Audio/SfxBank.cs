@@ -10,7 +10,7 @@ public sealed class SfxBank
 {
     public const string ResourcePath = "Audio/SfxBank";
 
-    private static readonly StaticReset StaticFieldsReset = new(() => FilePath = BakedFiles.GetPath(ResourcePath));
+    private static readonly StaticReset ResetBeforeNewGame = new(() => FilePath = BakedFiles.GetPath(ResourcePath));
 
     private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips)
     {

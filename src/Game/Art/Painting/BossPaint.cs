@@ -25,7 +25,7 @@ public sealed partial class BossPaint : Drawable
     // Figures have a higher order, so that they always cover the floor, however many items are painted there.
     private const int LastFloorOrder = -1;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => sharedMaterial = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => sharedMaterial = null);
     private static Material? sharedMaterial;
 
     private readonly List<Layer> pooledLayers = [];

@@ -17,7 +17,7 @@ public static partial class PixelPets
     private const int DefaultWidth = 20;
 
     private static readonly Dictionary<string, Pet> PetsByBoss = [];
-    private static readonly StaticReset StaticFieldsReset = new(PetsByBoss.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(PetsByBoss.Clear);
 
     public static bool Has(string? petId) => Get(petId) != null;
 

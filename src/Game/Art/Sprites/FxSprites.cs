@@ -10,7 +10,7 @@ public static class FxSprites
 {
     private static readonly Dictionary<string, Sprite> Cache = [];
     private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan = Cache.GetAlternateLookup<ReadOnlySpan<char>>();
-    private static readonly StaticReset StaticFieldsReset = new(Cache.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(Cache.Clear);
     private static readonly Color Darkness = Color.FromBytes(6, 4, 8);
 
     /// <summary>A white disc.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class RigFlash(RigView rig)
 {
     private static readonly Color Red = Color.FromBytes(255, 59, 46);
-    private static readonly StaticReset StaticFieldsReset = new(() => seeThrough = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => seeThrough = null);
     private static Material? seeThrough;
 
     private readonly Color usualColor = rig.Color;

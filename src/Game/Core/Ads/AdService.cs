@@ -29,7 +29,7 @@ public static class AdService
 
     private const string BossKeyPrefix = "boss:";
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => Busy = false);
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => Busy = false);
 
     /// <summary>True while an ad is requested or shown. Another request then only tells the player to wait.</summary>
     public static bool Busy { get; private set; }

@@ -21,7 +21,7 @@ public static class RewardedAds
     /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
     public const float ReloadDelay = 1;
 
-    private static readonly StaticReset StaticFieldsReset = new(static () =>
+    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
     {
         Ready = hasInitStarted = isLoading = false;
         ad = null;

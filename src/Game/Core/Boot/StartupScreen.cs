@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Core.Boot;
 /// <summary>Covers the screen while the game starts and the field loads.</summary>
 public sealed class StartupScreen : UiElement
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
     private static StartupScreen? instance;
 
     /// <summary>Contains the progress bar and its label.</summary>

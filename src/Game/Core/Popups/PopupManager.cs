@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Core.Popups;
 /// <summary>Opens and closes popups and keeps the list of open ones. The templates of popups are loaded one at a time and then kept.</summary>
 public sealed partial class PopupManager
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = new PopupManager());
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new PopupManager());
     private readonly List<PopupBase> openPopups = [];
     private readonly Dictionary<Type, Template> templates = [];
     private readonly List<OpenRequest> pendingQueue = [];

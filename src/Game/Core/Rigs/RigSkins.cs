@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Core.Rigs;
 public static class RigSkins
 {
     private static readonly Dictionary<string, RigSkin> Skins = [];
-    private static readonly StaticReset StaticFieldsReset = new(Skins.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(Skins.Clear);
 
     /// <param name="look">A name from <see cref="CatLooks"/>, such as "hero", "smith" or "princess".</param>
     public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, fallbackLook: null);

@@ -22,7 +22,7 @@ public sealed partial class UserDataManager
 
     public static UserDataManager Instance { get; private set; } = new();
 
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         Instance.FinishWriting();
         Instance = new UserDataManager();

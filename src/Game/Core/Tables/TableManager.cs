@@ -9,7 +9,7 @@ public sealed class TableManager
 {
     public const string TableLabel = "Table";
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = new TableManager());
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new TableManager());
 
     private readonly Dictionary<Type, TableBase> tables = [];
 

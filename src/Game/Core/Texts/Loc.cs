@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Core.Texts;
 /// <summary>Returns the texts of the game in the player's language.</summary>
 public static class Loc
 {
-    private static readonly StaticReset StaticFieldsReset = new(Reset);
+    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
     private static readonly Dictionary<string, string> CachedTexts = [];
     private static readonly HashSet<string> WarnedKeys = [];
     private static readonly Dictionary<string, string> MissingTexts = [];

@@ -17,7 +17,7 @@ public sealed partial class VideoDirector : Component
 {
     private const int Fps = 30, DryRunFrameStep = 15;
 
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         Dir = "";
         Dry = false;

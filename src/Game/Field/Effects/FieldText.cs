@@ -50,7 +50,7 @@ public sealed partial class FieldText : Component
     private const float SecondsPerLetter = 0.045f;
     private const float BigTextPx = 38, TextPx = 28;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     public static FieldText? Instance { get; private set; }
 

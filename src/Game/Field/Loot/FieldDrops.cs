@@ -20,7 +20,7 @@ public sealed partial class FieldDrops : Component
     // 2. The rest flies to the bag: started by MatFly or GiveGear, or by ShowLoot, which shows it first.
     // 3. When it lands, Arrive or ArriveGear puts it into the bag.
     // At every moment, the save contains each unit exactly once: in the bag, on the ground or on its way.
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> incomingMats = [];

@@ -24,7 +24,7 @@ public sealed partial class FieldLootShow : Component
     private const float GearRowHeightCells = 4.2f, SecondsBetweenGear = 0.12f;
     private const float GearDelaySeconds = 0.26f, GearGrowthSeconds = 0.46f, GearStaySeconds = 1.55f;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
     private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
     /// <summary>Position of the count beside an icon, from the icon's middle.</summary>
     private static readonly Vector2 CountOffsetPx = new(24.64f, -20.16f);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Field.Things;
 /// </summary>
 public sealed partial class FieldThings : Component
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<Nest> nests = [];
     private readonly List<Chest> chests = [];

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// </summary>
 public sealed partial class HeroLanternPower : Component
 {
-    private static readonly StaticReset StaticFieldsReset = new(() => Stealth = false);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Stealth = false);
 
     private HeroAnimator? animator;
     private LanternPower? power;

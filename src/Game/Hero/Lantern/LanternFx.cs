@@ -14,7 +14,7 @@ public sealed partial class LanternFx : Drawable
     /// <summary>As the width or height of a sprite, this means: calculate it from the other one, so that the sprite keeps its proportions.</summary>
     public const float AutoSize = 0;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
     private static LanternFx? instance;
 
     private readonly List<Piece> pieces = [];

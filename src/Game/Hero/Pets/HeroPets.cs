@@ -15,7 +15,7 @@ public sealed partial class HeroPets : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => Hidden = false);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => Hidden = false);
 
     private static readonly Color HealTextColor = Color.Parse("#8bd16a");
     private static readonly Color[] HealSparkColors = [Color.Parse("#c8f59a")];

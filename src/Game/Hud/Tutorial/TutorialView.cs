@@ -23,7 +23,7 @@ public sealed partial class TutorialView : UiElement
     /// <summary>The arrow that asks for a tap bobs by this height.</summary>
     private const float ContinueArrowBobHeightPx = 4;
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => Instance = null);
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     /// <summary>While this button is active, it covers the whole screen, and the player can't steer the hero.</summary>

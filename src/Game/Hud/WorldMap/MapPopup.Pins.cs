@@ -40,7 +40,7 @@ public sealed partial class MapPopup
     private bool isEditingPins;
     private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => (SaveTried, FreeCampTrip, lastShownBagPosition) = (null, false, null));
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => (SaveTried, FreeCampTrip, lastShownBagPosition) = (null, false, null));
 
     /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;

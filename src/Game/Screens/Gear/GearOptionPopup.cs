@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>Rolls new options for a piece of gear. Afterwards the player chooses between the old and the new ones.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
-    private static readonly StaticReset StaticFieldsReset = new(static () => (item, itemArt) = (null, null));
+    private static readonly StaticReset ResetBeforeNewGame = new(static () => (item, itemArt) = (null, null));
 
     private static GearItem? item;
     private static Sprite? itemArt;

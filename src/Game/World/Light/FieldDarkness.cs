@@ -18,7 +18,7 @@ public sealed partial class FieldDarkness : Component
 
     private static readonly List<Vector4> extraLights = [];
 
-    private static readonly StaticReset StaticFieldsReset = new(() =>
+    private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         VigOn = true;
         VigR0 = DefaultClearRadius;

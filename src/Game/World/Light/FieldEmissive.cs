@@ -29,7 +29,7 @@ public sealed class FieldEmissive : Component
 
     private static readonly Color LavaGlowColor = Color.FromBytes(255, 90, 40);
     private static readonly List<Glow> extraGlows = [];
-    private static readonly StaticReset StaticFieldsReset = new(extraGlows.Clear);
+    private static readonly StaticReset ResetBeforeNewGame = new(extraGlows.Clear);
 
     private readonly List<Glow> glows = [];
     private GameField? field;

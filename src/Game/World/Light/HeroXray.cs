@@ -30,7 +30,7 @@ public sealed class HeroXray : Component
     private const float FaintBlinkAlpha = 0.4f;
     private const float CoverFadePerSecond = 10;
 
-    private static readonly StaticReset StaticFieldsReset = new(() => BossSeeThrough = false);
+    private static readonly StaticReset ResetBeforeNewGame = new(() => BossSeeThrough = false);
 
     public float alpha = 0.1f;
     /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
