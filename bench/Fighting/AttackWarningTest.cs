@@ -12,21 +12,21 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Marks [ID [1|2 [SECONDS]]]" tests on normal (1) or hard (2) whether a boss hits only where the ground was red before. An invincible hero
 /// stands on random spots, by default for five minutes. For each attack it prints the number of hits, the hits without red ground before them,
-/// and how often red ground disappeared without a hit. Only the attacks in <see cref="OtherWarningByAttack"/> may hit without red ground.
+/// and how often red ground disappeared without a hit. Only the attacks in <see cref="WarningByAttackWithoutRedGround"/> may hit without red ground.
 /// </summary>
 [Command("Marks")]
 public static class AttackWarningTest
 {
-    private const string TouchOfBoss = "TouchHero";
+    private const string TouchAttackName = "TouchHero";
     private const float SecondsHeroStaysAtSpot = 2.6f, MinSecondsBetweenHits = 0.25f;
 
     /// <summary>A hit may come this many seconds after its red ground has disappeared.</summary>
     private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
     /// <summary>What warns the player of attacks without red ground. The keys name methods of the bosses' brains: rename them here, too.</summary>
-    private static readonly Dictionary<string, string> OtherWarningByAttack = new()
+    private static readonly Dictionary<string, string> WarningByAttackWithoutRedGround = new()
     {
-        [TouchOfBoss] = "the boss's body",
+        [TouchAttackName] = "the boss's body",
         ["DamageHeroOnTouch"] = "the body of the other twin",
         ["moss UpdateStorm"] = "everything except green ground",
         ["queen HurtHeroAtRing"] = "the ring of bees",
@@ -59,7 +59,7 @@ public static class AttackWarningTest
                 watch.LetBossAttack(game, diff, seconds);
                 foreach (var (attack, count) in watch.CountByAttack.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var explanation = count.HitsWithoutWarning == 0 ? "" : FindOtherWarning(id, attack) ?? "FAULT";
+                    var explanation = count.HitsWithoutWarning == 0 ? "" : FindWarningWithoutRedGround(id, attack) ?? "FAULT";
                     Console.WriteLine($"{id,-11}{diff,-3}{attack,-22}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
                     if (explanation == "FAULT") Environment.ExitCode = 1;
                 }
@@ -68,8 +68,8 @@ public static class AttackWarningTest
     }
 
     /// <summary>Returns what warns the player instead of red ground, or null. Keys that begin with a boss's id are only for that boss.</summary>
-    private static string? FindOtherWarning(string bossId, string attack) =>
-        OtherWarningByAttack.GetValueOrDefault(attack) ?? OtherWarningByAttack.GetValueOrDefault($"{bossId} {attack}");
+    private static string? FindWarningWithoutRedGround(string bossId, string attack) =>
+        WarningByAttackWithoutRedGround.GetValueOrDefault(attack) ?? WarningByAttackWithoutRedGround.GetValueOrDefault($"{bossId} {attack}");
 
     private sealed class HitAndWarningCount
     {
@@ -123,7 +123,7 @@ public static class AttackWarningTest
                     continue;
                 }
                 PlaceHero(boss);
-                SetBossHealth(boss, isEnraged: fought > seconds / 3);
+                KeepBossAlive(boss, isEnraged: fought > seconds / 3);
                 game.RunFrames();
                 fought += Clock.Delta;
                 if (Boss == boss) UpdateWarning(boss);
@@ -154,7 +154,7 @@ public static class AttackWarningTest
                 if (frame.GetMethod() is not { DeclaringType: { } type } method) continue;
                 if (method.Name is nameof(BossCore.HurtHero) or nameof(BossCore.Hurt) or "HitHero") continue;
                 if (type.IsSubclassOf(typeof(BossBrain))) return method.Name;
-                if (type == typeof(BossCore)) return TouchOfBoss;
+                if (type == typeof(BossCore)) return TouchAttackName;
             }
             return "";
         }
@@ -197,7 +197,7 @@ public static class AttackWarningTest
         }
 
         /// <summary>To enrage the boss, this damages it in steps until its rage begins. Then it keeps at least a quarter of its health.</summary>
-        private static void SetBossHealth(BossCore boss, bool isEnraged)
+        private static void KeepBossAlive(BossCore boss, bool isEnraged)
         {
             if (!isEnraged) boss.Hp = boss.Max;
             else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), isComboEnd: false, isCritical: false, isMinor: true);
@@ -219,7 +219,7 @@ public static class AttackWarningTest
             attackCount.Hits++;
             // Also look at the ground now, because UpdateWarning hasn't seen this frame yet.
             var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
-            var hadWarning = wasRed || CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) > 0;
+            var hadWarning = wasRed || CountRedSidesOfPoint(boss, new(boss.HeroX, boss.HeroY)) > 0;
             if (!hadWarning) attackCount.HitsWithoutWarning++;
         }
 
@@ -227,7 +227,7 @@ public static class AttackWarningTest
         /// Returns on how many of four sides of a point the ground is red. The point itself wouldn't be enough: round warnings are painted as
         /// polygons, so their edge isn't exact.
         /// </summary>
-        private static int CountSidesWithRedGround(BossCore boss, Vector2 at)
+        private static int CountRedSidesOfPoint(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
             var sides = 0;
@@ -242,7 +242,7 @@ public static class AttackWarningTest
         /// </summary>
         private void UpdateWarning(BossCore boss)
         {
-            var redSides = CountSidesWithRedGround(boss, heroSpot);
+            var redSides = CountRedSidesOfPoint(boss, heroSpot);
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             if (redSides == 4)
             {

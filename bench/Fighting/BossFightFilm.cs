@@ -11,7 +11,7 @@ internal static class BossFightFilm
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
     /// <summary>Frames until the picture is taken, for moments whose text appears late. The keys come from <see cref="GetMomentName"/>.</summary>
-    private static readonly Dictionary<string, int> PictureDelayFramesByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
+    private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
     public static void GiveGearForBoss(string bossId, int difficulty) =>
@@ -21,8 +21,8 @@ internal static class BossFightFilm
     public static BossCore StartFight(FilmStage stage, string bossId, int difficulty)
     {
         FightRing.GoToBoss(stage.Field, bossId, difficulty);
-        stage.SkipFrames(30);
-        while (BossFight.Instance!.Core is not { IsWakingUp: false, IsIgnoringHero: false }) stage.SkipFrames(1);
+        stage.FastForward(30);
+        while (BossFight.Instance!.Core is not { IsWakingUp: false, IsIgnoringHero: false }) stage.FastForward(1);
         return BossFight.Instance.Core;
     }
 
@@ -69,11 +69,11 @@ internal static class BossFightFilm
             if (boss is { Over: false }) hero.Step(boss);
             // After a lost fight, frames don't count until the boss is gone.
             else if (boss is null or { Won: true }) idleFramesLeft--;
-            stage.SkipFrame();
+            stage.PlayFrameWithoutDrawing();
             var moment = GetMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            var framesUntilPicture = PictureDelayFramesByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
+            var framesUntilPicture = FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
             if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
             PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{bossId}-{filmedMoments.Count:00}-{moment}.png"));

@@ -23,7 +23,7 @@ public static class BossHitPictures
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
         BossFightFilm.GiveGearForBoss(id, diff);
-        stage.SkipFrames(2);
+        stage.FastForward(2);
         Rand.SeedAll(1);
         var boss = BossFightFilm.StartFight(stage, id, diff);
         var began = Clock.Time;
@@ -49,7 +49,7 @@ public static class BossHitPictures
             // Take a picture from time to time, and at once when the hero was hit. Don't draw the other frames.
             if (newDamage == 0 && frame % FramesBetweenPictures != 0)
             {
-                stage.SkipFrame();
+                stage.PlayFrameWithoutDrawing();
                 continue;
             }
             // Some of the ground is painted a frame late, so draw two frames before the picture.

@@ -38,7 +38,7 @@ public static class BossWinRates
     private static readonly Fighter[] UsualFighters =
         [new("careful", static (_, _) => new CarefulHero().MoveHero), new("never dodges", static (_, _) => CarelessHero.MoveHero)];
 
-    private static readonly Fighter[] FightersAtWalls =
+    private static readonly Fighter[] FightersStandingAtWalls =
     [
         CreateFighterAtWall("north", Vector2.UnitY), CreateFighterAtWall("south", -Vector2.UnitY),
         CreateFighterAtWall("west", -Vector2.UnitX), CreateFighterAtWall("east", Vector2.UnitX),
@@ -54,7 +54,7 @@ public static class BossWinRates
         var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?["rounds=".Length..] ?? "5");
         IEnumerable<Fighter> fighters = UsualFighters;
         if (args.Contains("people")) fighters = UsualFighters.Concat(HumanFighters);
-        if (args.Contains("walls")) fighters = FightersAtWalls;
+        if (args.Contains("walls")) fighters = FightersStandingAtWalls;
         foreach (var (id, diff) in bosses)
         {
             foreach (var fighter in fighters)

@@ -62,21 +62,21 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         if (boss.Time - lastDecisionTime >= SecondsBetweenDecisions)
         {
             lastDecisionTime = boss.Time;
-            goalPosition = DecideWhereToGo(boss, here);
+            goalPosition = ObserveBossAndChooseGoal(boss, here);
         }
         var way = (goalPosition ?? here) - here;
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
     /// <summary>Returns where to go, or null to stay. Call it at each decision, even if the result isn't used: it also notes what the boss does.</summary>
-    public Vector2? DecideWhereToGo(BossCore boss, Vector2 heroPosition)
+    public Vector2? ObserveBossAndChooseGoal(BossCore boss, Vector2 heroPosition)
     {
         if (boss.State != bossState)
         {
             // The mole will land where the hero is now.
             if (boss.State == "jumpWarn") (bossLandingSpot, bossJumpCount) = (heroPosition, bossJumpCount + 1);
             // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
-            if (boss.State == "leapAim") escapeSpot = FindFarthestSpot(boss, heroPosition);
+            if (boss.State == "leapAim") escapeSpot = FindSpotFarthestFromHero(boss, heroPosition);
             if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, heroPosition);
             // The beam follows the hero until just before it burns. By then he must be running across it.
             if (boss.State == "beamAim") escapeSpot = FindSidewaysEscape(new Vector2(boss.X, boss.Y), heroPosition);
@@ -157,7 +157,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     };
 
     /// <summary>Returns the farthest of eight spots to which the hero can run without stepping into a trap.</summary>
-    private static Vector2 FindFarthestSpot(BossCore boss, Vector2 heroPosition) => Enumerable.Range(0, 8).Select(i =>
+    private static Vector2 FindSpotFarthestFromHero(BossCore boss, Vector2 heroPosition) => Enumerable.Range(0, 8).Select(i =>
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
         var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(heroPosition, direction, BossBrain.Area), 0f);

@@ -28,7 +28,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private readonly List<int> readableFramesPerNumber = [];
     private readonly List<float> largestDistancesFromMonster = [];
     private readonly List<FieldNumber> visibleNumbers = [];
-    private readonly List<TextView> texts = [];
+    private readonly List<TextView> enemyTexts = [];
     private readonly CoverageCount alertCoverage = new(), healthBarCoverage = new();
 
     public DamageNumberMeter(IReadOnlyList<Monster> enemies)
@@ -57,14 +57,14 @@ internal sealed class DamageNumberMeter : IDisposable
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
             if (healthBar.IsRunning) CountIfCoveredByNumbers(healthBar.Bounds, healthBarCoverage);
-            texts.Clear();
-            enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
+            enemyTexts.Clear();
+            enemy.Object.GetAllInSelfOrChildren(enemyTexts);
+            if (enemyTexts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
                 CountIfCoveredByNumbers(alert.Bounds, alertCoverage);
         }
     }
 
-    public string FinishAndDescribe()
+    public string FinishAndDescribeResults()
     {
         // Count the numbers that are still visible as if they disappeared now.
         foreach (var measurement in measurementByNumber.Values) AddToResults(measurement);
@@ -122,7 +122,7 @@ internal sealed class DamageNumberMeter : IDisposable
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
     private bool IsNewNumber(FieldNumber number) =>
-        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.PixelSize > 1.2f * last.CellsPerArtPixel;
+        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.PixelSize > 1.2f * last.PixelSize;
 
     private void UpdateMeasurement(FieldNumber number)
     {
@@ -135,7 +135,7 @@ internal sealed class DamageNumberMeter : IDisposable
         var isReadable = number.Color.A > MinVisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > MinVisibleOpacity && CantBeToldApart(number, other));
         var measurement = measurementByNumber[number];
-        (measurement.Text, measurement.CellsPerArtPixel) = (number.Text, number.PixelSize);
+        (measurement.Text, measurement.PixelSize) = (number.Text, number.PixelSize);
         if (isReadable) measurement.ReadableFrames++;
         if (measurement.MonsterHeadPosition is not { } from) return;
         measurement.LargestDistanceFromMonster = MathF.Max(measurement.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));
@@ -159,7 +159,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private sealed class NumberMeasurement
     {
         public string Text = "";
-        public float CellsPerArtPixel;
+        public float PixelSize;
         public int ReadableFrames;
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
         public Vector2? MonsterHeadPosition;

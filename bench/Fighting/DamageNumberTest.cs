@@ -37,7 +37,7 @@ public static class DamageNumberTest
         {
             Rand.SeedAll(5);
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
-            stage.Hero.Teleport(stage.Middle);
+            stage.Hero.Teleport(stage.PlaceMiddle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;
             // Place the monsters in a circle around the hero.
             var enemies = kinds.Select((kind, i) =>
@@ -48,22 +48,22 @@ public static class DamageNumberTest
             {
                 // Let a single monster attack from each side in turn.
                 if (enemies.Length == 1 && frame % 180 == 0)
-                    enemies[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
+                    enemies[0].Object.WorldPosition = stage.PlaceMiddle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
                 (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
                 foreach (var enemy in enemies) KeepAliveButDamaged(enemy);
-                stage.SkipFrame();
+                stage.PlayFrameWithoutDrawing();
                 watch.MeasureFrame();
                 // Take a picture each second, and when there are clearly more numbers than in all pictures before.
                 if (watch.VisibleNumberCount <= mostNumbers + 2 && frame % 60 != 30) continue;
                 mostNumbers = Math.Max(mostNumbers, watch.VisibleNumberCount);
-                stage.SkipFrame();
+                stage.PlayFrameWithoutDrawing();
                 PictureFile.WritePng(CutOutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
             foreach (var enemy in enemies) enemy.Object.Destroy();
-            stage.SkipFrames(90);
-            Console.WriteLine($"{name,-10} {watch.FinishAndDescribe()}");
+            stage.FastForward(90);
+            Console.WriteLine($"{name,-10} {watch.FinishAndDescribeResults()}");
         }
     }
 

@@ -63,7 +63,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
         var isMistake = random.NextSingle() < MistakeChance;
         var isWrongKey = isMistake && random.Next(2) == 0;
         // Always ask for the careful decision, even if a learned dodge replaces it: the careful hero must follow all states of the boss.
-        var carefulGoal = carefulHero.DecideWhereToGo(boss, heroPosition);
+        var carefulGoal = carefulHero.ObserveBossAndChooseGoal(boss, heroPosition);
         var plannedGoal = learnedDodge?.Invoke(boss, heroPosition) ?? carefulGoal;
         // With a wrong key, the hero walks 45 degrees too far to the left or to the right.
         var angle = isWrongKey ? AngleBetweenKeys * (2 * random.Next(2) - 1) : 0;

@@ -51,7 +51,7 @@ public static class MonsterFightFilm
 
     private static void PlaceWalls(FilmStage stage)
     {
-        var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.Middle));
+        var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.PlaceMiddle));
         var region = WorldRegions.Get(world.Generator.RegionAt(middle.X, middle.Y));
         foreach (var (x, y) in new[] { (-4, 3), (-4, 2), (-3, 3), (4, 3), (4, -3), (3, -4), (-4, -3) })
             world.Set(middle.X + x, middle.Y + y, CellData.Wall(region.WallA, region.Need));

@@ -36,7 +36,7 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
         var towardsMonster = nearest == null || canStrike ? default : Vector2.Normalize(nearest.Position - here);
         if (!IsCareful) return towardsMonster;
         UpdateThreats(here);
-        AddThreatsOfTouchingMonsters(here, isHeroAttacked: threats.Count > 0);
+        AddThreatsOfMonsterBodies(here, isHeroAttacked: threats.Count > 0);
         if (threats.Count == 0) return Clock.Time < holdsDirectionUntil ? lastDirection : towardsMonster;
         // Hold the stick for a moment, also when the danger is over.
         (lastDirection, holdsDirectionUntil) = (ChooseLeastDangerousDirection(here, towardsMonster, nearest), Clock.Time + 0.1f);

@@ -41,7 +41,7 @@ public static class PausedFieldTest
                 for (var frames = random.Next(100, 500); frames > 0; frames--)
                 {
                     playHero();
-                    stage.SkipFrame();
+                    stage.PlayFrameWithoutDrawing();
                 }
                 PopupManager.Instance.OpenPopup<OptionPopup>();
                 camera.HalfHeight = stage.Field.FieldCamera!.Camera.HalfHeight;
@@ -66,7 +66,7 @@ public static class PausedFieldTest
                     WritePicture(first, Path.Combine(folder, $"{what}-{i}-moved.png"));
                 }
                 PopupManager.Instance.CloseAll();
-                stage.SkipFrames(30);
+                stage.FastForward(30);
             }
             Input.ReportStick(default);
 

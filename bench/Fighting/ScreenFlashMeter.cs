@@ -43,7 +43,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private readonly int[] summedAreaTable = new int[TableColumns * (SampleRows + 1)];
     private bool hasPreviousPicture;
 
-    private float MinBrightnessChange => measuresRed ? MinRednessChange : MinLuminanceChange;
+    private float MinMeasuredChange => measuresRed ? MinRednessChange : MinLuminanceChange;
 
     /// <summary>Adds the next picture. Returns how often the game flashed within the last second, in the area with most flashes.</summary>
     /// <param name="time">Seconds since the beginning of the film.</param>
@@ -93,7 +93,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
 
     /// <summary>
     /// Follows the brightness (or the redness) of a point. It reverses when it has moved back from its last extreme by at least
-    /// <see cref="MinBrightnessChange"/>. This only counts if the point is dark before or after the change. For red, it must be a saturated red.
+    /// <see cref="MinMeasuredChange"/>. This only counts if the point is dark before or after the change. For red, it must be a saturated red.
     /// </summary>
     private void UpdateSamplePoint(ref SamplePoint point, Pixel pixel, float time)
     {
@@ -103,11 +103,11 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
         // A point that is still getting brighter, or still getting darker, hasn't reversed.
         var isNewExtreme = !hasPreviousPicture || (point.IsGettingBrighter ? value >= point.LastExtreme : value <= point.LastExtreme);
-        var isLargeEnough = MathF.Abs(value - point.LastExtreme) >= MinBrightnessChange;
-        var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasDarkOrSaturatedRed);
+        var isLargeEnough = MathF.Abs(value - point.LastExtreme) >= MinMeasuredChange;
+        var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasExtremeDarkOrSaturatedRed);
         if (hasReversed) (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
         // The value after a reversal is the first extreme in the new direction.
-        if (isNewExtreme || hasReversed) (point.LastExtreme, point.WasDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+        if (isNewExtreme || hasReversed) (point.LastExtreme, point.WasExtremeDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 
     /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
@@ -128,7 +128,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         public bool IsGettingBrighter;
         /// <summary>Highest brightness (or redness) since the point began to get brighter, or lowest since it began to get darker.</summary>
         public float LastExtreme;
-        public bool WasDarkOrSaturatedRed;
+        public bool WasExtremeDarkOrSaturatedRed;
         public float LastBrightnessReversalTime;
     }
 

@@ -41,7 +41,7 @@ public static class ScreenFlashReport
         Rand.SeedAll(1);
         BossFightFilm.GiveGearForBoss(bossId, difficulty);
         GiveHighestAttackSpeed(potionSeconds: maxSeconds);
-        stage.SkipFrames(2);
+        stage.FastForward(2);
         var boss = BossFightFilm.StartFight(stage, bossId, difficulty);
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
         var byBrightness = new MostFlashesByState(new ScreenFlashMeter(measuresRed: false));
@@ -54,7 +54,7 @@ public static class ScreenFlashReport
             if (!boss.Over) hero.MoveHero(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
-            stage.SkipFrame(FrameSeconds);
+            stage.PlayFrameWithoutDrawing(FrameSeconds);
             var (picture, time) = (stage.TakePicture(), Clock.Time - began);
             byBrightness.AddPicture(picture, time, boss.State);
             byRed.AddPicture(picture, time, boss.State);

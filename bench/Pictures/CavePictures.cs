@@ -230,6 +230,6 @@ public static class CavePictures
     /// <summary>Runs a loading coroutine to its end. The game's loop doesn't run meanwhile, so finished loads are reported here.</summary>
     internal static void FinishLoading(IEnumerator<Wait> loading)
     {
-        for (; loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (; loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
     }
 }

@@ -26,10 +26,10 @@ public static class CompanionFilm
         {
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
             AddAndEquip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
-            stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.Middle);
+            stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.PlaceMiddle);
             // Without a monster, the hero rests.
             stage.Field.Spawner!.ClearNear(static _ => true);
-            stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.Middle);
+            stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.PlaceMiddle);
         }
         bag.WeaponOn = -1;
     }
@@ -43,20 +43,20 @@ public static class CompanionFilm
             // A companion comes with the accessory that the hero wears. Wear the one before as well, to show that the two don't overlap.
             var previousAccessoryId = bag.AccOn;
             AddAndEquip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
-            stage.Field.Teleport(stage.Middle + new Vector2(-3, 0));
+            stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-3, 0));
             // Half of the health is missing, so that companions can heal the hero.
             health.SetMax(400, fill: true);
             health.Restore(200);
             stage.AddMonster("Mush", new Vector2(1.6f, 0.1f));
             stage.PlayFrames(60);
             var path = Path.Combine(folder, $"pet-{acc.Id}.png");
-            stage.WriteStrip(path, pictureCount: 24, framesApart: 18, focus: stage.Middle + new Vector2(-0.5f, 0), beforeEach: shot =>
+            stage.WriteStrip(path, pictureCount: 24, framesApart: 18, focus: stage.PlaceMiddle + new Vector2(-0.5f, 0), beforeEach: shot =>
             {
                 // The hero runs to the monster, and the companions follow him.
                 if (shot == 0) Input.ReportKeyDown(Key.D);
                 if (shot == 4) Input.ReportKeyUp(Key.D);
                 // Hurt him now and then, because some companions react to that.
-                if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.Middle);
+                if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.PlaceMiddle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
             if (acc.Type is "star" or "thorn") FilmThrownStarsOrThorns(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
@@ -68,7 +68,7 @@ public static class CompanionFilm
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
-        stage.Field.Teleport(stage.Middle + new Vector2(-1.5f, 0));
+        stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-1.5f, 0));
         var enemy = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
         // Take the accessory in slot 1 (AccOn) off and put it on again, so that a new companion comes, whose cooldown begins now.
         var accessoryId = bag.AccOn;
@@ -78,10 +78,10 @@ public static class CompanionFilm
         // Begin the film six frames before the first star. Thorns have no interval, so for them only wait until the companion is there.
         const int FramesUntilCompanionIsThere = 40;
         var secondsBetweenStars = AccBalance.PetOf(AccBalance.Worn(slot: 1))!.Every;
-        stage.SkipFrames(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));
+        stage.FastForward(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));
         HurtHero(stage, attackerPosition: enemy.Position);
         // Film every second frame, because stars and thorns live for less than half a second.
-        stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.Middle + new Vector2(-0.2f, 0));
+        stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.PlaceMiddle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
     }
 

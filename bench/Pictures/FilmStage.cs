@@ -17,7 +17,7 @@ namespace Lampwarren.Bench.Pictures;
 internal sealed class FilmStage : IDisposable
 {
     /// <summary>Middle of the ground that <see cref="GoToClearedPlace"/> clears in each region, for place number 0.</summary>
-    private static readonly Dictionary<RegionId, CellPos> ClearedPlaceByRegion = new()
+    private static readonly Dictionary<RegionId, CellPos> FirstPlaceByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
@@ -45,7 +45,7 @@ internal sealed class FilmStage : IDisposable
     public HeroController Hero => Field.Hero!;
 
     /// <summary>Middle of the place that was cleared last.</summary>
-    public Vector2 Middle { get; private set; } = PracticeYard.Middle.Center;
+    public Vector2 PlaceMiddle { get; private set; } = PracticeYard.Middle.Center;
 
     public void PlayFrames(int frames)
     {
@@ -53,7 +53,7 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Plays some frames without drawing them, and then draws one more.</summary>
-    public void SkipFrames(int frames)
+    public void FastForward(int frames)
     {
         for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
         // What frames paint into textures waits until a frame is drawn. Do all of it now, so that the next picture needn't.
@@ -61,26 +61,26 @@ internal sealed class FilmStage : IDisposable
     }
 
     /// <summary>Plays one frame without drawing it. Draw two frames before a picture, because some of the ground is painted a frame late.</summary>
-    public void SkipFrame(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
+    public void PlayFrameWithoutDrawing(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
     /// <param name="radius">Cells from the middle to the edge.</param>
     /// <param name="placeNumber">Places with different numbers are out of each other's sight.</param>
     public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
     {
-        var at = ClearedPlaceByRegion[region];
+        var at = FirstPlaceByRegion[region];
         // Ice and crystal have room for more places above the first one. In the other regions there is room to the right.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
         for (var y = at.Y - radius; y <= at.Y + radius; y++)
             for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
-        Middle = at.Center;
-        Field.Teleport(Middle);
+        PlaceMiddle = at.Center;
+        Field.Teleport(PlaceMiddle);
         Field.Spawner!.IsEnabled = false;
         // Chunks load one after the other. Wait until all nests and their first monsters have appeared, and remove them.
-        SkipFrames(60);
+        FastForward(60);
         Field.Spawner.ClearNear(static _ => true);
         Field.Things!.HideNests(static _ => true);
-        SkipFrames(200);
+        FastForward(200);
     }
 
     /// <summary>Adds a monster of this kind, as strong as the region makes it.</summary>
@@ -90,8 +90,8 @@ internal sealed class FilmStage : IDisposable
     {
         var spawner = Field.Spawner!;
         // SpawnRig can't create slimes, but SpawnMinion can.
-        var enemy = spawner.SpawnRig(kind, elite, region, Middle + offset, owner: null)
-            ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + offset, owner: null)!;
+        var enemy = spawner.SpawnRig(kind, elite, region, PlaceMiddle + offset, owner: null)
+            ?? spawner.SpawnMinion("Monster_" + kind, region, PlaceMiddle + offset, owner: null)!;
         if (isStill) enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
         return enemy;
     }
@@ -122,12 +122,12 @@ internal sealed class FilmStage : IDisposable
             var isLeftOut = i % keepEveryNthPicture != keepEveryNthPicture - 1 || picture >= pictures;
             if (isLeftOut)
             {
-                for (var frame = 0; frame < framesApart; frame++) SkipFrame();
+                for (var frame = 0; frame < framesApart; frame++) PlayFrameWithoutDrawing();
                 continue;
             }
-            // If most frames are skipped, draw the last two, as SkipFrame requires.
+            // If most frames are skipped, draw the last two, as PlayFrameWithoutDrawing requires.
             var framesToDraw = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
-            for (var frame = framesToDraw; frame < framesApart; frame++) SkipFrame();
+            for (var frame = framesToDraw; frame < framesApart; frame++) PlayFrameWithoutDrawing();
             PlayFrames(framesToDraw);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);

@@ -20,14 +20,14 @@ public static class HazardFilm
     private const int PictureHeight = 260;
 
     /// <summary>The first pictures of each strip show the hazard alone. This is the width of all of them together, in pixels.</summary>
-    private const int StripWidthWithoutHero = 1520;
+    private const int StripWidthBeforeHero = 1520;
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
     /// <param name="HeroOffset">Position of the hero, in cells from the hazard. At first he keeps away.</param>
     private sealed record HazardStrip(string Name, RegionId Region, Action<FieldHazards, Vector2> PlaceHazard, Vector2 HeroOffset,
         int PictureCount, int FramesApart, int Width = 250)
     {
-        public int FirstPictureWithHero => StripWidthWithoutHero / Width;
+        public int FirstPictureWithHero => StripWidthBeforeHero / Width;
     }
 
     // Each row ends with HeroOffset, PictureCount, FramesApart and sometimes Width. Hazards use design pixels and radians.
@@ -37,7 +37,7 @@ public static class HazardFilm
         new("spore", RegionId.Moss, GetHazardPlacer(Kind.Spore), new(0.9f, 0), 24, 20),
         new("shrine-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
             new(0.9f, 0), 12, 10),
-        new("pure-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
+        new("pure-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => h.IsBushCleared = true), new(0.9f, 0), 12, 10),
         new("gas", RegionId.Moss, GetHazardPlacer(Kind.Gas), new(0.6f, 0.2f), 18, 15),
         new("honey", RegionId.Hive, GetHazardPlacer(Kind.Honey), new(0.9f, 0), 12, 10),
         new("comb", RegionId.Hive, PlaceHoneycomb, new(0.6f, -0.6f), 24, 12),
@@ -47,17 +47,18 @@ public static class HazardFilm
         new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
             new(0.3f, 0), 18, 9, 500),
         new("statue", RegionId.Ice, GetHazardPlacer(Kind.Statue), new(1.6f, 0.2f), 24, 14, 500),
-        new("statue-left", RegionId.Ice, GetHazardPlacer(Kind.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
-        new("tower", RegionId.Crystal, GetHazardPlacer(Kind.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
+        new("statue-left", RegionId.Ice, GetHazardPlacer(Kind.Statue, static h => (h.FacingAngle, h.SecondsInState) = (MathF.PI, 2)),
+            new(-1.6f, 0), 12, 12, 500),
+        new("tower", RegionId.Crystal, GetHazardPlacer(Kind.Tower, static h => h.FacingAngle = 2), new(1.5f, -0.5f), 30, 12, 500),
         new("tower-off", RegionId.Crystal, GetHazardPlacer(Kind.Tower, static h => h.RepairSecondsLeft = 0.5f), new(1.5f, -0.5f), 8, 10, 380),
-        new("tiles", RegionId.Crystal, GetStrikingFloorPlacer(isInHell: false), new(0, 0), 18, 10, 380),
-        new("tiles-hot", RegionId.Hell, GetStrikingFloorPlacer(isInHell: true), new(0, 0), 18, 10, 380),
+        new("tiles", RegionId.Crystal, GetTrapTilesPlacer(isInHell: false), new(0, 0), 18, 10, 380),
+        new("tiles-hot", RegionId.Hell, GetTrapTilesPlacer(isInHell: true), new(0, 0), 18, 10, 380),
         new("beam", RegionId.Crystal, GetBeamHazardPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
         new("beam-hot", RegionId.Hell, GetBeamHazardPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
         new("vent", RegionId.Hell, GetHazardPlacer(Kind.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, GetHeroBinder(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, GetHeroBinder(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, GetHeroBinder(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-vine", RegionId.Moss, GetBoundHeroPlacer(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, GetBoundHeroPlacer(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, GetBoundHeroPlacer(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)
@@ -76,19 +77,19 @@ public static class HazardFilm
     {
         stage.GoToClearedPlace(strip.Region, placeNumber: placeNumber);
         // The hero waits at a distance until it is his turn.
-        stage.Field.Teleport(stage.Middle + new Vector2(0, -3));
+        stage.Field.Teleport(stage.PlaceMiddle + new Vector2(0, -3));
         var health = stage.Field.HeroHealth!;
         health.SetMax(9999, fill: true);
         health.ClearInvincible();
-        strip.PlaceHazard(stage.Field.Hazards!, stage.Middle);
+        strip.PlaceHazard(stage.Field.Hazards!, stage.PlaceMiddle);
         // The pictures are centred on the hazard, even when it pushes the hero away.
-        stage.WriteStrip(path, strip.PictureCount, strip.FramesApart, strip.Width, PictureHeight, pixelsBelowMiddle: 120, stage.Middle, shot =>
+        stage.WriteStrip(path, strip.PictureCount, strip.FramesApart, strip.Width, PictureHeight, pixelsBelowMiddle: 120, stage.PlaceMiddle, shot =>
         {
             if (shot != strip.FirstPictureWithHero) return;
-            stage.Hero.Object.WorldPosition = stage.Middle + strip.HeroOffset;
+            stage.Hero.Object.WorldPosition = stage.PlaceMiddle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // GetHeroBinder has pressed this key in some strips, so that the bound hero tries to run. Release it again.
+        // GetBoundHeroPlacer has pressed this key in some strips, so that the bound hero tries to run. Release it again.
         Input.ReportKeyUp(Key.D);
     }
 
@@ -111,7 +112,7 @@ public static class HazardFilm
     }
 
     /// <summary>Returns an action that creates 4 × 3 trap tiles. One half of them hurts the hero, then the other half, and so on.</summary>
-    private static Action<FieldHazards, Vector2> GetStrikingFloorPlacer(bool isInHell) => (hazards, at) =>
+    private static Action<FieldHazards, Vector2> GetTrapTilesPlacer(bool isInHell) => (hazards, at) =>
     {
         var cell = CellPos.FromPoint(at);
         GetHazardPlacer(Kind.Tiles, h =>
@@ -125,7 +126,7 @@ public static class HazardFilm
         GetHazardPlacer(Kind.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
 
     /// <summary>Returns an action that binds the hero, who tries to run to the right.</summary>
-    private static Action<FieldHazards, Vector2> GetHeroBinder(RootKind kind, float seconds) => (_, at) =>
+    private static Action<FieldHazards, Vector2> GetBoundHeroPlacer(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
         Input.ReportKeyDown(Key.D);

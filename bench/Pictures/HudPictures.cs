@@ -39,15 +39,15 @@ public static class HudPictures
             {
                 field = CavePictures.OpenField(7);
                 PlayFrames(3);
-                TakePicturesOfMessages(height);
+                TakeHudPicturesInCamp(height);
                 // Sheets look the same in all windows, so write them only once. Missions come first, while the hero is in the camp.
                 var writesSheets = height == Offscreen.Height;
-                if (writesSheets) WriteMissionPictures();
-                TakePicturesFarFromCamp(height);
+                if (writesSheets) WriteMissionSheets();
+                TakeHudPicturesFarFromCamp(height);
                 if (writesSheets)
                 {
-                    WriteWallHintPictures();
-                    WriteMessagePictures();
+                    WriteWallHintSheets();
+                    WriteMessageSheets();
                 }
             }
         }
@@ -67,7 +67,7 @@ public static class HudPictures
     }
 
     /// <summary>Takes pictures of the camp, without messages and with all of them at the same time.</summary>
-    private static void TakePicturesOfMessages(int windowHeight)
+    private static void TakeHudPicturesInCamp(int windowHeight)
     {
         foreach (var code in Loc.Codes)
         {
@@ -86,7 +86,7 @@ public static class HudPictures
         }
     }
 
-    private static void TakePicturesFarFromCamp(int windowHeight)
+    private static void TakeHudPicturesFarFromCamp(int windowHeight)
     {
         var data = UserDataManager.Instance.Data;
         // The dash button appears for a hero who wears this accessory.
@@ -116,14 +116,14 @@ public static class HudPictures
     }
 
     /// <summary>Writes the panel of each mission. The last three are completed and wait for a tap on their rewards.</summary>
-    private static void WriteMissionPictures() => WriteSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
+    private static void WriteMissionSheets() => WriteSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
     {
         MissionTracker.DebugJump(i);
         UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
     });
 
     /// <summary>Writes the hints for walls that are too hard for the first pick, for unbreakable walls, and for all ores.</summary>
-    private static void WriteWallHintPictures()
+    private static void WriteWallHintSheets()
     {
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
@@ -142,7 +142,7 @@ public static class HudPictures
         });
     }
 
-    private static void WriteMessagePictures()
+    private static void WriteMessageSheets()
     {
         var hud = FieldHud.Instance!;
         WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldMessages.GetBannerTexts().Length,

@@ -115,7 +115,7 @@ public static class MapScreenPictures
 
         void MeasureMoves(string what, Action move)
         {
-            var work = CaveBenchmark.MeasureProcessorTime(() =>
+            var work = CaveBenchmark.MeasureCpuMsPerFrame(() =>
             {
                 step++;
                 move();

@@ -92,7 +92,7 @@ public static class MessageOverlapCheck
                 for (var frame = 0; frame < CheckedFrames; frame++)
                 {
                     game.RunFrames();
-                    FindOverlaps($"{placeName}: {messages[i].Name} then {messages[j].Name}");
+                    RecordOverlaps($"{placeName}: {messages[i].Name} then {messages[j].Name}");
                 }
                 // Wait until both messages have disappeared.
                 TutorialView.Instance!.Clear();
@@ -138,7 +138,7 @@ public static class MessageOverlapCheck
     }
 
     /// <summary>Counts in how many frames each pair of things overlaps. A new pair is printed and gets a picture.</summary>
-    private static void FindOverlaps(string shownMessages)
+    private static void RecordOverlaps(string shownMessages)
     {
         var boxes = GetVisibleBoxes();
         for (var i = 0; i < boxes.Count; i++)

@@ -32,7 +32,7 @@ public static class ShopPictures
         }
 
         Loc.Set(args.Length > 1 ? args[1] : "en");
-        TakePicturesWithoutStore(game, Shot);
+        TakePicturesWithoutPayments(game, Shot);
         IapService.Reset();
         PlatformServices.Store = new TestStore();
         IapService.Init();
@@ -76,7 +76,7 @@ public static class ShopPictures
         }
     });
 
-    private static void TakePicturesWithoutStore(HeadlessGame game, Action<string> writeNumberedPicture)
+    private static void TakePicturesWithoutPayments(HeadlessGame game, Action<string> writeNumberedPicture)
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);

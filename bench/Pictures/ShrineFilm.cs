@@ -63,14 +63,14 @@ public static class ShrineFilm
         {
             MoveHero(map.Ax + 1, map.Ay - 1.3f);
             WritePicture(map.Id);
-            var statues = Field.Hazards!.All.Where(h => h.PuzzlePieceOfStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
+            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
                 // Each hit turns the statue a little. Once it has the right direction, it is no target any more.
                 while (statue.Targetable)
                 {
                     Hit(statue);
-                    stage.SkipFrames(24);
+                    stage.FastForward(24);
                 }
                 WritePicture($"{map.Id}-{i}");
             }
@@ -127,7 +127,7 @@ public static class ShrineFilm
             var (row, column) = (brazier / 3, brazier % 3);
             // The braziers are three cells apart.
             Field.Hero!.Object.WorldPosition = new(828.5f + 3 * column, 556.7f - 3 * row);
-            stage.SkipFrames(20);
+            stage.FastForward(20);
             Field.Shrines!.PressBrazier();
             TakePictures($"braziers-{brazier}", count: 2);
         }
@@ -183,7 +183,7 @@ public static class ShrineFilm
     {
         Field.Teleport(new Vector2(x, y));
         // Wait until the region's name has disappeared.
-        stage.SkipFrames(240);
+        stage.FastForward(240);
     }
 
     /// <summary>Takes pictures, three for each second.</summary>
@@ -191,7 +191,7 @@ public static class ShrineFilm
     {
         for (var i = 0; i < count; i++)
         {
-            stage.SkipFrames(19);
+            stage.FastForward(19);
             WritePicture(count > 1 ? $"{name}-{i:00}" : name);
         }
     }

@@ -150,7 +150,7 @@ public static class TextFitCheck
     }
 
     /// <summary>Opens the screen after a faint with and without materials in the bag, and with and without a lost bag from an earlier faint.</summary>
-    private static void CheckFaintScreen()
+    private static void CheckScreenAfterFaint()
     {
         foreach (var materials in (int[])[0, 1234])
         {
@@ -169,7 +169,7 @@ public static class TextFitCheck
         foreach (var language in Loc.Codes)
         {
             Loc.Set(language);
-            CheckFaintScreen();
+            CheckScreenAfterFaint();
             foreach (var text in FieldMessages.GetBannerTexts()) CheckMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
             foreach (var text in FieldMessages.GetToastTexts()) CheckMessage("toast", hud.toastText!, () => hud.Toast(text, seconds: 1));
             foreach (var text in FieldMessages.GetTextsInCave()) CheckTextInCave(text);

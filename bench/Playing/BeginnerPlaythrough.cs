@@ -36,7 +36,7 @@ public static class BeginnerPlaythrough
     /// <summary>Where the player was at the last check whether he is stuck.</summary>
     private static Vector2 lastPosition;
     /// <summary>After he was stuck, the player ignores monsters for this many decisions and only walks to his new goal.</summary>
-    private static int detourDecisionsLeft;
+    private static int decisionsLeftOnDetour;
     private static int decisionCount;
 
     public static void Run(string[] args)
@@ -46,8 +46,8 @@ public static class BeginnerPlaythrough
         var seed = args.Length > 2 ? int.Parse(args[2]) : 7;
         using var game = new HeadlessGame(seed);
         GameStart.Prepare();
-        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
@@ -103,10 +103,10 @@ public static class BeginnerPlaythrough
         // The player may be stuck at a wall that is too hard for his pick. Then try another direction.
         if (++decisionCount % 30 == 0)
         {
-            if (Vector2.Distance(here, lastPosition) < 0.5f) (detourDecisionsLeft, goal) = (40, ChooseRandomGoal(random, maxCellsFromCamp));
+            if (Vector2.Distance(here, lastPosition) < 0.5f) (decisionsLeftOnDetour, goal) = (40, ChooseRandomGoal(random, maxCellsFromCamp));
             lastPosition = here;
         }
-        if (detourDecisionsLeft-- > 0) return goal - here;
+        if (decisionsLeftOnDetour-- > 0) return goal - here;
         if (isResting) return WorldGenerator.CampCenter - here;
         if (FindNearestMonster(here, maxCellsFromCamp) is { } monster)
             return Monster.FlatDistance(monster.Position, here) < 1.1f ? default : monster.Position - here;

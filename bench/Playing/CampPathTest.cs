@@ -18,7 +18,7 @@ public static class CampPathTest
     private const int TunnelLength = 4;
 
     /// <summary>The hero has come home when he is this many cells inside the edge of the camp.</summary>
-    private const float MinCellsFromCampEdge = 1.5f;
+    private const float MinCellsInsideCamp = 1.5f;
 
     private static readonly CellPos[] SidesOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
@@ -62,7 +62,7 @@ public static class CampPathTest
                 count++;
                 // Cells to the side for each cell ahead. He tries one after the other until he is inside, each from where the last one ended.
                 float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
-                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsFromCampEdge;
+                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsInsideCamp;
                 bool TryWalkIn(float aside) => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f);
                 if (!sidewaysSteps.Any(TryWalkIn))
                     stuck.Add($"home {inwards}, row {row}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");

@@ -128,13 +128,13 @@ public static class PreparedSaveWriter
             "nest" or "chest" => FindThing(game, field, place, searchStart) + stepBelow,
             // A den is a cave with monsters. Both contain a chest.
             "house" or "den" => FindChestOfSite(field, place, searchStart) + stepBelow,
-            "elite" => ClearGroundForFight(field, FindThing(game, field, place, searchStart)),
+            "elite" => ClearGroundAndGetStart(field, FindThing(game, field, place, searchStart)),
             _ => field.Shrines!.DebugSpot(place),
         };
     }
 
     /// <summary>Clears the ground for a fight and returns a position a few steps away from the monster.</summary>
-    private static Vector2 ClearGroundForFight(GameField field, Vector2 monsterPosition)
+    private static Vector2 ClearGroundAndGetStart(GameField field, Vector2 monsterPosition)
     {
         var middle = CellPos.FromPoint(monsterPosition);
         for (var y = -4; y <= 4; y++)

@@ -71,7 +71,7 @@ public static class UnintendedClickTest
     /// <summary>Clicked controls. Cells that look alike are all clicked, because only some of them may open a control under the pointer.</summary>
     private static readonly HashSet<string> TriedControls = [];
     /// <summary>Controls that opened others, which the test then tried, too. Of cells that look alike, only one is in this set.</summary>
-    private static readonly HashSet<string> OpenedControls = [];
+    private static readonly HashSet<string> ControlsThatOpenedOthers = [];
 
     private static PopupBase? TopPopup => PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -86,7 +86,7 @@ public static class UnintendedClickTest
             PrepareSave(state);
             triedControlCount = 0;
             TriedControls.Clear();
-            OpenedControls.Clear();
+            ControlsThatOpenedOthers.Clear();
             // The second argument may choose one screen. Null, or "Hud" as an argument, is the game without an open screen.
             foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += CountProblemsOfControls(state, screen, clicksToGetThere: []);
@@ -156,7 +156,7 @@ public static class UnintendedClickTest
                 Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
             var mayOpenMore = resultOfClick != resultWithoutClick && clicksToGetThere.Length < MaxClicksToReachControl;
-            if (mayOpenMore && OpenedControls.Add(control.Name + control.Appearance))
+            if (mayOpenMore && ControlsThatOpenedOthers.Add(control.Name + control.Appearance))
                 problems += CountProblemsOfControls(saveKind, screen, [.. clicksToGetThere, control.Position]);
         }
         return problems;
@@ -396,11 +396,11 @@ public static class UnintendedClickTest
         for (var part = control; part != null; part = part.Parent)
             for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
                 foreach (var component in ancestor.Components)
-                    if (FindFieldWith(part, component) is { } field) return $"{component.GetType().Name}.{field.Name}";
+                    if (FindFieldThatStores(part, component) is { } field) return $"{component.GetType().Name}.{field.Name}";
         return control.ToString();
     }
 
-    private static FieldInfo? FindFieldWith(SceneObject part, Component owner) =>
+    private static FieldInfo? FindFieldThatStores(SceneObject part, Component owner) =>
         Array.Find(owner.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance), f => GetSceneObjectsIn(f.GetValue(owner)).Contains(part));
 
     private static IEnumerable<SceneObject?> GetSceneObjectsIn(object? value) => value switch

@@ -31,7 +31,7 @@ public static class KillWhileSavingTest
             var random = new Random(Seed: worker);
             for (var i = worker; i < kills; i += ProcessCount)
             {
-                var lastFinishedWrite = KillWhileSaving(home, random);
+                var lastFinishedWrite = KillAndGetLastFinishedWrite(home, random);
                 lock (SaveManagerLock)
                 {
                     var data = Load(home);
@@ -57,7 +57,7 @@ public static class KillWhileSavingTest
             // Write the same number everywhere. A save with different numbers would be a mixture of two writes.
             var count = data.Common.SaveCount + 1;
             data.Currency.Gem = count;
-            data.Cave.Broke = [.. Enumerable.Repeat(count, GetListLengthInSave(count))];
+            data.Cave.Broke = [.. Enumerable.Repeat(count, GetBrokenCellCount(count))];
             data.Shop.AdGemAt = count;
             // Every third save is written in the background. It isn't reported, because it isn't finished when the call returns.
             if (i % 3 == 1)
@@ -71,7 +71,7 @@ public static class KillWhileSavingTest
     }
 
     /// <summary>Starts a process that saves, and kills it. Returns the number of the last write that was finished before.</summary>
-    private static int KillWhileSaving(string saveFolder, Random random)
+    private static int KillAndGetLastFinishedWrite(string saveFolder, Random random)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
@@ -105,13 +105,13 @@ public static class KillWhileSavingTest
     }
 
     /// <summary>Returns the length of Cave.Broke in a save. It differs from one write to the next, so that the size of the file changes.</summary>
-    private static int GetListLengthInSave(int saveCount) => saveCount * 37 % 5000;
+    private static int GetBrokenCellCount(int saveCount) => saveCount * 37 % 5000;
 
     /// <summary>Returns whether all parts of the save are from the same write.</summary>
     private static bool IsFromSingleWrite(UserData data)
     {
         var count = data.Common.SaveCount;
         return data.Currency.Gem == count && data.Shop.AdGemAt == count
-                && data.Cave.Broke.Count == GetListLengthInSave(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
+                && data.Cave.Broke.Count == GetBrokenCellCount(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
     }
 }

@@ -45,7 +45,7 @@ internal sealed partial class SaveSyncSimulation
         // The old main file gets the name of the chosen one, if that is free.
         if (pathOfOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathOfOldMainFile, chosenPath);
         contentCache.ForgetFolder(folders[computerIndex]);
-        RecordHoursMentionedToPlayer(computerIndex);
+        RecordMentionedFiles(computerIndex);
         Print($"{GetName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");
     }
 

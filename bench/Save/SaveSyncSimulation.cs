@@ -24,18 +24,18 @@ internal sealed partial class SaveSyncSimulation
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
     /// <summary>After each hour of playing, the set of hours that the played save contained is added here.</summary>
-    private readonly List<BigInteger> savedHourSets = [];
+    private readonly List<BigInteger> savedHourBits = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>
-    private readonly HashSet<BigInteger> hourSetsMentionedToPlayer = [];
+    private readonly HashSet<BigInteger> hourBitsInMentionedFiles = [];
 
     /// <summary>For each game, the files with hours that were missing in the save that it loaded.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
     // These are explained at SaveSyncResult.
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
-    private int emptiedSaveCount, unmentionedBackupCount, unmentionedExtraSaveCount;
+    private int emptiedSaveCount, gamesSilentAboutBackup, gamesSilentAboutExtraSaves;
     /// <summary>The bits of all sessions that were hours of playing. They must not get lost. All others are short fights, which may.</summary>
-    private BigInteger allHours;
+    private BigInteger allHourBits;
     private int nextSessionNumber;
     private int renamedFileCount;
 
@@ -59,7 +59,7 @@ internal sealed partial class SaveSyncSimulation
         foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
         // Each set of hours that a save has ever contained must still be in one of the remaining files.
         var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var lostHourSets = savedHourSets.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
+        var lostHourSets = savedHourBits.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
         foreach (var hours in lostHourSets) Print($"Gone: {hours:x}");
         // Count the hours that even the best remaining file lacks.
         var mostLostHours = lostHourSets.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
@@ -67,7 +67,7 @@ internal sealed partial class SaveSyncSimulation
         Directory.Delete(rootFolder, recursive: true);
         return new SaveSyncResult(
             seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, LostHourCount: mostLostHours,
-            unmentionedBackupCount, unmentionedExtraSaveCount, tool.HasOverwrittenProgress, FileCount: mostFiles);
+            gamesSilentAboutBackup, gamesSilentAboutExtraSaves, tool.HasOverwrittenProgress, FileCount: mostFiles);
     }
 
     private void DoRandomEvent()
@@ -138,7 +138,7 @@ internal sealed partial class SaveSyncSimulation
                 // Nothing happens in the other games, so it is enough if they write at every third step.
                 var isThirdStep = seconds % (3 * SimulatedGame.SecondsBetweenAutosaves) == 0;
                 if (game != playedGame && !game.IsPaused && isThirdStep) game.Autosave();
-                if (game.IsShowingSaveMessage) RecordHoursMentionedToPlayer(game.ComputerIndex);
+                if (game.IsShowingSaveMessage) RecordMentionedFiles(game.ComputerIndex);
             }
             if (random.Next(4) == 0) tool.FinishHalfCopiedFiles();
             if (random.Next(40) == 0) SynchroniseWithOtherComputer(random.Next(folders.Length));
@@ -160,7 +160,7 @@ internal sealed partial class SaveSyncSimulation
         // the tool has made don't count.
         var filesNamedByGames = contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact);
-        filesWithMissingHoursByGame[game] = [.. filesNamedByGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHours))
+        filesWithMissingHoursByGame[game] = [.. filesNamedByGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourBits))
             .Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
         Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");
@@ -174,7 +174,7 @@ internal sealed partial class SaveSyncSimulation
                 Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
                 return;
             }
-            var hasLostHours = !(content.PlayedSessionBits & allHours).IsZero;
+            var hasLostHours = !(content.PlayedSessionBits & allHourBits).IsZero;
             progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
         }
@@ -188,7 +188,7 @@ internal sealed partial class SaveSyncSimulation
         var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
         Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
         var sessionNumber = nextSessionNumber++;
-        allHours |= BigInteger.One << sessionNumber;
+        allHourBits |= BigInteger.One << sessionNumber;
         game.AddPlayedSession(sessionNumber);
         // Walking alone is no progress.
         if (action == game.MoveHero) game.SolvePuzzle(sessionNumber);
@@ -196,7 +196,7 @@ internal sealed partial class SaveSyncSimulation
         PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
         PassSeconds(seconds: 10, game, action);
-        savedHourSets.Add(game.PlayedSessionBits & allHours);
+        savedHourBits.Add(game.PlayedSessionBits & allHourBits);
         Print($"{GetName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
         StopPlaying(game);
     }
@@ -237,23 +237,23 @@ internal sealed partial class SaveSyncSimulation
         games.Remove(game);
         if (game.HasShownSaveMessage)
         {
-            RecordHoursMentionedToPlayer(game.ComputerIndex);
+            RecordMentionedFiles(game.ComputerIndex);
             return;
         }
         // The game shows its messages only to a player who does something.
         if (!game.HasPlayerActed) return;
         var unmentionedFiles = filesWithMissingHoursByGame[game]
-            .Where(file => !hourSetsMentionedToPlayer.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
+            .Where(file => !hourBitsInMentionedFiles.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
         if (unmentionedFiles.Length == 0) return;
-        if (Array.Exists(unmentionedFiles, static file => file.Name == SaveName + ".bak")) unmentionedBackupCount++;
-        else unmentionedExtraSaveCount++;
+        if (Array.Exists(unmentionedFiles, static file => file.Name == SaveName + ".bak")) gamesSilentAboutBackup++;
+        else gamesSilentAboutExtraSaves++;
         Print($"UNTOLD: {string.Join(", ", unmentionedFiles.Select(static file => $"{file.Name[SaveName.Length..]} {file.Hours:x}"))}");
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
-    private void RecordHoursMentionedToPlayer(int computerIndex) =>
-        hourSetsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
-            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHours));
+    private void RecordMentionedFiles(int computerIndex) =>
+        hourBitsInMentionedFiles.UnionWith(contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHourBits));
 
     private void Print(string what)
     {

@@ -64,9 +64,9 @@ public static class SaveSyncTest
         PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.EmptiedSaveCount > 0);
         PrintCount("hours of playing were lost", withToolThatKeepsBoth, static result => result.LostHourCount > 0);
         PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results,
-            static result => result.UnmentionedBackupCount > 0);
+            static result => result.GamesSilentAboutBackup > 0);
         // The game keeps extra saves because they contain progress that the main file lacks.
-        PrintCount("the same, but only extra saves contained them", results, static result => result.UnmentionedExtraSaveCount > 0);
+        PrintCount("the same, but only extra saves contained them", results, static result => result.GamesSilentAboutExtraSaves > 0);
         PrintCount("hours of playing were lost by a tool that keeps only the newest file", withToolThatKeepsNewest, static result => result.LostHourCount > 0);
         PrintCount("such a tool replaced a save by one with less in it", withToolThatKeepsNewest, static result => result.HasOverwrittenProgress);
         Console.WriteLine($"{CountAutosavesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
@@ -122,10 +122,10 @@ public static class SaveSyncTest
 /// <param name="RefusedSaveMessages">Descriptions of cases in which the save with which the player wanted to go on wasn't loaded.</param>
 /// <param name="EmptiedSaveCount">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="LostHourCount">Number of played hours that are in no file at the end.</param>
-/// <param name="UnmentionedBackupCount">Number of games that didn't tell the player about hours in the backup that the loaded save lacked.</param>
-/// <param name="UnmentionedExtraSaveCount">The same for hours that only extra saves contained. The game keeps these beside the main file.</param>
+/// <param name="GamesSilentAboutBackup">Number of games that didn't tell the player about hours in the backup that the loaded save lacked.</param>
+/// <param name="GamesSilentAboutExtraSaves">The same for hours that only extra saves contained. The game keeps these beside the main file.</param>
 /// <param name="HasOverwrittenProgress">True when the tool replaced a save by one with less in it.</param>
 /// <param name="FileCount">Number of files in the fullest folder at the end.</param>
 internal sealed record SaveSyncResult(
     int Seed, SyncKind ToolKind, string[] ProgressLossMessages, string[] RefusedSaveMessages, int EmptiedSaveCount, int LostHourCount,
-    int UnmentionedBackupCount, int UnmentionedExtraSaveCount, bool HasOverwrittenProgress, int FileCount);
+    int GamesSilentAboutBackup, int GamesSilentAboutExtraSaves, bool HasOverwrittenProgress, int FileCount);

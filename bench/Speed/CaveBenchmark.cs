@@ -37,9 +37,9 @@ public static class CaveBenchmark
             // First measure how long the frames take, and then how long the processors work for them.
             var times = Offscreen.MeasureFrames(100, DrawNeither, DrawFloors, DrawBoth);
             var (neither, both) = (times[0], times[2]);
-            var workForNeither = MeasureProcessorTime(DrawNeither);
-            var workForFloors = MeasureProcessorTime(DrawFloors);
-            var workForBoth = MeasureProcessorTime(DrawBoth);
+            var workForNeither = MeasureCpuMsPerFrame(DrawNeither);
+            var workForFloors = MeasureCpuMsPerFrame(DrawFloors);
+            var workForBoth = MeasureCpuMsPerFrame(DrawBoth);
             Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Shortest - neither.Shortest:0.0}), "
                 + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
                 + $"{views.Count} walls, {both.Bytes} bytes a frame");
@@ -61,7 +61,7 @@ public static class CaveBenchmark
     }
 
     /// <summary>Returns the processor time of a frame in milliseconds, for all processors together. Other programs hardly change it.</summary>
-    internal static double MeasureProcessorTime(Action playFrame)
+    internal static double MeasureCpuMsPerFrame(Action playFrame)
     {
         playFrame();
         var before = Process.GetCurrentProcess().TotalProcessorTime;

@@ -32,8 +32,8 @@ public static class FieldBenchmark
             for (var i = 0; i < 60; i++) stage.DrawFrame();
             var times = Offscreen.MeasureFrames(rounds, DrawWithDarkness, DrawWithoutDarkness);
             var (with, without) = (times[0], times[1]);
-            var processorTimeWith = CaveBenchmark.MeasureProcessorTime(DrawWithDarkness);
-            var processorTimeWithout = CaveBenchmark.MeasureProcessorTime(DrawWithoutDarkness);
+            var processorTimeWith = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithDarkness);
+            var processorTimeWithout = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithoutDarkness);
             var updates = Offscreen.MeasureFrames(rounds, () => FrameLoop.Step(1f / 60))[0];
             Console.WriteLine($"{name,-8} {with}; "
                 + $"darkness costs {with.Median - without.Median:0.0} (least {with.Shortest - without.Shortest:0.0}), "

@@ -26,11 +26,11 @@ public static class FightBenchmark
         using var stage = new FilmStage();
         FightRing.GoToBoss(stage.Field, bossId, difficulty);
         const int FramesBeforeFight = 120, MostFramesOfFight = 60 * 100;
-        var processorMsBefore = MeasureProcessorTime(() => stage.PlayFrames(FramesBeforeFight)) / FramesBeforeFight;
+        var processorMsBefore = MeasureCpuMs(() => stage.PlayFrames(FramesBeforeFight)) / FramesBeforeFight;
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
-        var processorMsOfFight = MeasureProcessorTime(PlayFight);
+        var processorMsOfFight = MeasureCpuMs(PlayFight);
         hero.Stop();
         stage.PlayFrames(200);
         bytes.Sort();
@@ -59,7 +59,7 @@ public static class FightBenchmark
     }
 
     /// <summary>Adds up how long each processor works during the action.</summary>
-    private static double MeasureProcessorTime(Action play)
+    private static double MeasureCpuMs(Action play)
     {
         var before = Process.GetCurrentProcess().TotalProcessorTime;
         play();

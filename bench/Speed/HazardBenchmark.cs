@@ -9,7 +9,7 @@ namespace Lampwarren.Bench.Speed;
 public static class HazardBenchmark
 {
     /// <summary>Seconds on the hazards' own clock: when there is no storm, and when each kind of storm is at its height.</summary>
-    private const float CalmAtSecond = 5, SandstormAtSecond = 12, HeatWaveAtSecond = 14;
+    private const float CalmHazardsTime = 5, SandstormHazardsTime = 12, HeatWaveHazardsTime = 14;
 
     private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
     [
@@ -35,13 +35,13 @@ public static class HazardBenchmark
             // Place four hazards around the hero, of all kinds of the region in turn.
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
-            var stormTime = name == "hell" ? HeatWaveAtSecond : SandstormAtSecond;
+            var stormTime = name == "hell" ? HeatWaveHazardsTime : SandstormHazardsTime;
             var (withoutHazards, withHazards, inStorm) = (0.0, 0.0, 0.0);
             for (var i = 0; i < rounds; i++)
             {
-                withoutHazards += CaveBenchmark.MeasureProcessorTime(() => Draw(hasHazards: false, CalmAtSecond)) / rounds;
-                withHazards += CaveBenchmark.MeasureProcessorTime(() => Draw(hasHazards: true, CalmAtSecond)) / rounds;
-                inStorm += CaveBenchmark.MeasureProcessorTime(() => Draw(hasHazards: true, stormTime)) / rounds;
+                withoutHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: false, CalmHazardsTime)) / rounds;
+                withHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: true, CalmHazardsTime)) / rounds;
+                inStorm += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: true, stormTime)) / rounds;
             }
             Console.WriteLine($"{name,-8} {withoutHazards:0.0} ms of processor time without hazards, {withHazards:0.0} with them"
                 + (name is "desert" or "hell" ? $", {inStorm:0.0} in a storm" : ""));

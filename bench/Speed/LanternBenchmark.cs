@@ -37,11 +37,11 @@ public static class LanternBenchmark
             {
                 var on = round % 2;
                 power.IsEnabled = on == 1;
-                stage.SkipFrames(2);
+                stage.FastForward(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {
                     // Put the monsters back, because each hit pushes them away.
-                    for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);
+                    for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.PlaceMiddle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                     FrameLoop.Step(1f / 60);
                     FrameLoop.Finish();

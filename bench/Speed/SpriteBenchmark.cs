@@ -123,7 +123,7 @@ public static unsafe class SpriteBenchmark
 
         private readonly GL gl = GL.GetApi(GlContext.FindFunction);
         private readonly Corner[] corners = new Corner[SpriteCount * 4];
-        private readonly uint program, array, buffer, texture;
+        private readonly uint program, vertexArray, vertexBuffer, texture;
 
         public MinimalSpriteDrawer(Texture picture)
         {
@@ -144,10 +144,10 @@ public static unsafe class SpriteBenchmark
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, 32, 32, 0, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, bytes);
 
             // Each corner consists of its position, its place in the texture, and its colour: 2, 2 and 4 numbers of 4 bytes.
-            array = gl.GenVertexArray();
-            gl.BindVertexArray(array);
-            buffer = gl.GenBuffer();
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            vertexArray = gl.GenVertexArray();
+            gl.BindVertexArray(vertexArray);
+            vertexBuffer = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
             gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)0);
             gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)8);
             gl.VertexAttribPointer(2, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)16);
@@ -178,8 +178,8 @@ public static unsafe class SpriteBenchmark
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
             gl.Viewport(0, 0, Offscreen.Width, Offscreen.Height);
             gl.Clear(ClearBufferMask.ColorBufferBit);
-            gl.BindVertexArray(array);
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+            gl.BindVertexArray(vertexArray);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
             fixed (Corner* first = corners)
                 gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(corners.Length * sizeof(Corner)), first, BufferUsageARB.StreamDraw);
             gl.UseProgram(program);

@@ -20,19 +20,19 @@ public static class TableLoadBenchmark
             StaticReset.RunAll();
             var watch = Stopwatch.StartNew();
             var loading = TableManager.Instance.LoadTables();
-            while (loading.MoveNext()) ReportFinishedLoads();
+            while (loading.MoveNext()) CompleteFinishedLoads();
             Console.WriteLine($"load {run}: {watch.Elapsed.TotalMilliseconds:0.0} ms");
         }
     }
 
     private static void WaitFor(AssetRequest<string> request)
     {
-        while (!request.IsFinished) ReportFinishedLoads();
+        while (!request.IsFinished) CompleteFinishedLoads();
     }
 
-    private static void ReportFinishedLoads()
+    private static void CompleteFinishedLoads()
     {
         Thread.Sleep(0);
-        AssetLoader.ReportFinishedLoads();
+        AssetLoader.CompleteReadyRequests();
     }
 }

@@ -14,7 +14,7 @@ public static class Gallery
 {
     public static readonly SpriteAlbum[] Albums =
     [
-        CatAlbum.Sprites, FieldAlbum.Sprites, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.Sprites, .. BossAlbum.Bodies,
+        CatAlbum.Sprites, FieldAlbum.Sprites, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.PortraitsAndProps, .. BossAlbum.Bodies,
         PlaceAlbum.Sprites, StoryAlbum.Sprites, .. StoryAlbum.Places, ScreenAlbum.Sprites, ShopAlbum.Sprites,
     ];
 

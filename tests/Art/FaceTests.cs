@@ -55,7 +55,7 @@ public sealed class FaceTests : FieldTest
     }
 
     [Fact]
-    public void PortraitsAreScaledByWholeFactorsIgnoringTransparentPixels()
+    public void ShrinkingAPortraitKeepsItsColours()
     {
         // Only the lowest row of this picture is opaque.
         var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);

@@ -139,7 +139,7 @@ public sealed class MadeSpriteTests : GameTest
     public void TheFurnaceLevelDependsOnTheCampLevel(int campLevel, int furnaceLevel) => Assert.Equal(furnaceLevel, PixelFurnace.Tier(campLevel));
 
     [Fact]
-    public void ShrineArtKeepsItsSizes()
+    public void AllShrineSpritesExist()
     {
         // Both states show the shrine without vines. The glowing rune of an awake shrine is a sprite of its own.
         Assert.Equal(ShrineArt.Get("shrine-touch").Texture.Pixels.ToArray(), ShrineArt.Get("shrine-awake").Texture.Pixels.ToArray());

@@ -52,7 +52,7 @@ public sealed class UiPainterTests : UiTest
     }
 
     [Fact]
-    public void ARingIsClosedButAnArcNeedsVerticesForItsEnd()
+    public void ARingIsClosedAndAnArcIsOpen()
     {
         // A ring consists of sections. Each has six triangles, and four vertices where it begins.
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;

@@ -76,14 +76,14 @@ public sealed class BootTests : GameTest
         SceneTree.Scene.Add<InGameScene>();
         RunFrames();
         // The save counts heartbeats. There is one each time the player switches to another program after at least ten seconds in the game.
-        Calendar.Advance(10);
+        ClockSource.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
         SceneTree.NotifyPause(paused: true);
         Assert.Equal(3, ReadSave().Camp.Lv);
         Assert.Equal(1, ReadSave().Log.HeartBeatCount);
 
         SceneTree.NotifyPause(paused: false);
-        Calendar.Advance(10);
+        ClockSource.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
         // Lock the file like a virus scanner would, for a short moment.
         var lockedFile = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
@@ -97,7 +97,7 @@ public sealed class BootTests : GameTest
     [Theory]
     [InlineData("Table/Gear", TableManager.TableLabel, "[InitScene] 테이블 로드에 실패하여 씬을 전환하지 않습니다.")]
     [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
-    public void FailedStepIsLoggedAndTheTitleStaysOpen(string address, string label, string message)
+    public void TitleStaysOpenWhenTablesOrAtlasesFailToLoad(string address, string label, string message)
     {
         // The table manager registers the tables when it is created. Create it first, otherwise it would replace the broken table that is added here.
         _ = TableManager.Instance;

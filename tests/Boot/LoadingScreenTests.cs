@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Boot;
 public sealed class LoadingScreenTests : GameTest
 {
     private readonly StartupScreen screen = new();
-    private readonly List<string> calls = [];
+    private readonly List<string> executedActions = [];
 
     private float BarProgress => screen.barFill!.AnchorMax.X;
 
@@ -39,9 +39,9 @@ public sealed class LoadingScreenTests : GameTest
     public void ScreenClosesAfterAFadeAndThenRunsItsActions()
     {
         OpenScreen();
-        StartupScreen.AfterClose(() => calls.Add("first"));
+        StartupScreen.AfterClose(() => executedActions.Add("first"));
         StartupScreen.AfterClose(null);
-        StartupScreen.AfterClose(() => calls.Add("second"));
+        StartupScreen.AfterClose(() => executedActions.Add("second"));
         StartupScreen.BeginLoading();
         // The game's time stands still while the field is prepared. The screen must not wait for it.
         Clock.TimeScale = 0;
@@ -52,13 +52,13 @@ public sealed class LoadingScreenTests : GameTest
         Assert.True(BarProgress < 0.5f);
         Game.RunSeconds(0.4f);
         Assert.Equal(1, BarProgress);
-        Assert.Empty(calls);
+        Assert.Empty(executedActions);
         // When the bar is full, the screen becomes dark and closes.
         Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
         // Now actions run at once.
-        StartupScreen.AfterClose(() => calls.Add("late"));
-        Assert.Equal(["first", "second", "late"], calls);
+        StartupScreen.AfterClose(() => executedActions.Add("late"));
+        Assert.Equal(["first", "second", "late"], executedActions);
     }
 
     [Fact]
@@ -73,17 +73,17 @@ public sealed class LoadingScreenTests : GameTest
     }
 
     [Fact]
-    public void SecondFadeIsIgnoredAndAFailingActionDoesNotKeepTheScreenDark()
+    public void AFadeEndsEvenIfItsActionFails()
     {
         ExpectedProblems = 1;
         // The action of the first fade runs when the screen is dark, and fails. The second fade is ignored, because the first one isn't over.
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
-        ScreenFade.Run(() => calls.Add("never"));
+        ScreenFade.Run(() => executedActions.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
         Game.RunSeconds(0.1f);
         // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
-        Calendar.Advance(5);
+        ClockSource.Advance(5);
         // The screen becomes dark in 0.3 seconds, of which 0.1 have passed before.
         Game.RunSeconds(0.21f);
         Assert.True(ScreenFade.Busy);
@@ -95,7 +95,7 @@ public sealed class LoadingScreenTests : GameTest
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);
         Game.RunSeconds(0.3f);
         Assert.False(canvas.IsEnabled);
-        Assert.Empty(calls);
+        Assert.Empty(executedActions);
     }
 
     private void OpenScreen() => CreateScreen(screen).SetParent(SceneTree.Scene);

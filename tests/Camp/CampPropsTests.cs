@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Camp;
 public sealed class CampPropsTests : FieldTest
 {
     [Fact]
-    public void NewResidentsPopUpAndTheirHeightCanBeMeasured()
+    public void ANewResidentGrowsToFullHeight()
     {
         LoadTablesAndAtlases();
         OpenField();

@@ -58,7 +58,7 @@ public sealed class CampSiteTests : FieldTest
     }
 
     [Fact]
-    public void TheFirstVisitEndsTheSmithsAlert()
+    public void TheSmithCallsForAttentionUntilTheFirstVisit()
     {
         OpenField(CreateSave(campLevel: 2));
         Assert.True(Site.SmithAlert);

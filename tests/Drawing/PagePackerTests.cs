@@ -28,12 +28,12 @@ public sealed class PagePackerTests
                 t.Y < place.Y + place.Height && place.Y < t.Y + t.Height);
             taken.Add(place);
         }
-        var pages = packer.LayerCount;
+        var pages = packer.PageCount;
         Assert.InRange(pages, 1, 4);
         // When everything is free again, each page has room for a texture of its full size.
         foreach (var place in taken) packer.Free(place);
         for (var i = 0; i < pages; i++) packer.Take(PageWidth, PageHeight);
-        Assert.Equal(pages, packer.LayerCount);
+        Assert.Equal(pages, packer.PageCount);
     }
 
     [Fact]

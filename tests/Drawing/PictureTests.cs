@@ -83,14 +83,14 @@ public sealed class PictureTests : PictureTest
     [InlineData(true)]
     public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreateTopRowSprite(height: 100, topRowColor: Red, isKeptOffSharedPages);
+        var first = CreateSpriteOfTopRows(height: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = AddSprite(first, 1, 1);
         Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        AddSprite(CreateTopRowSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        AddSprite(CreateSpriteOfTopRows(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
@@ -128,7 +128,7 @@ public sealed class PictureTests : PictureTest
         frame.Pixels.Fill(Red);
         for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
         var view = AddSprite(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), pixelsPerUnit: 5, border: Vector4.One), 5, 4);
-        view.SlicedSize = new Vector2(6, 4);
+        view.NineSliceSize = new Vector2(6, 4);
         var picture = DrawFrame();
         // The sprite reaches from x = 2 to 8 and from y = 2 to 6. First look at its left border, then at the upper one.
         Assert.Equal([Black, Red, Green], [GetPixel(picture, 1.95f, 4), GetPixel(picture, 2.15f, 4), GetPixel(picture, 2.25f, 4)]);
@@ -264,7 +264,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void ThingsBelowTheCoverAreDrawnOnlyInItsHoles()
+    public void TheDarknessHidesThingsExceptInItsHoles()
     {
         RenderToWindow();
         Camera.HolesInDarkness.IsEnabled = true;
@@ -314,11 +314,11 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
-        var stage = AddStageBeforeWhiteGround();
+        var stage = AddStageAndWhiteGround();
         // The sprite fills the photo, because its middle is at (1, 1) and it is 2 units high. The camera is disabled, so it only draws when it's told to.
         var photo = new RenderTarget(4, 4);
         var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
-            (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false));
+            (c.Target, c.HalfHeight, c.RootToDraw, c.IsEnabled) = (photo, 1, stage, false));
         camera.RenderToTarget();
         photo.ReadPixels();
         // Red and green below, blue and nothing above. The ground isn't in the photo.
@@ -330,7 +330,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void OtherCamerasDoNotDrawAStage()
     {
-        AddStageBeforeWhiteGround();
+        AddStageAndWhiteGround();
         Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
     }
 
@@ -361,7 +361,7 @@ public sealed class PictureTests : PictureTest
     }
 
     /// <summary>Adds a stage, which only its own camera draws. It shows the four pixels half transparent, with their lower left corner at (3, 0).</summary>
-    private SceneObject AddStageBeforeWhiteGround()
+    private SceneObject AddStageAndWhiteGround()
     {
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
@@ -403,7 +403,7 @@ public sealed class PictureTests : PictureTest
     private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
     /// <summary>Returns a sprite of the two top rows of a large texture. The lower one is black, so that wrongly placed textures are noticed.</summary>
-    private static Sprite CreateTopRowSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
+    private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);

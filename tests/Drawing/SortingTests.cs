@@ -129,7 +129,7 @@ public sealed class SortingTests : GameTest
     private List<string> GetDrawOrder(SceneObject? root = null)
     {
         DrawnNames.Clear();
-        list.Draw(DrawList.DrawingNothing, new Rect(-5000, -5000, 10000, 10000), root);
+        list.Draw(DrawList.Dummy, new Rect(-5000, -5000, 10000, 10000), root);
         return DrawnNames;
     }
 

@@ -24,7 +24,7 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void WaitingEventsKeepTheirOrderAndTheirParameters()
+    public void EventsWaitUntouchedUntilTheServiceIsReady()
     {
         LogParams.MissionClear(7);
         // The player has spent the 30 free gems. The 4 gems that he had bought are left.
@@ -74,10 +74,10 @@ public sealed class AnalyticsTests : GameTest
         foreach (var secondsInForeground in (double[])[9.9, 10.9, 61])
         {
             LogParams.Resume();
-            Calendar.Advance(secondsInForeground);
+            ClockSource.Advance(secondsInForeground);
             LogParams.SendHeartBeat();
             // The game is in the background now. This time doesn't count.
-            Calendar.Advance(99);
+            ClockSource.Advance(99);
             LogParams.SendHeartBeat();
         }
         // The constructor has set the numbers of gems and the mission.
@@ -86,7 +86,7 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void TheValueOfTheFirstAdIsSentOnceAndEmptyEventsNever()
+    public void TheValueOfTheFirstAdIsSentOnlyOnce()
     {
         sink.SetReady();
         // The values are for a thousand ads, the event contains the value of one. Only the first value above 0 is sent.

@@ -175,7 +175,7 @@ public sealed class CaveSaveTests : FieldTest
     // The position is inside a wall.
     [InlineData(1040.5f, 0, 100)]
     [InlineData(float.NaN, -1, 100)]
-    public void AHeroWhoWasSavedInsideAWallStartsAtHomeAndAFaintedHeroIsHealed(float x, float hp, int expectedHp)
+    public void AHeroWithInvalidSavedValuesStartsHealthyAtHome(float x, float hp, int expectedHp)
     {
         // The hero can't be in the saved position, and has no hit points left. He has more mana than the possible 100.
         var save = new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 } };

@@ -107,7 +107,7 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void ManyStacksJoinWithoutLosingAnything()
+    public void ManyStacksAreMergedWithoutLosingAnything()
     {
         PutHeroOnOpenGround(1100, 1000, radius: 50);
         var farAway = HeroPosition + new Vector2(0, 40);
@@ -127,7 +127,7 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void StacksNearTheHeroJoinOnlyWhenHeHasGoneAway()
+    public void StacksNearTheHeroAreMergedOnlyWhenHeHasGoneAway()
     {
         // Stacks near the hero aren't merged, because the player may be making room in the bag for them.
         PutHeroOnOpenGround(1100, 1000, radius: 50);

@@ -226,7 +226,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroPushesANumberAlong()
+    public void AWalkingHeroPushesDamageNumbersAhead()
     {
         // The damage number of an enemy is to the right of the hero, who walks towards it.
         FieldText.ShowDamage(HeroPosition + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);

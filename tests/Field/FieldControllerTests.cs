@@ -44,7 +44,7 @@ public sealed class FieldControllerTests : FieldTest
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]
     [InlineData(false, false, false)]
-    public void AnOpenScreenStopsActionsInTheCampAndTimeElsewhere(bool isInCamp, bool isFighting, bool canWalk)
+    public void AnOpenScreenStopsTimeExceptInTheCamp(bool isInCamp, bool isFighting, bool canWalk)
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 2);
@@ -84,7 +84,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void EnteringARegionPlaysItsMusicAndSavesItOnce()
+    public void EnteringARegionPlaysItsMusicAndMarksItAsVisited()
     {
         OpenField();
         PretendToHaveSoundDevice();

@@ -19,7 +19,7 @@ public sealed class RangeRingTests : PictureTest
     }
 
     [Fact]
-    public void TheQuadReachesThreePixelsBeyondTheLine()
+    public void TheSpriteOfARingReachesThreePixelsBeyondItsLine()
     {
         // The line is 3 pixels wide. Half of it is outside the radius, and three more pixels leave room for its soft edge.
         const float MarginPx = 1.5f + 3;

@@ -190,7 +190,7 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void ABossChestCallsBackAndGivesNothingItself()
+    public void ABossChestOnlyReportsThatItWasOpened()
     {
         var openedAt = new List<Vector2>();
         // A second chest of the same boss replaces the first one.

@@ -296,7 +296,7 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void ADoubledChestGivesTwiceTheMaterialsAndASecondPieceOfEachKind()
+    public void ADoubledChestGivesTwiceTheMaterialsAndASecondStaffAndAccessory()
     {
         LoadTablesAndAtlases();
         OpenField();

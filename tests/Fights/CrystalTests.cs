@@ -8,7 +8,7 @@ public sealed class CrystalTests : FieldTest
     private static BossCore Boss => BossFight.Instance!.Core!;
 
     [Fact]
-    public void ItFollowsTheHeroUndergroundForTwoSecondsAndWarnsBeforeItSurfaces()
+    public void TheBossFollowsTheHeroUndergroundForTwoSecondsAndWarnsBeforeItSurfaces()
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 1));
@@ -36,7 +36,7 @@ public sealed class CrystalTests : FieldTest
     }
 
     [Fact]
-    public void OnHardItHasAtMostFourMinions()
+    public void OnHardTheBossHasAtMostFourMinions()
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 2));

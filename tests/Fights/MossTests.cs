@@ -31,7 +31,7 @@ public sealed class MossTests : ArenaTest
     }
 
     [Fact]
-    public void TheWarningOfItsRootsIsLighterThanTheGround()
+    public void TheWarningOfRootsIsLighterThanTheGround()
     {
         StartFight("moss", diff: 1);
         HoldHeroAt(LowerLeftCorner, until: "rootWait");
@@ -40,7 +40,7 @@ public sealed class MossTests : ArenaTest
     }
 
     [Fact]
-    public void ItsStepDuringAThrustHurtsNobodyOnUnmarkedGround()
+    public void TheBossHurtsNobodyOutsideOfItsWarningWhenItStepsForward()
     {
         // The boss steps forward while it thrusts its lance, so it could touch a hero beside the lance.
         StartFight("moss", diff: 1);

@@ -49,7 +49,7 @@ public sealed class PenguinTests : FieldTest
     [Theory]
     [InlineData(1, "blizzWarn", 0.6f, "blizz")]
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
-    public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
+    public void OnlyGreenGroundIsSafeFromBlizzardAndAvalanche(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
         // In the first fight the hero stands on green ground, and in the second one on ground where the attack hits.
@@ -192,7 +192,7 @@ public sealed class PenguinTests : FieldTest
     }
 
     [Fact]
-    public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
+    public void WhileThePenguinIsInTheSkyTheCameraStaysWithTheHero()
     {
         // If the camera moved up to show the penguin, too, the hero could get behind the buttons at the edge of the screen.
         OpenField();

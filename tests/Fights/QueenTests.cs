@@ -33,7 +33,7 @@ public sealed class QueenTests : ArenaTest
     }
 
     [Fact]
-    public void ALaneStaysRedUntilItsNeedleHasPassed()
+    public void TheWarningOfANeedleStaysUntilTheNeedleHasPassed()
     {
         StartFight("queen", diff: 1);
         var point = BossBrain.ArenaCenter;

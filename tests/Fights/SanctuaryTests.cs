@@ -40,7 +40,7 @@ public sealed class SanctuaryTests : FieldTest
         Boss.Retreat();
         Assert.Null(((SanctuaryBrain)Boss.Brain).SafeCells);
         // The boss had disappeared into the sky. Now it is completely visible again.
-        Assert.Equal(0, Boss.HiddenShare);
+        Assert.Equal(0, Boss.HiddenBodyShare);
         Game.RunSeconds(1.5f);
         Assert.Equal(ManyHp, Health.Hp);
     }
@@ -50,7 +50,7 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(1, 620)]
     [InlineData(2, 240)]
     [InlineData(2, 620)]
-    public void ARingHitsOnlyWhereItIsMarkedAtAnyDistance(int diff, float distance)
+    public void ARingHitsOnlyMarkedGroundNearAndFarFromTheBoss(int diff, float distance)
     {
         // The ring has gaps, in which the ground isn't marked.
         foreach (var isMarked in (bool[])[false, true])

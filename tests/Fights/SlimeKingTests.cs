@@ -32,7 +32,7 @@ public sealed class SlimeKingTests : FieldTest
     private void Enrage() => boss.TakeDamage((int)(boss.Max * 0.65f));
 
     [Fact]
-    public void OnHardHisRagePatternsAlternateAndBeginAgainAfterARetreat()
+    public void OnHardTheKingsRageRoundsAlternateAndBeginAgainAfterARetreat()
     {
         CreateBoss(diff: 2);
         CheatFlags.God = true;
@@ -61,7 +61,7 @@ public sealed class SlimeKingTests : FieldTest
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]
-    public void HisThornsReachAsFarAsTheirWarningAndHitTwiceASecond(float distance, bool isHurt)
+    public void ThornsReachAsFarAsTheirWarningAndHitTwiceASecond(float distance, bool isHurt)
     {
         // Thorns grow where the king lands after a small jump: at the point where the hero stood.
         CreateBoss(diff: 1);
@@ -96,7 +96,7 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     [Fact]
-    public void AWarningThatHisBodyCoversIsAlsoPaintedOnTheBody()
+    public void AWarningThatTheKingsBodyCoversIsAlsoPaintedOnTheBody()
     {
         CreateBoss(diff: 1);
         // The king spits a seed at a hero who is behind him. The warning stays at this point, where the seed will land.
@@ -117,7 +117,7 @@ public sealed class SlimeKingTests : FieldTest
     }
 
     [Fact]
-    public void HeTurnsRedInHisRageAndMeltsWhenHeDies()
+    public void TheKingTurnsRedInHisRageAndMeltsWhenHeDies()
     {
         CreateBoss(diff: 1);
         var body = boss.View.Object.Find("Body/Flip/King")!;

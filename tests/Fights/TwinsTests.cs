@@ -87,7 +87,7 @@ public sealed class TwinsTests : FieldTest
     }
 
     [Fact]
-    public void TheirHealthBarsCoverNeitherEachOtherNorTheHero()
+    public void TheTwinsHealthBarsCoverNeitherEachOtherNorTheHero()
     {
         // The hero attacks the dragon. The bat may be right beside it, so their health bars could cover each other or the hero.
         StartFight(diff: 1);
@@ -125,7 +125,7 @@ public sealed class TwinsTests : FieldTest
         // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
         StartFight(diff: 2);
         WaitForEclipse();
-        while (!Brain.HasEclipseStruck)
+        while (!Brain.HasEclipseBurst)
         {
             // Blood costs the hero hit points as well, but far fewer than the eclipse. Restore them in each frame.
             GiveHeroManyHp(ManyHp);

@@ -21,7 +21,7 @@ public sealed class KindTests : FieldTest
     private int hitCount;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
-    private int continuousDamageCount;
+    private int damageWithoutHitCount;
 
     public KindTests()
     {
@@ -54,7 +54,7 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(kind);
         var actualRoot = KeepHeroAt(dx, dy, seconds);
-        Assert.Equal((hits, ticks, rootedBy), (hitCount, continuousDamageCount, actualRoot));
+        Assert.Equal((hits, ticks, rootedBy), (hitCount, damageWithoutHitCount, actualRoot));
     }
 
     [Fact]
@@ -117,10 +117,10 @@ public sealed class KindTests : FieldTest
         // The lane shows a warning for the first second of its cycle. Meanwhile there is no ball (-1).
         Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, maxSeconds: 300));
         KeepHeroAt(0, 0, seconds: 0.9f);
-        Assert.Equal((0, -1), (hitCount, lane.BallX));
+        Assert.Equal((0, -1), (hitCount, lane.SnowballX));
         // The ball comes from the left and pushes him to the right.
         Assert.True(Game.RunUntil(() => hitCount > 0, maxSeconds: 120));
-        Assert.InRange(lane.BallX, hazardPositionPx.X - 50, hazardPositionPx.X);
+        Assert.InRange(lane.SnowballX, hazardPositionPx.X - 50, hazardPositionPx.X);
         RunFrames(40);
         Assert.True(HeroPosition.X * PxPerCell > hazardPositionPx.X + 100);
     }
@@ -130,7 +130,7 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Roll, true)]
     [InlineData(HazardKind.HBeam, true)]
     [InlineData(HazardKind.Tiles, true)]
-    public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
+    public void AWideHazardIsDrawnEvenWhenOnlyItsEndIsInView(HazardKind kind, bool isInView)
     {
         // The hazard's middle is 1000 pixels to the right of the hero, which is out of his view. All hazards but the vine are so wide that they reach him.
         var hazard = AddHazard(kind, static h =>
@@ -166,7 +166,7 @@ public sealed class KindTests : FieldTest
     {
         // At first, the tower looks in another direction. The walls are between the tower and the hero.
         const int WallX = 1016;
-        var tower = AddHazard(HazardKind.Tower, static h => h.Angle = 2);
+        var tower = AddHazard(HazardKind.Tower, static h => h.FacingAngle = 2);
         if (hasWall) PlaceWalls((WallX, 999), (WallX, 1000), (WallX, 1001));
         HeroPosition = (hazardPositionPx + new Vector2(300, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => tower.State == "aim", maxSeconds: 240));
@@ -247,7 +247,7 @@ public sealed class KindTests : FieldTest
         return h;
     }
 
-    /// <summary>Keeps the hero at an offset from the hazard. Returns what has rooted him meanwhile, and updates <see cref="continuousDamageCount"/>.</summary>
+    /// <summary>Keeps the hero at an offset from the hazard. Returns what has rooted him meanwhile, and updates <see cref="damageWithoutHitCount"/>.</summary>
     private RootKind KeepHeroAt(float dx, float dy, float seconds)
     {
         var rootedBy = RootKind.None;
@@ -257,7 +257,7 @@ public sealed class KindTests : FieldTest
             var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
             var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
-            if (hasLostHpWithoutHit) continuousDamageCount++;
+            if (hasLostHpWithoutHit) damageWithoutHitCount++;
             if (Hero.IsRooted) rootedBy = Hero.BindKind;
         }
         return rootedBy;

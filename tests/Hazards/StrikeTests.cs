@@ -60,7 +60,7 @@ public sealed class StrikeTests : FieldTest
         // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
         // Any object makes the statue a part of a puzzle.
-        statue.PuzzlePieceOfStatue = this;
+        statue.PuzzleStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));
         // The statue can't be turned again at once.

@@ -14,7 +14,7 @@ public sealed class WaveTests : FieldTest
     // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
-    private const float WarningTime = 10;
+    private const float WarningBeginsAtSecond = 10;
 
     private FieldHazards Hazards => Field.Hazards!;
 
@@ -65,7 +65,7 @@ public sealed class WaveTests : FieldTest
         GoTo(Desert);
         WaitUntilSecond(otherBannerTime);
         FieldHud.Instance!.Banner("away", seconds: 2);
-        WaitUntilSecond(MathF.Max(otherBannerTime, WarningTime) + 0.1f);
+        WaitUntilSecond(MathF.Max(otherBannerTime, WarningBeginsAtSecond) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning lasts for 2.6 seconds. Only then can the banner "away" return, for two seconds.
         WaitUntilSecond(13.2f);
@@ -79,7 +79,7 @@ public sealed class WaveTests : FieldTest
     {
         GoTo(Desert);
         // This banner covers the warning too early: a player needs a second to read it. So the warning comes back at once.
-        WaitUntilSecond(WarningTime + 0.3f);
+        WaitUntilSecond(WarningBeginsAtSecond + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
         // By now, the player could read the warning. So the next banner may replace it.
         WaitUntilSecond(11.6f);

@@ -119,7 +119,7 @@ public sealed class CombatTests : FieldTest
     {
         // Fighting counts only monsters that come to the hero. An archer keeps his distance.
         var archer = SpawnIdleMonster(x: 2);
-        archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
+        archer.Object.Require<IdleBrain>().IsRangedFighter = true;
         RunFrames(2);
         Assert.False(combat.Fighting());
         // This monster is walled in. It sees the hero only through the gap between two corners.
@@ -143,7 +143,7 @@ public sealed class CombatTests : FieldTest
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
         // This monster keeps its distance. A standing hero stays ready to fight it, and doesn't mine.
-        SpawnIdleMonster(x: -2).Object.Require<IdleBrain>().ShouldKeepAway = true;
+        SpawnIdleMonster(x: -2).Object.Require<IdleBrain>().IsRangedFighter = true;
         Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.IsActive);
         HoldKeys(0.5f, Key.Right);

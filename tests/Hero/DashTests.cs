@@ -12,7 +12,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class DashTests : FieldTest
 {
-    private const float DashDistance = 276 / GameUnits.HtmlCellPx;
+    private const float DashDistanceCells = 276 / GameUnits.HtmlCellPx;
 
     private readonly HeroDash dash;
 
@@ -55,7 +55,7 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(0.03f);
         AssertNear(start, HeroPosition);
         Game.RunSeconds(0.3f);
-        AssertNear(start + new Vector2(DashDistance, 0), HeroPosition);
+        AssertNear(start + new Vector2(DashDistanceCells, 0), HeroPosition);
         Assert.True(dash.Active);
         Game.RunSeconds(0.15f);
         Assert.False(dash.Active);
@@ -93,7 +93,7 @@ public sealed class DashTests : FieldTest
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
         // The dash slows down towards its end, so the hero has already covered nearly the whole distance.
-        AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
+        AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistanceCells, HeroPosition, 0.01f);
         // The keys are still held, so he walks on after 0.32 seconds. Without them, the dash would last 0.46 seconds.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
@@ -181,7 +181,7 @@ public sealed class DashTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AfterADashThePickHitsOnlyWhileTheHeroSwingsIt(bool isWalking)
+    public void AfterADashTheMiningAnimationIsShownAtEachHit(bool isWalking)
     {
         WearDashAccessory();
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));

@@ -57,7 +57,7 @@ public sealed class GearTests : FieldTest
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]
     [InlineData(40, 10, 0.1f, 0.5f, 0.36f, 0)]
     [InlineData(40, 10, 0.9f, 0.5f, -0.36f, 0)]
-    public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float gripX, float gripY, float tipX, float tipY)
+    public void TheTipOfABladeIsAtTheEndFarthestFromTheGrip(int width, int height, float gripX, float gripY, float tipX, float tipY)
     {
         var item = gear.ItemRenderer!;
         Assert.False(gear.Blade(out _, out _));

@@ -15,16 +15,16 @@ public sealed class HealthTests : FieldTest
     private static readonly float KnockbackDistance = GameUnits.HtmlPxToUnits(30);
 
     /// <summary>Each hit, for example as "-20", and when the hero fainted or revived.</summary>
-    private readonly List<string> events = [];
+    private readonly List<string> healthEvents = [];
 
     public HealthTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 4);
         Health.SetMax(StartHp, fill: true);
-        Health.Hurted += (amount, _) => events.Add("-" + amount);
-        Health.Fainted += () => events.Add("fainted");
-        Health.Revived += () => events.Add("revived");
+        Health.Hurted += (amount, _) => healthEvents.Add("-" + amount);
+        Health.Fainted += () => healthEvents.Add("fainted");
+        Health.Revived += () => healthEvents.Add("revived");
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class HealthTests : FieldTest
         start = HeroPosition;
         Game.RunSeconds(0.3f);
         AssertNear(start - new Vector2(0, KnockbackDistance), HeroPosition);
-        Assert.Equal(["-20", "-20"], events);
+        Assert.Equal(["-20", "-20"], healthEvents);
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class HealthTests : FieldTest
         Game.RunSeconds(0.2f);
         Assert.Equal(Field.HomeSpot, HeroPosition);
         Assert.Equal((Health.MaxHp, false), (Health.Hp, Health.IsDown));
-        Assert.Equal(["-500", "fainted", "revived"], events);
+        Assert.Equal(["-500", "fainted", "revived"], healthEvents);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
     }
 
@@ -114,7 +114,7 @@ public sealed class HealthTests : FieldTest
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
         // Continuous damage isn't reported as a hit.
-        Assert.Equal(["-10", $"-{StartHp - 30}", "fainted"], events);
+        Assert.Equal(["-10", $"-{StartHp - 30}", "fainted"], healthEvents);
     }
 
     [Fact]
@@ -127,7 +127,7 @@ public sealed class HealthTests : FieldTest
         Health.Smite(HeroPosition);
         CheatFlags.God = false;
         Assert.Equal(StartHp, Health.Hp);
-        Assert.Empty(events);
+        Assert.Empty(healthEvents);
     }
 
     [Fact]

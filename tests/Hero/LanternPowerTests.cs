@@ -40,10 +40,10 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     /// <summary>Seconds that the effect of the worn lantern lasts. For ghost, moss and honey, seconds until the effect comes.</summary>
-    private static float PowerSeconds => LanternBalance.Worn!.AbTime;
+    private static float PowerDurationOrDelay => LanternBalance.Worn!.AbTime;
 
     /// <summary>The pearl shell counts the hits that the hero takes, and other lanterns those that he deals.</summary>
-    private static int HitsForPower => LanternBalance.Worn!.AbEvery;
+    private static int HitsToTriggerPower => LanternBalance.Worn!.AbEvery;
 
     [Theory]
     // The position of a monster relative to the hero, and the damage it takes: inside and just outside of each lantern's range.
@@ -81,7 +81,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("pearl-shell");
         SpawnIdleMonster(x: 1);
         // Each hit that the hero takes charges the shell. Until it is full, his attacks have no additional effect.
-        for (var i = 0; i < HitsForPower; i++)
+        for (var i = 0; i < HitsToTriggerPower; i++)
         {
             lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
@@ -99,7 +99,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("lava");
         // Each hit adds a stack to a monster's fire. Both monsters lack only the last stack.
         var (first, second) = (SpawnIdleMonster(x: 1), SpawnIdleMonster(x: 1.8f));
-        var maxStacks = HitsForPower;
+        var maxStacks = HitsToTriggerPower;
         for (var i = 1; i < maxStacks; i++)
         {
             SetOnFire(first);
@@ -112,7 +112,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
         // The first monster no longer burns. The second burns with all its stacks, twice a second for three seconds.
-        Game.RunSeconds(PowerSeconds + 0.6f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, maxStacks * DamagePerStack), h));
         Assert.Equal(6, hits.Count);
     }
@@ -179,7 +179,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("star-candy");
         KillMonster();
         GameField.Freeze(this);
-        Game.RunSeconds(PowerSeconds + 1);
+        Game.RunSeconds(PowerDurationOrDelay + 1);
         GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
@@ -194,7 +194,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(full, Health.Hp);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        Game.RunSeconds(PowerSeconds + 0.1f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
         // The moss doesn't block a smite, which makes the hero faint at once.
@@ -207,7 +207,7 @@ public sealed class LanternPowerTests : FieldTest
     public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
         Wear("ghost");
-        Game.RunSeconds(PowerSeconds + 0.1f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
         SpawnIdleMonster(x: 1);
@@ -222,7 +222,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("ghost");
         // Any staff will do.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        Game.RunSeconds(PowerSeconds + 0.1f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
         var drawables = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
         Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
@@ -236,7 +236,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("frost");
         // The hero looks to the right.
         var (ahead, behind) = (SpawnIdleMonster(x: 3), SpawnIdleMonster(x: -1));
-        for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
+        for (var i = 0; i < HitsToTriggerPower; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, HeroAttack * 150 / 100)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
@@ -301,7 +301,7 @@ public sealed class LanternPowerTests : FieldTest
     public void TheBeeStingsABossEveryTwoSeconds()
     {
         var boss = StartBossFight(lantern: "honey");
-        Game.RunSeconds(PowerSeconds + 0.3f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.3f);
         Assert.Equal(boss.Max - 2 * HeroAttack * 60 / 100, boss.Hp);
     }
 
@@ -319,7 +319,7 @@ public sealed class LanternPowerTests : FieldTest
     public void FrostSlowsABoss()
     {
         var boss = StartBossFight(lantern: "frost");
-        for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
+        for (var i = 0; i < HitsToTriggerPower; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
     }
@@ -329,7 +329,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         // When enough hits have charged the shell, it bursts with the hero's next attack and does double damage.
         var boss = StartBossFight(lantern: "pearl-shell");
-        for (var i = 0; i < HitsForPower; i++)
+        for (var i = 0; i < HitsToTriggerPower; i++)
         {
             Health.ClearInvincible();
             boss.HurtHero(amount: 1, boss.X, boss.Y);
@@ -351,7 +351,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         // With the ghost lantern, a hero who hasn't fought for some time is hidden and hits harder. A boss still sees him, but he gets the bonus.
         var boss = StartBossFight(lantern: "ghost");
-        Game.RunSeconds(PowerSeconds + 0.1f);
+        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
         Assert.False(HeroLanternPower.Stealth);
         Assert.True(lantern.AmbushReady);
         HeroPosition = boss.HitPos - Vector2.UnitX;

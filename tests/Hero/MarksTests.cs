@@ -68,7 +68,7 @@ public sealed class MarksTests : FieldTest
     }
 
     [Fact]
-    public void AHurtHeroBlinksAndHiddenPartsStayHidden()
+    public void AHurtHeroBlinksWithoutShowingHiddenParts()
     {
         // IsForcedOff hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
         var figure = Visual.Get<RigView>()!;

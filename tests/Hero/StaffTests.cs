@@ -16,7 +16,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StaffTests : FieldTest
 {
-    private readonly List<int> hits = [];
+    private readonly List<int> hitDamages = [];
 
     public StaffTests()
     {
@@ -24,7 +24,7 @@ public sealed class StaffTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 8);
         Combat.Attack = 100;
         Combat.Crit = 0;
-        Monster.Damaged += (_, amount, _) => hits.Add(amount);
+        Monster.Damaged += (_, amount, _) => hitDamages.Add(amount);
     }
 
     private static HeroStaff Staff => Hero.Object.Get<HeroStaff>()!;
@@ -50,12 +50,12 @@ public sealed class StaffTests : FieldTest
         CastOnce(kind);
         Game.RunSeconds(4.5f);
         // Ignore the star's splinters, which deal 10 damage: they hit whatever is in their way.
-        Assert.Equal(expected, hits.Where(static h => h != 10));
+        Assert.Equal(expected, hitDamages.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
     }
 
     [Fact]
-    public void EachSpellStartsAtTheHeadOfItsPaintedStaffInTheSameColours() => Assert.All(Staffs.All, static staff =>
+    public void SpellsMatchTheHeadAndColoursOfTheirPaintedStaff() => Assert.All(Staffs.All, static staff =>
     {
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.StaffHeadTexelY);
@@ -73,7 +73,7 @@ public sealed class StaffTests : FieldTest
         // Spells have their positions in design pixels.
         var whirlwindX = Staff.Entities[0].Position.X / GameUnits.HtmlCellPx;
         SpawnIdleMonster(whirlwindX - HeroPosition.X, 1);
-        Assert.True(Game.RunUntil(() => hits.Count > 0, maxSeconds: 3));
+        Assert.True(Game.RunUntil(() => hitDamages.Count > 0, maxSeconds: 3));
     }
 
     [Fact]
@@ -123,7 +123,7 @@ public sealed class StaffTests : FieldTest
         Game.RunSeconds(1);
         Assert.False(Staff.Casting);
         Assert.True(Field.Mana.EmptyT > 0);
-        Assert.Empty(hits);
+        Assert.Empty(hitDamages);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class StaffTests : FieldTest
     {
         // The hero prefers monsters in range of his spell to the wall beside him, even if they keep their distance.
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
-        SpawnIdleMonster(x: 3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
+        SpawnIdleMonster(x: 3.5f).Object.Require<IdleBrain>().IsRangedFighter = true;
         Staff.Kind = "star";
         // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
@@ -139,7 +139,7 @@ public sealed class StaffTests : FieldTest
         // For three seconds, he only casts spells at the monster, one each second.
         Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, maxSeconds: 3));
         const int DamageOfStar = 120;
-        Assert.Equal(3, hits.Count(static damage => damage == DamageOfStar));
+        Assert.Equal(3, hitDamages.Count(static damage => damage == DamageOfStar));
         // Without mana he can't cast. He mines instead, because this monster doesn't come for him.
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);

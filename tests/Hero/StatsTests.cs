@@ -150,7 +150,7 @@ public sealed class StatsTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroUsesTheStatsWithinTheirLimits()
+    public void StatsChangeTheHeroOnlyWithinLimits()
     {
         // The values are in per cent, except the last one: it is in seconds.
         ApplyBonusSource(["armor", "speed", "250"]);

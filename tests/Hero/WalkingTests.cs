@@ -191,7 +191,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void AHeroWhomAWallHasStoppedOnIceStaysWhenTheWallIsGone()
+    public void OnIceAWallStopsTheHeroForGood()
     {
         PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);

@@ -33,7 +33,7 @@ public sealed class BossRewardTests : FieldTest
     }
 
     [Fact]
-    public void EachBossDoublesItsRewardOnceADayForAnAdAndThenForRisingGemPrices()
+    public void EachBossDoublesItsRewardForAnAdThenForMoreAndMoreGems()
     {
         var popup = OpenBossReward();
         Assert.True(popup.adButton.Object.IsActive);

@@ -72,7 +72,7 @@ public sealed class FaintTests : FieldTest
     [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]
     [InlineData(true, false, "Your bag is waiting where you fell", true, 130)]
     [InlineData(true, true, "This bag stays here. Your earlier one will vanish", true, 0)]
-    public void TheScreenSaysWhatHappensToTheBagAndHasNoEmptySpace(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
+    public void TheScreenTellsWhatHappensToTheBagAndLeavesNoGaps(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
     {
         Faint(stonesInLostBag: hasOlderBag ? 5 : 0, stonesInBag: hasItems ? 3 : 0);
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
@@ -149,7 +149,7 @@ public sealed class FaintTests : FieldTest
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(incomeFromThousandAds: 1);
+        services.FinishLoadingAd(incomeFromThousandAds: 1);
         Faint(stonesInBag: 4);
         Tap(Popup.adButton);
         services.ReportAdShown();

@@ -316,7 +316,7 @@ public sealed class MapPopupTests : FieldTest
     }
 
     [Fact]
-    public void TravellingCostsOneFeatherAndEndsBesideAWallNotInIt()
+    public void TravellingToAPinInAWallCostsAFeatherAndEndsBesideTheWall()
     {
         OpenMap(new() { Currency = { Feathers = 2 }, Camp = { Waypoints = [CreatePin(1040.5f, 1060.5f)] } }, new Vector2(1000.5f, 1040.5f));
         // There is a wall where the pin is, and a free cell beside it.

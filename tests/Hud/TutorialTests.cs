@@ -98,7 +98,7 @@ public sealed class TutorialTests : FieldTest
     [InlineData(FieldTutorial.Guide, "tut_a_guide")]
     [InlineData(FieldTutorial.Claim, "tut_a_claim")]
     [InlineData(Done, null)]
-    public void AfterLoadingAnUnfinishedStepBeginsAgain(int step, string? firstLine)
+    public void AnUnfinishedStepBeginsAgainAfterLoading(int step, string? firstLine)
     {
         OpenField(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
         Game.RunSeconds(1);
@@ -190,7 +190,7 @@ public sealed class TutorialTests : FieldTest
     }
 
     [Fact]
-    public void PlayersWhoTapAllTheTimeCanContinueAfterAMoment()
+    public void TappingWithoutPauseContinuesTheTextAfterAMoment()
     {
         OpenField();
         var continued = 0;
@@ -326,7 +326,7 @@ public sealed class TutorialTests : FieldTest
     [InlineData(4.5f, 0, false)]
     [InlineData(-4.5f, -4, false)]
     [InlineData(0, 0, true)]
-    public void TheSmithIsVisibleWhileHeSpeaks(float xFromFire, float yFromFire, bool wasAtForge)
+    public void TheSmithIsVisibleWhileHeSpeaksAndSendsNewPlayersToTheForge(float xFromFire, float yFromFire, bool wasAtForge)
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
         HeroPosition = CampSite.FireAt + new Vector2(xFromFire, yFromFire);

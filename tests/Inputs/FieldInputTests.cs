@@ -108,7 +108,7 @@ public sealed class FieldInputTests : UiTest
     }
 
     [Fact]
-    public void HoldingAButtonRaisesHeldOnceAndDoesNotClick()
+    public void HoldingAButtonRaisesOneHeldEventAndNoClick()
     {
         var (held, tapped) = (0, 0);
         var button = Show(Widgets.ColorArea(default).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton());

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Inputs;
 public sealed unsafe class GamepadTests : GameTest
 {
     [Fact]
-    public void StickThatIsPushedFarthestDecidesUnlessItIsNearTheMiddle()
+    public void OfTwoGamepadsTheStickPushedFartherCounts()
     {
         // Another test may have left a window open. Without this hint, gamepads send no events while that window has no focus.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);

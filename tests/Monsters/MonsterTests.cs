@@ -108,7 +108,7 @@ public sealed class MonsterTests : MonsterTest
     }
 
     [Fact]
-    public void ADyingMonsterDisappearsWhenTheHeroIsTakenAway()
+    public void ADeadMonsterFarFromTheHeroDisappearsAtOnce()
     {
         var monster = SpawnMonster("Worm", 3);
         monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
@@ -156,7 +156,7 @@ public sealed class MonsterTests : MonsterTest
         stunned.StunFor(0.1f); // doesn't replace the longer time
         for (var i = 0; i < 30; i++)
         {
-            inAura.AuraSlow(moveMul: 0.5f, atkMul: 0.2f);
+            inAura.SlowInAura(moveMul: 0.5f, atkMul: 0.2f);
             RunFrames();
         }
         // A slowed monster has 30 % of its speed. The aura leaves it 50 %.

@@ -111,7 +111,7 @@ public sealed class SpawnerTests : FieldTest
 
     /// <summary>The hero lands exactly where he has left a monster. It must appear beside him.</summary>
     [Fact]
-    public void AHeroWhoTeleportsBackFindsTheSameMonstersButNotInsideHisBody()
+    public void TeleportingBackToAMonsterPutsItBesideTheHero()
     {
         var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
@@ -229,7 +229,7 @@ public sealed class SpawnerTests : FieldTest
         {
             for (var x = 1040; x < 1300; x += 40)
             {
-                VisitSurroundings(x, y);
+                LetMonstersAppearAround(x, y);
                 // Monsters without a spawn id were created by others, for example by nests.
                 if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.IsUnderground && matches(m)) is { } monster)
                     return (monster.SpawnId!, monster.Home, monster.Object.Name);
@@ -238,7 +238,7 @@ public sealed class SpawnerTests : FieldTest
         throw new InvalidOperationException("No monster in the cave matches the condition.");
     }
 
-    private void VisitSurroundings(int x, int y)
+    private void LetMonstersAppearAround(int x, int y)
     {
         HeroPosition = new Vector2(x, y);
         RunFrames(15);
@@ -246,7 +246,7 @@ public sealed class SpawnerTests : FieldTest
 
     private List<(string Id, Vector2 At, string Kind)> ListMonstersAround(int x, int y)
     {
-        VisitSurroundings(x, y);
+        LetMonstersAppearAround(x, y);
         return [.. Monster.Active.Select(static m => (m.SpawnId!, m.Home, m.Object.Name)).OrderBy(static m => m.Item1)];
     }
 }

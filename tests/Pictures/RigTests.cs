@@ -32,7 +32,7 @@ public sealed class RigTests : GameTest
         armParts: "Hand");
 
     [Fact]
-    public void PartsFollowTheirCarriersAndKeepChangesMadeByCode()
+    public void PartsFollowTheirParentsAndKeepChangesMadeByCode()
     {
         var rig = new RigPlayer(ArmRig);
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
@@ -123,13 +123,13 @@ public sealed class RigTests : GameTest
         figure.SetParent(SceneTree.Scene);
         RunFrames();
         // The sorting order of a part is 64 times its Order, plus its index. The item (index 2) has the Order 1, the other parts have 0.
-        Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
+        Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.OrderOverride));
         // The inner figure has its own SortGroup, so the RigSortOrder of the outer figure ignores its parts.
-        Assert.All(innerView.Player.Nodes, n => Assert.Null(n.SortingOrder));
+        Assert.All(innerView.Player.Nodes, n => Assert.Null(n.OrderOverride));
         // The clip replaces the hand (index 1) by a fist with the Order 2.
         view.Player.Play("Wave", start: .6f);
         RunFrames();
-        Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.SortingOrder);
+        Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.OrderOverride);
     }
 
     [Fact]

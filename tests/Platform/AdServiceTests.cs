@@ -13,13 +13,13 @@ namespace Lampwarren.Tests.Platform;
 public sealed class AdServiceTests : GameTest
 {
     private readonly UserData data;
-    private readonly List<bool> results = [];
+    private readonly List<bool> gotReward = [];
 
     public AdServiceTests()
     {
         MainThread.Create();
         data = TestSave.CreateInMemory();
-        Calendar.LocalNow = new DateTime(2026, 3, 1, 20, 0, 0);
+        ClockSource.LocalNow = new DateTime(2026, 3, 1, 20, 0, 0);
     }
 
     [Fact]
@@ -29,17 +29,17 @@ public sealed class AdServiceTests : GameTest
         Assert.False(AdService.NoAds);
         // Buttons say "Claim now", as for players who have paid for the removal of ads (NoAds).
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
-        for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
-        Assert.Equal([true, true, true], results);
+        for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, gotReward.Add);
+        Assert.Equal([true, true, true], gotReward);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         // AdsCount includes all rewards, and NoAdsCount only those of players with NoAds.
         Assert.Equal(3, data.Log.AdsCount);
         Assert.Equal(0, data.Log.NoAdsCount);
 
         // These tests begin at 20:00, so the new game day begins 13 hours later.
-        Calendar.Advance(13 * 3600 - 1);
+        ClockSource.Advance(13 * 3600 - 1);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
-        Calendar.Advance(1);
+        ClockSource.Advance(1);
         Assert.Equal(3, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
     }
 
@@ -47,12 +47,12 @@ public sealed class AdServiceTests : GameTest
     public void NegativeCountsInTheSaveGiveNoExtraRewards()
     {
         // This request begins today's counts. Otherwise AdService would take the negative counts below for yesterday's, and reset them.
-        AdService.Show(AdService.Furnace, results.Add);
+        AdService.Show(AdService.Furnace, gotReward.Add);
         data.Ad.Used[AdService.Furnace] = -5;
         data.Ad.Gem[GemPrice.Revive] = -1;
         Assert.Equal(AdService.FurnacePerDay, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(GemPrice.ReviveAt(0), GemPrice.Now(GemPrice.Revive));
-        AdService.Show(AdService.Furnace, results.Add);
+        AdService.Show(AdService.Furnace, gotReward.Add);
         Assert.Equal(1, AdService.Used(AdService.Furnace));
     }
 
@@ -65,26 +65,26 @@ public sealed class AdServiceTests : GameTest
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
         void CollectMessages(LogLevel level, string text) => log.Add(text);
-        services.FinishLoading(incomeFromThousandAds: 0);
-        AdService.Show(key, results.Add);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
+        AdService.Show(key, gotReward.Add);
         // The first ad hasn't appeared yet, so this request gets no answer.
-        AdService.Show(key, results.Add);
+        AdService.Show(key, gotReward.Add);
         Assert.True(AdService.Busy);
         Log.MessageWritten += CollectMessages;
-        services.FailShow();
+        services.FailShowingAd();
         RunFrames();
         Log.MessageWritten -= CollectMessages;
         // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
-        Assert.Equal([false], results);
+        Assert.Equal([false], gotReward);
         Assert.Equal(0, AdService.Used(key));
         Assert.Equal(0, data.Log.AdsCount);
         Assert.False(AdService.Busy);
 
-        AdService.Show(key, results.Add);
+        AdService.Show(key, gotReward.Add);
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, true], results);
+        Assert.Equal([false, true], gotReward);
         Assert.Equal(1, AdService.Used(key));
         Assert.Equal(1, data.Log.AdsCount);
         Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
@@ -94,22 +94,22 @@ public sealed class AdServiceTests : GameTest
     public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
         var services = StartServices();
-        services.FinishLoading(incomeFromThousandAds: 0);
-        AdService.Show(AdService.Shop, results.Add);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
+        AdService.Show(AdService.Shop, gotReward.Add);
         services.ReportAdShown();
         // Within ten seconds, the ad may still be on the screen. A second request is ignored.
         Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
-        AdService.Show(AdService.Shop, results.Add);
-        Assert.Empty(results);
+        AdService.Show(AdService.Shop, gotReward.Add);
+        Assert.Empty(gotReward);
         // A request after more than ten seconds means that the first ad has disappeared. So the first ad ends without a reward.
         Game.RunSeconds(2);
-        services.FinishLoading(incomeFromThousandAds: 0);
-        AdService.Show(AdService.Shop, results.Add);
-        Assert.Equal([false], results);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
+        AdService.Show(AdService.Shop, gotReward.Add);
+        Assert.Equal([false], gotReward);
         services.ReportAdShown();
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, true], results);
+        Assert.Equal([false, true], gotReward);
     }
 
     [Fact]
@@ -121,9 +121,9 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
         data.Shop.NoAds = true;
         services.TakeCalls();
-        AdService.Show(AdService.Bag, results.Add);
+        AdService.Show(AdService.Bag, gotReward.Add);
         Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.TakeCalls());
-        Assert.Equal([true], results);
+        Assert.Equal([true], gotReward);
         Assert.Equal(1, AdService.Used(AdService.Bag));
         Assert.Equal(1, data.Log.AdsCount);
         Assert.Equal(1, data.Log.NoAdsCount);
@@ -160,7 +160,7 @@ public sealed class AdServiceTests : GameTest
         // The price of reviving is counted separately.
         Assert.Equal(30, GemPrice.Now(GemPrice.Revive));
         // On the next day, the price is low again.
-        Calendar.Advance(24 * 3600);
+        ClockSource.Advance(24 * 3600);
         Assert.Equal(20, GemPrice.Now(GemPrice.Boss));
 
         void GiveReward()

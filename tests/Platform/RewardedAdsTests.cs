@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Platform;
 public sealed class RewardedAdsTests : GameTest
 {
     private readonly FakeServices services;
-    private readonly List<bool> results = [];
+    private readonly List<bool> gotReward = [];
 
     public RewardedAdsTests()
     {
@@ -26,7 +26,7 @@ public sealed class RewardedAdsTests : GameTest
     {
         ExpectPausesAfterFailures(5, 10, 20, 40, 60, 60);
         // After a successful load, the pauses begin with the shortest one again.
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames();
         // Request a new ad, as after the first one was shown.
         services.IsLoaded = false;
@@ -38,7 +38,7 @@ public sealed class RewardedAdsTests : GameTest
         {
             foreach (var seconds in pauses)
             {
-                services.FailLoad();
+                services.FailLoadingAd();
                 RunFrames();
                 Game.RunSeconds(seconds - 0.1f);
                 Assert.Empty(services.Calls);
@@ -51,18 +51,18 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RequestAd();
         // The second request is refused at once.
         RequestAd();
-        Assert.Equal([false], results);
+        Assert.Equal([false], gotReward);
         services.ReportAdShown();
         Game.RunSeconds(60);
         services.EarnReward();
         RunFrames();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([false, true], results);
+        Assert.Equal([false, true], gotReward);
         Assert.Equal(["show"], services.TakeCalls());
         // A second after the end of an ad, the next one is loaded.
         Game.RunSeconds(1.1f);
@@ -72,7 +72,7 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RequestAd();
         services.ReportAdShown();
         services.EarnReward();
@@ -81,33 +81,33 @@ public sealed class RewardedAdsTests : GameTest
         RequestAd();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([true], results);
+        Assert.Equal([true], gotReward);
 
         // The second ad is loaded and shown, but closed without a reward.
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames(2);
         services.ReportAdShown();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([true, false], results);
+        Assert.Equal([true, false], gotReward);
     }
 
     [Fact]
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
         // The player closes the first ad early.
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RequestAd();
         services.ReportAdShown();
         RunFrames();
         services.CloseAd();
         RunFrames();
         // The second ad can't be shown.
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RequestAd();
-        services.FailShow();
+        services.FailShowingAd();
         RunFrames();
-        Assert.Equal([false, false], results);
+        Assert.Equal([false, false], gotReward);
     }
 
     [Fact]
@@ -116,25 +116,25 @@ public sealed class RewardedAdsTests : GameTest
         // This ad never loads.
         RequestAd();
         Game.RunSeconds(14.9f);
-        Assert.Empty(results);
+        Assert.Empty(gotReward);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false], results);
+        Assert.Equal([false], gotReward);
 
         // The second ad loads just in time, but doesn't appear.
         RequestAd();
         Game.RunSeconds(14);
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames(2);
         Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
-        Assert.Equal([false], results);
+        Assert.Equal([false], gotReward);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false, false], results);
+        Assert.Equal([false, false], gotReward);
         // If the ad appears after all, it is too late for a reward.
         services.ReportAdShown();
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, false], results);
+        Assert.Equal([false, false], gotReward);
     }
 
     [Fact]
@@ -144,9 +144,9 @@ public sealed class RewardedAdsTests : GameTest
         services.TakeCalls();
         // Services report what a thousand ads would earn (ecpm). The game sends the income from a single ad, so 1234.5678 becomes 1.2345678. The first value
         // above 0 is sent as "first_ecpm", later ones aren't.
-        services.FinishLoading(incomeFromThousandAds: 0);
-        services.FinishLoading(incomeFromThousandAds: 1234.5678);
-        services.FinishLoading(incomeFromThousandAds: 99);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 1234.5678);
+        services.FinishLoadingAd(incomeFromThousandAds: 99);
         // An ad was paid for. The event gets a rounded value, the attribution service the exact one.
         services.PayForAd(1234.5678);
         RunFrames();
@@ -156,5 +156,5 @@ public sealed class RewardedAdsTests : GameTest
             revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
     }
 
-    private void RequestAd() => RewardedAds.Show(results.Add);
+    private void RequestAd() => RewardedAds.Show(gotReward.Add);
 }

@@ -120,7 +120,7 @@ public sealed class FirstHalfHourTests : FieldTest
             // The screen has already chosen this ingot, and as many as possible.
             popup.goButton.Button.Click();
             // Skip the time that the furnace needs, and take out the ingots.
-            Calendar.Advance(200);
+            ClockSource.Advance(200);
             popup.Tap(slot: 0);
         });
         Assert.Equal(count, Inventory.Total(ingot));

@@ -52,9 +52,9 @@ public sealed class PoolTests : GameTest
         Assert.Equal("Bat", bat.Object.Name);
         Assert.Equal(new Vector2(5 - 3, 7), bat.Object.Position);
         Assert.True(bat.IsRunning);
-        Assert.Equal(1, bat.Spawned);
-        Assert.Equal(0, bat.Despawned);
-        Assert.Equal(1, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned);
+        Assert.Equal(1, bat.SpawnCount);
+        Assert.Equal(0, bat.DespawnCount);
+        Assert.Equal(1, bat.Object.Find("Wing")!.Get<Bat>()!.SpawnCount);
 
         var warnings = 0;
         void CountWarnings(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
@@ -64,7 +64,7 @@ public sealed class PoolTests : GameTest
         Pools.Despawn(bat.Object);
         Log.MessageWritten -= CountWarnings;
         Assert.Equal(1, warnings);
-        Assert.Equal(1, bat.Despawned);
+        Assert.Equal(1, bat.DespawnCount);
         Assert.Equal(storage, bat.Object.Parent);
         Assert.False(bat.Object.IsActive);
         Assert.Equal(0, Pools.GetPool(template)!.ActiveCount);
@@ -95,7 +95,7 @@ public sealed class PoolTests : GameTest
             Assert.Equal(total, createdCount);
         }
         // Instances that were made in advance haven't been spawned yet.
-        Assert.Equal(0, storage.Children[0].Get<Bat>()!.Spawned);
+        Assert.Equal(0, storage.Children[0].Get<Bat>()!.SpawnCount);
     }
 
     [Fact]
@@ -127,10 +127,10 @@ public sealed class PoolTests : GameTest
 
     private sealed class Bat : Component, IPoolable
     {
-        public int Spawned { get; private set; }
-        public int Despawned { get; private set; }
+        public int SpawnCount { get; private set; }
+        public int DespawnCount { get; private set; }
 
-        public void OnSpawn() => Spawned++;
-        public void OnDespawn() => Despawned++;
+        public void OnSpawn() => SpawnCount++;
+        public void OnDespawn() => DespawnCount++;
     }
 }

@@ -52,7 +52,7 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void EachRegionHasARareMaterialInExchangeForTwoNormalOnes()
+    public void InEachRegionTwoNormalMaterialsCanBeTradedForARareOne()
     {
         Assert.Equal(["camp", "moss", "hive", "desert", "ice", "crystal", "hell"], LanternRecipes.Exchanges.Select(e => e.Region));
         foreach (var (region, a, b, rare) in LanternRecipes.Exchanges)

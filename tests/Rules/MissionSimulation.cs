@@ -180,7 +180,7 @@ internal sealed class MissionSimulation
         foreach (var (key, n) in CraftBalance.Cost(category, tier)) Gather(key, n);
         Expect(CraftBalance.Craft(category, tier) != null, $"the forge refuses: {CraftBalance.Block(category, tier)}");
         Expect(GetWornTier(category) == tier, "the hero doesn't wear the new piece");
-        if (category == GearCategory.Pick) cave.ContinueWithPick(tier);
+        if (category == GearCategory.Pick) cave.ExploreWithPick(tier);
     }
 
     /// <summary>Beats a boss if the hero is strong enough, and adds the smallest reward that a win can bring.</summary>

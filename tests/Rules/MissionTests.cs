@@ -72,7 +72,7 @@ public sealed class MissionTests : GameTest
     [InlineData("mission_title_20", 9, "0/1")] // Find the forest.
     [InlineData("mission_title_21", 9, "0/1")] // Mark a location on the map.
     [InlineData("mission_title_frost_1", 9, "0/1")] // Wake a shrine.
-    public void OnlyGoalsThatCountSomethingUseTheCounter(string mission, int counted, string progress) =>
+    public void MissionsToFightOrMineShowTheCountedNumber(string mission, int counted, string progress) =>
         Assert.Equal(progress, DescribeProgress(mission, counted));
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class MissionTests : GameTest
     [InlineData("mission_title_31", false, true,  "moss", false)] // Beat monsters of the hive.
     [InlineData("mission_title_31", false, false, "hive", true)]
     [InlineData("mission_title_12", false, false, null,   false)] // Mine iron.
-    public void AKillCountsOnlyIfTheMissionAsksForIt(string mission, bool isSlime, bool isElite, string? region, bool counts) =>
+    public void AKillCountsOnlyIfTheMissionAsksForSuchAMonster(string mission, bool isSlime, bool isElite, string? region, bool counts) =>
         Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMission(mission)].Goal, isSlime, isElite, region));
 
     [Fact]

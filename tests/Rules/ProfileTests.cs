@@ -64,7 +64,7 @@ public sealed class ProfileTests : GameTest
     [InlineData("penguin", " penguin")]
     [InlineData("sanctuary", " sanctuary")]
     [InlineData("twins", " bat dragon")]
-    public void ABeatenBossUnlocksItsFace(string boss, string newPortraits)
+    public void ABeatenBossUnlocksItsPortrait(string boss, string newPortraits)
     {
         BeatBosses(save, diff: 1, boss);
         Assert.Equal("hero smith" + newPortraits, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));

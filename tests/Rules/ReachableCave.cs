@@ -19,8 +19,8 @@ internal sealed class ReachableCave
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private readonly WorldGrid world;
-    // isSeen includes walls that need a better pick, isReached doesn't.
-    private readonly bool[] isSeen = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
+    // isFound includes walls that need a better pick, isReached doesn't.
+    private readonly bool[] isFound = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
     private readonly Queue<CellPos> queue = new();
 
     /// <summary>Walls that the current pick can't break, by the tier of pick that they need.</summary>
@@ -38,7 +38,7 @@ internal sealed class ReachableCave
     }
 
     /// <summary>Continues the search behind the walls that a better pick can break.</summary>
-    public void ContinueWithPick(int tier)
+    public void ExploreWithPick(int tier)
     {
         while (pickTier < tier)
         {
@@ -91,11 +91,11 @@ internal sealed class ReachableCave
 
     private void EnqueueIfPassable(CellPos cell)
     {
-        if (!WorldGenerator.InWorld(cell.X, cell.Y) || isSeen[GetIndex(cell)]) return;
+        if (!WorldGenerator.InWorld(cell.X, cell.Y) || isFound[GetIndex(cell)]) return;
         var data = world.Get(cell);
         var isBarrier = data.IsSolid ? !data.IsBreakable : data.IsPool;
         if (isBarrier) return;
-        isSeen[GetIndex(cell)] = true;
+        isFound[GetIndex(cell)] = true;
         // Walls that need a better pick wait until the hero has it.
         if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
         else queue.Enqueue(cell);

@@ -11,7 +11,7 @@ public sealed class RulesInTheFieldTests : FieldTest
 {
     /// <summary>A fight can be started from the camp when the boss was beaten in this cave. Otherwise it's "shut".</summary>
     [Fact]
-    public void OnlyBossesBeatenInThisWorldAreOpenInTheCamp()
+    public void OnlyBossesBeatenInThisWorldCanBeFoughtFromTheCamp()
     {
         OpenField(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
         Assert.False(BossBalance.Shut("mine"));

@@ -50,7 +50,7 @@ public sealed class UserDataJsonTests : GameTest
             }
             """, UserDataJson.Serialize(new CaveDrop { K = "stone", X = -1, Y = 0.25f, N = 3 }));
         Assert.Contains("\"LastSaveTimeUtc\": \"2026-01-05T12:00:00.5Z\"",
-            UserDataJson.Serialize(new CommonData { LastSaveTimeUtc = Calendar.UtcNow.AddMilliseconds(500) }));
+            UserDataJson.Serialize(new CommonData { LastSaveTimeUtc = ClockSource.UtcNow.AddMilliseconds(500) }));
     }
 
     /// <summary>Fields of unsupported types would be left out of the save without an error.</summary>

@@ -21,7 +21,7 @@ public sealed class UserDataManagerTests : GameTest
 {
     /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
     private const int LvInMainFile = 3, LvInBackup = 2;
-    private const int WallsOnOtherComputer = 500;
+    private const int BrokenWallsInOtherSave = 500;
 
     private readonly TestFolder folder = new();
     private readonly List<string> log = [];
@@ -62,11 +62,11 @@ public sealed class UserDataManagerTests : GameTest
     {
         Manager.Load();
         // Loading has written a new save. Only 2.9 seconds have passed since then, so the change has to wait.
-        Calendar.Advance(2.9);
+        ClockSource.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
         Assert.Equal(1, ReadSave().Camp.Lv);
-        Calendar.Advance(0.1);
+        ClockSource.Advance(0.1);
         Manager.Save();
         Assert.Equal(2, ReadSave().Camp.Lv);
         // Everything is written, so this does nothing.
@@ -170,7 +170,7 @@ public sealed class UserDataManagerTests : GameTest
         if (inBackground) Manager.SaveInBackground();
         Manager.SaveImmediate();
         Assert.Empty(Manager.UnreadMessages);
-        Calendar.Advance(seconds);
+        ClockSource.Advance(seconds);
         Manager.SaveImmediate();
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
@@ -199,7 +199,7 @@ public sealed class UserDataManagerTests : GameTest
             BackgroundTasks.WaitForAll();
         }
         // The next call comes 1.5 seconds later. But then the file is free again, so the player needn't know.
-        Calendar.Advance(1.5);
+        ClockSource.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
         Assert.Empty(Manager.UnreadMessages);
@@ -300,7 +300,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         if (situation is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer, includedSessions: Manager.Data.Common.Runs);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave, includedSessions: Manager.Data.Common.Runs);
         switch (situation)
         {
             case "woken":
@@ -310,7 +310,7 @@ public sealed class UserDataManagerTests : GameTest
                 break;
             case "fights alone":
                 // Nobody is there, but the hero kills monsters by himself.
-                Calendar.Advance(60);
+                ClockSource.Advance(60);
                 for (var kill = 0; kill < 3; kill++)
                 {
                     Manager.Data.Cave.Kills++;
@@ -346,7 +346,7 @@ public sealed class UserDataManagerTests : GameTest
 
         RestartGame();
         Manager.Load();
-        Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
+        Assert.Equal(BrokenWallsInOtherSave, Manager.Data.Cave.Broken);
     }
 
     [Fact]
@@ -382,14 +382,14 @@ public sealed class UserDataManagerTests : GameTest
             // Save twice, so that the new position is in the backup, too.
             for (var step = 1; step <= 2; step++)
             {
-                Calendar.Advance(5);
+                ClockSource.Advance(5);
                 Input.LastActivity = Clock.UtcNow;
                 Manager.Data.Cave.HeroX = evening + step;
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
             // Of what happened here, the other computer's save lacks only the hero's new position. That isn't worth an extra save.
-            ReceiveSave("b", brokenWalls: WallsOnOtherComputer * evening, includedSessions: sessionsBefore);
+            ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave * evening, includedSessions: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
     }
@@ -405,7 +405,7 @@ public sealed class UserDataManagerTests : GameTest
         // The game is open, but there is no input, and nothing in the save changes.
         for (var write = 0; write < 3; write++)
         {
-            Calendar.Advance(seconds: 5);
+            ClockSource.Advance(seconds: 5);
             Manager.SaveInBackground();
         }
         Manager.OnPlayerLeft();
@@ -421,19 +421,19 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         // Only the main file is replaced. The backup still contains what was played here, except for the last wall.
         var wallsInBackup = Manager.Data.Cave.Broken - 1;
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         AssertExtraSaveIsReportedAtTwoStarts(wallsInBackup);
     }
 
     /// <summary>The player reads the message about the other save, but then plays on. So the next start must show it again.</summary>
     [Fact]
-    public void ThePlayerIsToldAgainOfAReplacedSaveAfterPlayingOn()
+    public void TheMessageAboutAReplacedSaveIsRepeatedAfterPlayingOn()
     {
         const int WallsAtMessage = 998, WallsAtEnd = 999;
         WriteTwoSaves();
         PlayOverAMinute();
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         File.Copy(path, path + ".bak", overwrite: true);
         // Both files now come from the other computer. So the open game writes its own save into an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
@@ -452,7 +452,7 @@ public sealed class UserDataManagerTests : GameTest
             RestartGame();
             Manager.Load();
             Manager.SaveIfDirty();
-            Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
+            Assert.Equal(BrokenWallsInOtherSave, Manager.Data.Cave.Broken);
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
@@ -465,7 +465,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         PlayUntilOtherSaveBecomesExtraSave();
         RestartGame();
         RenameExtraSaveToMainFile();
@@ -480,7 +480,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         // Three times, the player continues the game of this computer, and then changes to the other save.
         for (var time = 0; time < 3; time++)
         {
@@ -501,7 +501,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         Manager.Load();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
@@ -515,7 +515,7 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         // While the player is away, the save of another computer replaces the main file. So the game writes its own save into an extra file (.held).
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: WallsOnOtherComputer);
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
         // The player exchanges the names of the two files, so that the save that was played here is the main file again.
@@ -526,7 +526,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.UnreadMessages.Clear();
             PlayOverAMinute();
         }
-        Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == WallsOnOtherComputer);
+        Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == BrokenWallsInOtherSave);
     }
 
     [Fact]
@@ -554,13 +554,13 @@ public sealed class UserDataManagerTests : GameTest
     {
         Manager.Load();
         // The last write was three seconds ago, so the next change is written at once. But another program has locked the new file, so every write fails.
-        Calendar.Advance(3);
+        ClockSource.Advance(3);
         using (LockFile(".tmp"))
         {
             for (var change = 0; change < 20; change++)
             {
                 Manager.Save();
-                Calendar.Advance(0.2);
+                ClockSource.Advance(0.2);
             }
         }
         // There were only two attempts: with the first change, and three seconds later.
@@ -579,7 +579,7 @@ public sealed class UserDataManagerTests : GameTest
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
-        Calendar.Advance(1);
+        ClockSource.Advance(1);
         Manager.SaveImmediate();
         var files = Directory.GetFiles(folderWithLongPath, "SaveData.dat*").Where(static file => !file.EndsWith(".tmp"));
         Assert.Equal(["damaged", "damaged"], files.Select(File.ReadAllText));
@@ -702,7 +702,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         for (var step = 0; step < 5; step++)
         {
-            Calendar.Advance(15);
+            ClockSource.Advance(15);
             Input.LastActivity = Clock.UtcNow;
             Manager.Data.Cave.Broken += wallsBrokenPerSave;
             Manager.SaveImmediate();
@@ -722,7 +722,7 @@ public sealed class UserDataManagerTests : GameTest
     /// <summary>Renames the other computer's save, as a player would who wants to continue with it.</summary>
     private void RenameExtraSaveToMainFile()
     {
-        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == WallsOnOtherComputer);
+        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == BrokenWallsInOtherSave);
         File.Move(extraSave, path, overwrite: true);
     }
 
@@ -738,7 +738,7 @@ public sealed class UserDataManagerTests : GameTest
         RestartGame();
         Manager.Load();
         Manager.SaveImmediate();
-        Assert.Equal(WallsOnOtherComputer, Manager.Data.Cave.Broken);
+        Assert.Equal(BrokenWallsInOtherSave, Manager.Data.Cave.Broken);
         Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == LvInMainFile);
     }
 

@@ -88,7 +88,7 @@ public sealed class SceneTests : GameTest
     {
         // The passes of a frame are 0 for updates, 1 for animations and 2 for late updates.
         Component[] all = [new Idler(), new ActionRunner(), new Mover(), new Follower<int>(), new Follower<string>(), new LazyFollower()];
-        var passes = all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(pass => c.HasUpdateMethodByPass[pass])));
+        var passes = all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(pass => c.HasHookByPass[pass])));
         Assert.Equal(["", "0", "02", "2", "2", "12"], passes);
     }
 

@@ -216,7 +216,7 @@ public sealed class BagAndGearTests : FieldTest
     }
 
     [Fact]
-    public void TheVisiblePartOfALongListEndsWithinARow()
+    public void TheLastVisibleRowOfALongListIsCutOff()
     {
         // If the visible part ended between two rows, players would think that they see the whole list.
         for (var i = 0; i < 40; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));

@@ -67,7 +67,7 @@ public sealed class RepeatedTapsTests : FieldTest
     [InlineData(0.3f)]
     [InlineData(0.45f)]
     [InlineData(0.6f)]
-    public void RepeatedTapsPayForgeAndChooseOnlyOnce(float secondsBetween)
+    public void RepeatedTapsOnOneButtonPayOrForgeOnlyOnce(float secondsBetween)
     {
         var data = UserDataManager.Instance.Data;
         data.Currency.Gem = 1000;
@@ -198,7 +198,7 @@ public sealed class RepeatedTapsTests : FieldTest
     }
 
     [Fact]
-    public void ButtonsThatThePlayerKnowsAcceptTwoTapsPerSecond()
+    public void DeletingRerollingAndClosingWorkAtTwoTapsPerSecond()
     {
         const int HalfASecond = 30;
         var data = UserDataManager.Instance.Data;

@@ -186,7 +186,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void APurchaseIsShownOnTheScreenBelowAndInTheNextShop()
+    public void APurchaseUpdatesTheBagAndTheNextShop()
     {
         // The bag's second tab is the storage. It is locked until the player buys the pack "remote". The button on the lock opens the shop.
         PopupManager.Instance.OpenPopup<BagPopup>();
@@ -211,7 +211,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void APurchaseThatEndsAfterItsScreenWasClosedIsShownOnOpenScreens()
+    public void ALatePurchaseUpdatesTheScreensThatAreOpenByThen()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         PopupManager.Instance.OpenPopup<MapPopup>();
@@ -276,7 +276,7 @@ public sealed class ShopScreenTests : FieldTest
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         // The button shows the ad that has just been loaded. When the player has watched it, another shop is open.
         OpenShop().adButton.onTap!();
         PopupManager.Instance.CloseAll();
@@ -289,7 +289,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void TheBagOpensTheShopAtThePackForTheStorage()
+    public void TheLockedStorageOpensTheShopScrolledToItsPack()
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);

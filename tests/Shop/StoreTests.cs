@@ -14,7 +14,7 @@ public sealed class StoreTests : FieldTest
 {
     private TestStore store = new();
     /// <summary>One answer for each purchase. Null if it failed.</summary>
-    private readonly List<ShopGrant.Got?> answers = [];
+    private readonly List<ShopGrant.Got?> purchaseResults = [];
 
     private static UserData Save => UserDataManager.Instance.Data;
 
@@ -48,7 +48,7 @@ public sealed class StoreTests : FieldTest
     {
         var (gemsBefore, feathersBefore, gearBefore) = (Save.Currency.GemPaid, Save.Currency.Feathers, CountGear());
         Buy(product);
-        Assert.Equal(product, Assert.Single(answers)!.Id);
+        Assert.Equal(product, Assert.Single(purchaseResults)!.Id);
         Assert.Equal(gems, Save.Currency.GemPaid - gemsBefore);
         Assert.Equal(feathers, Save.Currency.Feathers - feathersBefore);
         Assert.Equal(bossTokens, Inventory.Count("b_token"));
@@ -61,7 +61,7 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(product is "pass" or "bundle", Save.Shop.Pass);
         Assert.Equal(product is "remote" or "bundle", Save.Shop.Remote);
         Assert.Equal(product == "noads", Save.Shop.NoAds);
-        Assert.Equal(["confirm " + product], store.Calls);
+        Assert.Equal(["confirm " + product], store.ConfirmCalls);
         Assert.Equal(1, Save.Log.InappCount);
     }
 
@@ -73,7 +73,7 @@ public sealed class StoreTests : FieldTest
         {
             Buy(pack.Id);
             // The shop gets null if ShopGrant doesn't know the pack.
-            problems.AddUnless(answers[^1] != null, $"{pack.Id}: add it to ShopGrant.OncePacks or NonConsumable");
+            problems.AddUnless(purchaseResults[^1] != null, $"{pack.Id}: add it to ShopGrant.OncePacks or NonConsumable");
             problems.AddUnless(ShopGrant.Owned(pack.Id), $"{pack.Id}: isn't owned after the purchase, see ShopGrant.Own and Owned");
             problems.AddUnless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever),
                 $"{pack.Id}: ShopGrant.NonConsumable must contain exactly the permanent packs");
@@ -96,11 +96,11 @@ public sealed class StoreTests : FieldTest
         ExpectedProblems = outcome == Outcome.Throws ? 1 : 0;
         store.NextOutcome = outcome;
         Buy("gems_1");
-        Assert.Null(Assert.Single(answers));
+        Assert.Null(Assert.Single(purchaseResults));
         Assert.Equal(0, Save.Currency.GemPaid);
         store.NextOutcome = Outcome.Paid;
         Buy("gems_2");
-        Assert.Equal(450, answers[1]!.Gems);
+        Assert.Equal(450, purchaseResults[1]!.Gems);
     }
 
     /// <summary>Either the attribution service fails when it is told the currency, or the store when the game confirms the order.</summary>
@@ -120,10 +120,10 @@ public sealed class StoreTests : FieldTest
         }
         else store.NextOutcome = Outcome.ConfirmThrows;
         Buy("gems_1");
-        Assert.Equal(100, answers[0]!.Gems);
+        Assert.Equal(100, purchaseResults[0]!.Gems);
         Assert.Equal(100, savedGems);
         Buy("gems_2");
-        Assert.Equal(450, answers[1]!.Gems);
+        Assert.Equal(450, purchaseResults[1]!.Gems);
         Assert.Equal(100 + 450, savedGems);
     }
 
@@ -139,7 +139,7 @@ public sealed class StoreTests : FieldTest
         store.NextOutcome = Outcome.Paid;
         Buy("gems_1");
         Assert.Equal(100, Save.Currency.GemPaid);
-        Assert.Equal(100, answers[^1]!.Gems);
+        Assert.Equal(100, purchaseResults[^1]!.Gems);
     }
 
     [Fact]
@@ -172,20 +172,20 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void ASecondPurchaseIsIgnoredWhileOneIsRunning()
     {
-        IapService.Buy("gems_1", answers.Add, "shop");
-        IapService.Buy("gems_2", answers.Add, "shop");
+        IapService.Buy("gems_1", purchaseResults.Add, "shop");
+        IapService.Buy("gems_2", purchaseResults.Add, "shop");
         RunFrames(6);
-        Assert.Equal(100, Assert.Single(answers)!.Gems);
+        Assert.Equal(100, Assert.Single(purchaseResults)!.Gems);
         Assert.Equal(100, Save.Currency.GemPaid);
     }
 
     [Fact]
     public void AnOrderFromAnotherDeviceDoesNotDisturbAPurchase()
     {
-        IapService.Buy("gems_1", answers.Add, "shop");
+        IapService.Buy("gems_1", purchaseResults.Add, "shop");
         store.DeliverNewPurchase("remote");
         RunFrames(6);
-        Assert.Equal(100, Assert.Single(answers)!.Gems);
+        Assert.Equal(100, Assert.Single(purchaseResults)!.Gems);
         Assert.True(Save.Shop.Remote);
     }
 
@@ -207,7 +207,7 @@ public sealed class StoreTests : FieldTest
         Connect(new NoStore());
         Buy("starter");
         // The shop gets null, because nothing was bought.
-        Assert.Null(Assert.Single(answers));
+        Assert.Null(Assert.Single(purchaseResults));
         Assert.Null(IapService.Price("starter"));
         Assert.False(IapService.Ready);
         Assert.False(Save.Shop.Starter);
@@ -217,7 +217,7 @@ public sealed class StoreTests : FieldTest
 
     private void Buy(string product)
     {
-        IapService.Buy(product, answers.Add, "shop");
+        IapService.Buy(product, purchaseResults.Add, "shop");
         RunFrames(6);
     }
 

@@ -65,7 +65,7 @@ public sealed class CrystalTests : ShrineTest
     }
 
     [Fact]
-    public void AGateWhoseBreakingWasInterruptedBreaksWhenTheHeroComes()
+    public void AfterARestartTheGateBreaksWhenTheHeroComes()
     {
         // Only the last altar is left. Its torch burns already, but the gate isn't broken yet when the game is killed.
         foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);

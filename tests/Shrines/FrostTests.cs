@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class FrostTests : ShrineTest
 {
     [Fact]
-    public void StatuesThatAllFaceTheHeartWakeItPermanently()
+    public void AHeartOfIceWakesForEverWhenAllStatuesFaceIt()
     {
         // In the middle of each shrine is a heart of ice. Each hit turns a statue by 90 degrees. After this many hits, the statues face the heart.
         int[][] hitsForStatues = [[1, 1, 3], [3, 3, 1, 1]];
@@ -67,9 +67,9 @@ public sealed class FrostTests : ShrineTest
         KillAndRestartGame();
         Assert.Equal(before, GetAngles());
 
-        float[] GetAngles() => [.. Statues(map).Select(static statue => statue.Angle)];
+        float[] GetAngles() => [.. Statues(map).Select(static statue => statue.FacingAngle)];
     }
 
     private static IEnumerable<FieldHazards.Hz> Statues(FieldShrineMaps.Map map) => Field.Hazards!.All
-        .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzlePieceOfStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
+        .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzleStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
 }

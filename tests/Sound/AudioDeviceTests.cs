@@ -49,12 +49,12 @@ public sealed class AudioDeviceTests : SoundTest
             // SDL can't open the output while its folder is missing, just as if the sound server were down.
             var outputFolder = folder.File("none");
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
-            Calendar.Advance(SecondsToFirstAttempt);
+            ClockSource.Advance(SecondsToFirstAttempt);
             UpdateDevice();
             // To make the second attempt fail as well, let it come while the folder is still missing.
             if (doBothAttemptsFail)
             {
-                Calendar.Advance(SecondsToSecondAttempt);
+                ClockSource.Advance(SecondsToSecondAttempt);
                 UpdateDevice();
             }
             // The server is back, but the game notices it only at the next attempt.
@@ -62,13 +62,13 @@ public sealed class AudioDeviceTests : SoundTest
             UpdateDevice();
             Assert.Empty(Directory.GetFiles(outputFolder));
 
-            Calendar.Advance(SecondsToSecondAttempt);
+            ClockSource.Advance(SecondsToSecondAttempt);
             UpdateDevice();
             if (doBothAttemptsFail)
             {
                 // There is no third attempt by itself, because that could interrupt a fight.
                 Assert.Empty(Directory.GetFiles(outputFolder));
-                AudioDevice.OnPlayerReturned();
+                AudioDevice.OnPlayerReturnedToWindow();
             }
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
         }

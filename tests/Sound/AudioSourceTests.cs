@@ -99,7 +99,7 @@ public sealed class AudioSourceTests : SoundTest
         // the device has stopped, so it starts another sound, which would be heard a minute too late.
         if (isPlayerAway) SceneTree.NotifyPause(paused: true);
         else late.Play();
-        Calendar.Advance(60);
+        ClockSource.Advance(60);
         if (isPlayerAway) SceneTree.NotifyPause(paused: false);
         Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
         Assert.False(interrupted.IsPlaying);

@@ -16,12 +16,12 @@ public sealed class GameMusicTests : SoundTest
 {
     // A track fades out, and then the next one fades in. PlayTrack(…, seconds: 0.7f) completes a fade.
     private const float FadeSeconds = 0.6f, FullVolume = 0.45f;
-    private const short CampSample = 1000;
+    private const short CampTrackLevel = 1000;
 
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
 
     public GameMusicTests() => UseBank(
-        ("music", CreateConstantClip("camp", CampSample, seconds: 60)),
+        ("music", CreateConstantClip("camp", CampTrackLevel, seconds: 60)),
         ("music", CreateConstantClip("moss", level: 2000, seconds: 60)),
         ("music", CreateConstantClip("boss", level: 3000, seconds: 60)));
 
@@ -137,7 +137,7 @@ public sealed class GameMusicTests : SoundTest
         Assert.Equal(0, MixBlocks(2)[^1]);
         SceneTree.NotifyPause(paused: false);
         RunFrames();
-        Assert.Equal(CampSample * FullVolume, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
+        Assert.Equal(CampTrackLevel * FullVolume, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
     }
 
     [Theory]

@@ -40,7 +40,7 @@ public sealed class SfxSynthTests
     }
 
     [Fact]
-    public void TheFrequencyOfASweepNeverFallsBelow20Hz()
+    public void ASweepNeverEndsBelow20Hz()
     {
         var s = new SfxSynth(1);
         s.Tone(start: 0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);

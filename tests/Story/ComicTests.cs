@@ -79,7 +79,7 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
-    public void ATapWhileTheStatusWindowIsFillingShowsAllOfItsTexts()
+    public void ATapShowsAllTextsOfAPanelAtOnce()
     {
         const int StatusWindowPanel = 7;
         GameStart.Run();

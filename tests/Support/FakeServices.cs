@@ -80,13 +80,13 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => socialDone!());
     }
 
-    public void FinishLoading(double incomeFromThousandAds)
+    public void FinishLoadingAd(double incomeFromThousandAds)
     {
         IsLoaded = true;
         RunOnOtherThread(() => Loaded!(new AdInfo(incomeFromThousandAds)));
     }
 
-    public void FailLoad() => RunOnOtherThread(() => LoadFailed!(3));
+    public void FailLoadingAd() => RunOnOtherThread(() => LoadFailed!(3));
 
     public void ReportAdShown()
     {
@@ -94,7 +94,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => Shown!());
     }
 
-    public void FailShow() => RunOnOtherThread(() => ShowFailed!());
+    public void FailShowingAd() => RunOnOtherThread(() => ShowFailed!());
 
     public void EarnReward() => RunOnOtherThread(() => RewardEarned!());
 

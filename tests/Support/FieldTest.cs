@@ -40,7 +40,7 @@ public abstract class FieldTest : GameTest
     {
         GameStart.Prepare();
         GameTables.Load();
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.WaitForAllLoads()) AssetLoader.ReportFinishedLoads();
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.WaitForAllLoads()) AssetLoader.CompleteReadyRequests();
     }
 
     /// <summary>Opens the field and runs the first frame.</summary>

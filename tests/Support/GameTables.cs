@@ -14,7 +14,7 @@ public static class GameTables
         while (loading.MoveNext())
         {
             Thread.Sleep(0);
-            AssetLoader.ReportFinishedLoads();
+            AssetLoader.CompleteReadyRequests();
         }
     }
 

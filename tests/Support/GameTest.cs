@@ -26,7 +26,7 @@ public abstract class GameTest : IDisposable
 
     protected HeadlessGame Game { get; }
 
-    protected DrivenClockSource Calendar => Game.ClockSource;
+    protected DrivenClockSource ClockSource => Game.ClockSource;
 
     /// <summary>Number of errors that the test causes on purpose.</summary>
     protected int ExpectedProblems { get; set; }

@@ -7,11 +7,11 @@ public sealed class IdleBrain : MonsterBrain
 {
     private Vector2 position;
 
-    public bool ShouldKeepAway;
+    public bool IsRangedFighter;
 
     public override bool BodyHits => false;
 
-    public override bool IsCloseFighter => !ShouldKeepAway;
+    public override bool IsCloseFighter => !IsRangedFighter;
 
     public override void ResetState() => position = m.Position;
 

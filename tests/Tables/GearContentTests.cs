@@ -43,7 +43,7 @@ public sealed class GearContentTests : GameTest
     }
 
     [Fact]
-    public void RecipesNeedThePieceOfTheTierBeforeAndMaterialsThatItsPickBreaks()
+    public void RecipesNeedOnlyWhatThePreviousTierMakesAvailable()
     {
         foreach (var row in ForgedGear)
         {

@@ -13,8 +13,8 @@ public sealed class UnitTests : GameTest
     public void TheGameDayBeginsAtNine(string now, string day)
     {
         // The tests give local times. The local time is nine hours ahead of UTC.
-        Calendar.UtcOffset = TimeSpan.FromHours(9);
-        Calendar.SetUtcNow(DateTime.Parse(now) - Calendar.UtcOffset);
+        ClockSource.UtcOffset = TimeSpan.FromHours(9);
+        ClockSource.SetUtcNow(DateTime.Parse(now) - ClockSource.UtcOffset);
         Assert.Equal(day, GameDay.Today);
     }
 

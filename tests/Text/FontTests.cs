@@ -71,7 +71,7 @@ public sealed class FontTests : GameTest
 
         var missing =
             from rune in texts.SelectMany(static text => (text ?? "").EnumerateRunes()).Distinct()
-            where !WritingSystems.IsInvisible(rune.Value) && fonts.All(font => !font.ContainsGlyph(rune.Value))
+            where !WritingSystems.IsZeroWidth(rune.Value) && fonts.All(font => !font.ContainsGlyph(rune.Value))
             select $"{rune} {rune.Value:x}";
         Assert.Empty(missing);
     }

@@ -85,7 +85,7 @@ public sealed class TextEntryTests : GameTest
     }
 
     [Fact]
-    public void AKeyMayBeReportedTogetherWithTheSyllableThatItFinishes()
+    public void KeysWorkInTheSameFrameAsASyllable()
     {
         entry.Text = "Moki!";
         Compose("ㅇ");

@@ -14,7 +14,7 @@ public sealed class TextPictureTests : PictureTest
     private readonly TextBlock block = new() { Text = "등불 Wave ネコ", IsWrapped = false, BoxSize = new Vector2(Width, Height) };
 
     [Fact]
-    public void StillTextIsSharpBetweenPixelsAndAfterAZoom()
+    public void TextIsSharpBetweenPixelsAndAfterAZoom()
     {
         // A text that is moved by less than a pixel looks the same, because its letters are placed on whole pixels.
         var sharp = Render();
@@ -104,11 +104,11 @@ public sealed class TextPictureTests : PictureTest
     }
 
     [Fact]
-    public void KnownTextsMakeNoGarbage()
+    public void DrawingTheSameTextsAgainAllocatesNothing()
     {
         string[] texts = ["<color=#ff0000>1,204</color> 광맥", "<size=70%>▲</size> 1,205 광맥"];
         block.Outline = new TextOutline(Red);
-        var list = DrawList.DrawingNothing;
+        var list = DrawList.Dummy;
         list.BeginPass(target: null, Width, new Rect(0, 0, Width, Height), clear: null, yDown: false);
         for (var i = 0; i < 20; i++) Step(i);
         var bytes = Garbage.MeasureAllocatedBytes(() =>

@@ -21,15 +21,15 @@ public sealed class ClickMarkTests
         var lambdasWithoutAttribute =
             from type in typeof(GameUnits).Assembly.GetTypes()
             from lambda in type.GetMethods(AllMethods)
-            where lambda.Name.Contains(">b__") && !IsMarked(lambda) // The compiler gives lambdas such names.
+            where lambda.Name.Contains(">b__") && !HasClickAttribute(lambda) // The compiler gives lambdas such names.
             from called in GetCalledMethods(lambda)
-            where IsMarked(called)
+            where HasClickAttribute(called)
             select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
         Assert.Empty(lambdasWithoutAttribute);
     }
 
     /// <summary>Returns whether a method has an attribute that tells how soon a second click may call it.</summary>
-    private static bool IsMarked(MethodBase method) =>
+    private static bool HasClickAttribute(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(NeedsTimeToReadAttribute));
 
     private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)

@@ -89,7 +89,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AnInputFieldThatAButtonActivatesStaysActiveEvenIfTheClickTakesOnlyOneFrame()
+    public void AButtonCanActivateAnInputFieldWithinOneFrame()
     {
         var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
@@ -161,7 +161,7 @@ public sealed class ControlTests : UiTest
         UiRect rows;
         var screen = Show(Layer("Screen").FillParent().WithChildren(
             ColorArea(Color.Black.Fade(0.5f)).FillParent().MakeButton(),
-            ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnOrder = true, Order = 10 }));
+            ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 10 }));
         var field = ColorArea(Color.White).WithChildren(Widgets.Text(24, Color.Black).FillParent()).AddComponent(new InputField());
         for (var row = 0; row < 2; row++)
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());

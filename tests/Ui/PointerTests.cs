@@ -93,7 +93,7 @@ public sealed class PointerTests : UiTest
         {
             calls.Add("first");
             if (effect == FirstClickEffect.ButtonGetsAnotherAction) upper.Clicked = OnSecondClicked;
-            if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickClickOnChangedControl();
+            if (effect == FirstClickEffect.ButtonAsksForConfirmation) QuickClicks.BlockQuickSecondClick();
             if (effect == FirstClickEffect.ButtonDisappears) upper.Object.IsActive = false;
             if (effect == FirstClickEffect.ButtonIsCreatedAgain)
             {
@@ -147,7 +147,7 @@ public sealed class PointerTests : UiTest
             "pays" => [NeedsTimeToRead] () => action(),
             "leads back to a known button" => () =>
             {
-                QuickClicks.AllowQuickClickOnNextControl();
+                QuickClicks.AllowQuickClickOnKnownControl();
                 action();
             },
             _ => action,
@@ -156,7 +156,7 @@ public sealed class PointerTests : UiTest
 
     /// <summary>The player means both buttons, even if the taps follow each other as quickly as those of a double click.</summary>
     [Fact]
-    public void QuickTapsOnNeighboursAllCount()
+    public void QuickTapsOnNeighbouringButtonsCount()
     {
         foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("−", 0), ("+", 50)])
             Show(ColorArea(Color.White).Pin(Align.LowerLeft, x, 0, 50, 50).MakeButton(() => calls.Add(name)));
@@ -172,10 +172,10 @@ public sealed class PointerTests : UiTest
     public void HigherCanvasesGetTapsFirstExceptOutsideTheirClipArea()
     {
         // A popup that fills the screen.
-        Show(Layer().FillParent().AddComponent(new Canvas { HasOwnOrder = true, Order = 5 })).Area
+        Show(Layer().FillParent().AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 5 })).Area
             .WithChildren(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("popup")));
         // A toast in front of the popup. Its clip area cuts off most of its button.
-        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnOrder = true, Order = 7 })).Area
+        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 7 })).Area
             .WithChildren(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).MakeButton(() => calls.Add("toast")));
         // The HUD has no drawing order of its own, so it is behind both.
         Show(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("hud")));

@@ -36,7 +36,7 @@ public sealed class CellTests
     }
 
     [Fact]
-    public void OnlyOpenWaterAndLavaArePools()
+    public void OnlyWaterAndLavaWithoutAWallArePools()
     {
         Assert.True(new CellData { FloorKind = FloorKind.Lava }.IsPool);
         Assert.False(new CellData { Type = Dirt, FloorKind = FloorKind.Lava }.IsPool);

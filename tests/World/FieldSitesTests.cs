@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.World;
 public sealed class FieldSitesTests
 {
     [Fact]
-    public void ObjectsLieOnOpenGroundAwayFromOtherPlaces()
+    public void ObjectsOfSitesLieOnOpenGroundOutsideShrinesAndLairs()
     {
         var kinds = new HashSet<(FieldSites.Kind, bool)>();
         // A den is a type of site. With the last two seeds, dens would reach into an altar room if the generator didn't prevent it.

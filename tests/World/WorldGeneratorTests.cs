@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World;
 public sealed class WorldGeneratorTests
 {
     /// <summary>First and last row and column inside the border of rock.</summary>
-    private const int FirstCell = 501, LastCell = 1498;
+    private const int FirstInsideBorder = 501, LastInsideBorder = 1498;
 
     private static readonly int[] FiveSeeds = [1, -5, 777, int.MaxValue, int.MinValue];
 
@@ -114,12 +114,12 @@ public sealed class WorldGeneratorTests
     /// <summary>Returns two checksums: one only of where the hero can walk, and one of all data of the cells.</summary>
     private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)
     {
-        var rows = new (ulong Ground, ulong Walls)[LastCell - FirstCell + 1];
+        var rows = new (ulong Ground, ulong Walls)[LastInsideBorder - FirstInsideBorder + 1];
         Parallel.For(0, 16, part =>
         {
             // Each thread needs its own generator, because it stores the sites that it has found.
             var world = CreateGenerator(seed);
-            for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, FirstCell + i);
+            for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, FirstInsideBorder + i);
         });
         return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
     }
@@ -129,7 +129,7 @@ public sealed class WorldGeneratorTests
         // The start value of a common checksum, FNV-1a.
         const ulong InitialValue = 0xcbf29ce484222325;
         var (ground, walls) = (InitialValue, InitialValue);
-        for (var x = FirstCell; x <= LastCell; x++)
+        for (var x = FirstInsideBorder; x <= LastInsideBorder; x++)
         {
             var cell = world.BaseCell(x, y);
             // 1 stands for a cell on which the hero can't walk.

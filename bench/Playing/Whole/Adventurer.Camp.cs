@@ -136,7 +136,7 @@ internal sealed partial class Adventurer
         foreach (var key in OrderByUrgency(materials.Keys))
         {
             var dug = GetRawMaterial(key);
-            if (GetAmountToDigHere(key, materials.GetValueOrDefault(key)) <= 0 || Inventory.MatRoom(dug) <= 0) continue;
+            if (GetAmountToDigInThisRegion(key, materials.GetValueOrDefault(key)) <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
         }
@@ -144,7 +144,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Returns how much to dig now. If the player has enough and this region has the material, he also digs for the next missions.</summary>
-    private int GetAmountToDigHere(string materialKey, int wantedAmount)
+    private int GetAmountToDigInThisRegion(string materialKey, int wantedAmount)
     {
         var missing = GetAmountToDig(materialKey, wantedAmount);
         var digsForNextMissions = missing is <= 0 and > -MaxSpareAmountPerMaterial && IsFoundInThisRegion(GetRawMaterial(materialKey));

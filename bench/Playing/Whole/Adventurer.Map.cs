@@ -57,7 +57,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Sets the pin that a mission asks for, at some distance from the camp.</summary>
-    private void SetMissionPin()
+    private void SetPinForMission()
     {
         if (GetDistanceFromHome(walker.Position) < 40)
             walker.GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, shouldStop: HasMoreUrgentTask);

@@ -198,7 +198,7 @@ internal sealed partial class Adventurer
             case "region": if (goal.Region != "desert" || !TryWakeShrineAgainstSandstorms()) TravelTo(goal.Region!); break;
             case "kill": Hunt(goal); break;
             case "boss": GoToBoss(goal.Boss!, goal.N); break;
-            case "wp": SetMissionPin(); break;
+            case "wp": SetPinForMission(); break;
             case "frost": SolvePartOfFrostShrine(); break;
             case "altar": BreakAltar(); break;
             case "spirit": SolvePartOfHellShrine(); break;

@@ -15,7 +15,7 @@ internal sealed class Diary
     private readonly Dictionary<Vector2, int> failedTripsByBagPosition = [];
     private readonly Dictionary<string, int> damageBySource = [];
     private readonly List<string> fightResults = [], recentSteps = [];
-    private double missionStartedAt, waitAtMissionStart, lastProgressAt, secondsPlayed;
+    private double missionStartedAt, secondsWaitedBeforeMission, lastProgressAt, secondsPlayed;
     private long lastProgressHash;
     private int faints, faintsAtMissionStart;
 
@@ -79,14 +79,14 @@ internal sealed class Diary
     /// <param name="now">Seconds of play.</param>
     public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
-        var secondsWaited = SecondsWaitedForFurnace - waitAtMissionStart;
+        var secondsWaited = SecondsWaitedForFurnace - secondsWaitedBeforeMission;
         var wait = secondsWaited > 0 ? $", {secondsWaited / 60:0} min waiting for the furnace" : "";
         Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
             + $"fainted {faints - faintsAtMissionStart} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
             + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used"
             + string.Concat(fightResults.Select(f => "; " + f)));
-        (missionStartedAt, waitAtMissionStart, faintsAtMissionStart) = (now, SecondsWaitedForFurnace, faints);
+        (missionStartedAt, secondsWaitedBeforeMission, faintsAtMissionStart) = (now, SecondsWaitedForFurnace, faints);
         fightResults.Clear();
     }
 

@@ -30,9 +30,9 @@ internal sealed class HeroWalker
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
     private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>The player has been within a few cells of this position since <see cref="lastArrivalTime"/>.</summary>
-    private Vector2 lastArrivalPosition;
-    private double lastArrivalTime;
+    /// <summary>The player has been within a few cells of this position since <see cref="currentAreaEnteredAt"/>.</summary>
+    private Vector2 currentAreaCenter;
+    private double currentAreaEnteredAt;
 
     public HeroWalker(GameField field, GameDriver driver)
     {
@@ -175,7 +175,7 @@ internal sealed class HeroWalker
         const float FightDistance = 4.5f, MinDistanceToNewPlace = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
-        if (Vector2.Distance(Position, lastArrivalPosition) > MinDistanceToNewPlace) (lastArrivalPosition, lastArrivalTime) = (Position, driver.SecondsPlayed);
+        if (Vector2.Distance(Position, currentAreaCenter) > MinDistanceToNewPlace) (currentAreaCenter, currentAreaEnteredAt) = (Position, driver.SecondsPlayed);
         if (driver.SecondsPlayed < ignoresEnemiesUntil) return false;
         // Ignore monsters whose hits take less than 1 % of his health.
         var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
@@ -202,10 +202,10 @@ internal sealed class HeroWalker
             givesUpFightAt = now + MaxFightSecondsWithoutHit;
             return;
         }
-        if (now <= givesUpFightAt && now <= lastArrivalTime + MaxFightSecondsAtOnePlace) return;
+        if (now <= givesUpFightAt && now <= currentAreaEnteredAt + MaxFightSecondsAtOnePlace) return;
         ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
         // Count his time at this place from the end of the pause. Otherwise he would give up his next fight here at once.
-        lastArrivalTime = ignoresEnemiesUntil;
+        currentAreaEnteredAt = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>

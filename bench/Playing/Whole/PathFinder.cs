@@ -28,7 +28,7 @@ internal sealed class PathFinder
     private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
     private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
-    private readonly byte[] neededPickPlusOneByBlock = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
+    private readonly byte[] neededPickTierCache = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
     private int currentSearchNumber;
 
     public PathFinder(GameField field)
@@ -119,7 +119,7 @@ internal sealed class PathFinder
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
         var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
         // 0 means that the tier isn't known yet. Therefore 1 is added to each known tier.
-        if (neededPickPlusOneByBlock[block] > 0) return neededPickPlusOneByBlock[block] - 1;
+        if (neededPickTierCache[block] > 0) return neededPickTierCache[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
         foreach (var (dx, dy) in SideOffsets)
@@ -127,7 +127,7 @@ internal sealed class PathFinder
             var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CellsToKeepFromHardRegion * dx, cell.Y + CellsToKeepFromHardRegion * dy));
             needed = Math.Max(needed, region.Need);
         }
-        neededPickPlusOneByBlock[block] = (byte)(needed + 1);
+        neededPickTierCache[block] = (byte)(needed + 1);
         return needed;
     }
 

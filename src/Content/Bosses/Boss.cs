@@ -21,7 +21,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     private const int LimbCanvasMarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
-    public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
+    public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateOptionalSleepClip(Limbs(false), Clips)]);
 
     public float HeightInUnits => Height / PixelsPerUnit;
 
@@ -52,13 +52,13 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         d.Canvas.Translate(originX, originY);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
-        if (!limb.IsGlowing) d.OutlineBody();
+        if (!limb.IsGlowing) d.OutlineExceptInk();
         // The pivot is the joint in unscaled pixels. The origin is in pixels of the canvas, so divide it by the scale.
         return new Picture(d, limb.JointX + originX / scale, limb.JointY + originY / scale, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
-    private static IEnumerable<RigClip> CreateSleepClip(Limb[] limbs, RigClip[] clips) =>
+    private static IEnumerable<RigClip> CreateOptionalSleepClip(Limb[] limbs, RigClip[] clips) =>
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = clips.First(static c => c.Name == "Idle")

@@ -14,7 +14,7 @@ public static class BossAlbum
     ];
 
     /// <summary>Portraits, and the things that bosses throw or leave behind. The queen's guards ("bee") need no portrait.</summary>
-    public static readonly SpriteAlbum Sprites = new("Bosses", ["Bosses"],
+    public static readonly SpriteAlbum PortraitsAndProps = new("Bosses", ["Bosses"],
     [
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("P_" + boss.RigId, Picture.PivotInMiddle(boss.PaintPortrait()))])),

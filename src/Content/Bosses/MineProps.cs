@@ -12,7 +12,7 @@ public static class MineProps
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
         new("boss-dynamite", new Picture(PaintDynamite(), 9, 28)),
-        new("boss-dizzy", Picture.PivotInMiddle(PaintDizzy())),
+        new("boss-dizzy", Picture.PivotInMiddle(PaintDizzyStar())),
     ];
 
     private static Dots PaintDynamite()
@@ -29,6 +29,6 @@ public static class MineProps
         return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
     }
 
-    private static Dots PaintDizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, points: 5, innerShare: .5f)
+    private static Dots PaintDizzyStar() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, points: 5, innerShare: .5f)
         .PaintOnPainted(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
 }

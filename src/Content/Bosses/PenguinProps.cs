@@ -79,7 +79,7 @@ public static class PenguinProps
         d.Canvas.Translate(23, 64);
         return d.Shard(-12, 0, halfWidth: 7, height: 40, degrees: -9, IceDeep.Lighten(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lighten(.3f))
             .Shard(0, 0, 10, 62, 0, Ice)
-            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineBody();
+            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineExceptInk();
     }
 
     private static Dots PaintIcicle(int width, int height, bool pointsDown)

@@ -28,7 +28,7 @@ public static partial class CatRig
         ["Bone_Cape"] = [Key(0), Key(.9f, scaleX: 1.04f), Key(1.5f)],
     }, new(0, "Head", "Head.front"), new(0, "Body", "Body.front"), new(0, "Arm_L", "Arm", 14)), 3);
 
-    private static RigClip IdleRight => RepeatWithBlink(CreateClip("Idle_Right", 1.5f, isLooping: true, new()
+    private static RigClip IdleFacingRight => RepeatWithBlink(CreateClip("Idle_Right", 1.5f, isLooping: true, new()
     {
         ["Bone_Body"] = [Key(0), Key(.75f, scaleX: .985f, scaleY: 1.05f), Key(1.5f)],
         ["Bone_Head"] = [Key(0), Key(.12f, 0, -.3f), Key(.87f, 0, .6f, 1), Key(1.5f)],

@@ -15,7 +15,7 @@ public static partial class CatRig
 
     /// <summary>The rig of the hero and of all cats in the camp.</summary>
     public static readonly Rig Rig = new("cat", UnitsPerPixel, 1, Parts,
-        [Idle, IdleRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, isLooping: true, [])],
+        [Idle, IdleFacingRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, isLooping: true, [])],
         armParts: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>

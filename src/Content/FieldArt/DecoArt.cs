@@ -105,13 +105,13 @@ public static class DecoArt
     /// <summary>Paints a lump of ore with its shadow. Size 0 is the smallest, 2 the largest.</summary>
     public static Dots PaintOreLump(GearMaterial ore, int size)
     {
-        var lump = PaintOreChunk(ore, 7 + 2 * size);
+        var lump = PaintOreWithoutShadow(ore, 7 + 2 * size);
         var d = new Dots(lump.Width + 4, lump.Height + 3);
         return d.Oval(d.Width / 2f + .5f, lump.Height - .5f, lump.Width / 2f + .8f, 2.6f, Hex("#2a1d30").WithAlpha(90)).Paste(lump, 2, 0);
     }
 
     /// <summary>Paints a round nugget for metals, or a cut crystal for gems.</summary>
-    private static Dots PaintOreChunk(GearMaterial ore, int size)
+    private static Dots PaintOreWithoutShadow(GearMaterial ore, int size)
     {
         var d = new Dots(size + 2, size + 2);
         var s = size / 10f;

@@ -14,7 +14,7 @@ public static class FieldAlbum
     /// <summary>Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.</summary>
     public static readonly SpriteAlbum Floors = new("Floors", ["FieldArt"],
     [
-        .. FloorArt.Regions.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),
+        .. FloorArt.RegionGrounds.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),
         PaintPools,
     ]);
 
@@ -30,8 +30,8 @@ public static class FieldAlbum
         .. Enumerable.Range(1, 7).Select(open => CreateTile($"wall-top-outline-{open}", WallArt.PaintTopOutline(open))),
         .. Enumerable.Range(0, 4).Select(open => CreateTile($"wall-front-outline-{open}", WallArt.PaintFrontOutline(open))),
         CreateTile("wall-blend", DecoArt.PaintRaggedWallEdge()),
-        CreateTile("wall-foot-shadow", WallArt.PaintShadowInFront()),
-        CreateTile("wall-side-shadow", WallArt.PaintShadowAtSide()),
+        CreateTile("wall-foot-shadow", WallArt.PaintShadowInFrontOfWall()),
+        CreateTile("wall-side-shadow", WallArt.PaintShadowRightOfWall()),
     ];
 
     private static IEnumerable<AtlasSprite> PaintPools() =>
@@ -65,9 +65,9 @@ public static class FieldAlbum
     private static IEnumerable<AtlasSprite> PaintNests() =>
     [
         new("bee-nest", Picture.PivotAtFoot(PropArt.PaintBeeNest())),
-        new("nest-body", Picture.PivotAtFoot(PropArt.PaintNest())),
+        new("nest-body", Picture.PivotAtFoot(PropArt.PaintMonsterNest())),
         new("nest-glow", Picture.PivotAtFoot(PropArt.PaintNestGlow())),
-        new("nest-white", Picture.PivotAtFoot(PropArt.PaintNest().Silhouette(Palette.White))),
+        new("nest-white", Picture.PivotAtFoot(PropArt.PaintMonsterNest().Silhouette(Palette.White))),
         .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"nest-egg-{v}", Picture.PivotInMiddle(PropArt.PaintEgg(v)))),
     ];
 
@@ -83,7 +83,7 @@ public static class FieldAlbum
     ];
 
     /// <summary>Creates a sprite whose size is measured in cells of the cave, with the pivot in the lower left corner of the cell.</summary>
-    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsTiled = true, PixelsPerUnit = WallArt.Cell };
+    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsPlacedEdgeToEdge = true, PixelsPerUnit = WallArt.Cell };
 
     private static AtlasSprite CreateTile(string name, Dots art) => CreateTile(name, new Picture(art, 0, art.Height));
 

@@ -28,11 +28,11 @@ public static partial class FloorArt
 
     /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] NeighbourMasks =
-        [.. Enumerable.Range(0, 256).Where(m => IsCornerAllowed(m, NorthEast, North | East) && IsCornerAllowed(m, SouthEast, South | East)
-            && IsCornerAllowed(m, SouthWest, South | West) && IsCornerAllowed(m, NorthWest, North | West))];
+        [.. Enumerable.Range(0, 256).Where(m => HasNoLoneCorner(m, NorthEast, North | East) && HasNoLoneCorner(m, SouthEast, South | East)
+            && HasNoLoneCorner(m, SouthWest, South | West) && HasNoLoneCorner(m, NorthWest, North | West))];
 
     // A corner changes the pool's shape only if the pool also covers the neighbours on both sides of it. A lone corner doesn't.
-    private static bool IsCornerAllowed(int neighbourMask, int cornerBit, int requiredSideBits) =>
+    private static bool HasNoLoneCorner(int neighbourMask, int cornerBit, int requiredSideBits) =>
         (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
     /// <summary>Paints a pool's shape for each of the <see cref="NeighbourMasks"/>. A shader reads the shapes.</summary>

@@ -15,7 +15,7 @@ public static partial class FloorArt
     /// <summary>The ground of one region: its main colour and its painter.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);
 
-    public static readonly Ground[] Regions =
+    public static readonly Ground[] RegionGrounds =
     [
         new("camp", Hex("#84685a"), PaintEarthGround),
         new("moss", Hex("#5f5d4e"), PaintForestGround),

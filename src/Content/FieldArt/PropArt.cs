@@ -47,7 +47,7 @@ public static class PropArt
     }
 
     /// <summary>Paints a nest that breathes in the game. Its mouth is 2 pixels left of the middle and 8 pixels above the lower edge.</summary>
-    public static Dots PaintNest()
+    public static Dots PaintMonsterNest()
     {
         // A living nest, from which monsters crawl
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
@@ -91,7 +91,7 @@ public static class PropArt
             .Oval(29, 24, 1.2f, 1.2f, Hex("#7ad7e8"))),
         new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), PaintStars),
         new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), PaintRivets),
-        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), PaintTufts),
+        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), PaintMossTufts),
         new("wood", Hex("#b57a48"), Hex("#6f5a62"), Hex("#e8c46a"), null),
     ];
 
@@ -106,7 +106,7 @@ public static class PropArt
         for (int x = 3; x < 32; x += 5) o.Rect(x, 20, 1, 1, Hex("#dfe4ee")).Rect(x, 27, 1, 1, Hex("#dfe4ee"));
     }
 
-    private static void PaintTufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
+    private static void PaintMossTufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
         .Rect(5, 27, 2, 1, Hex("#c3dc8a")).Rect(25, 28, 3, 1, Hex("#c3dc8a"));
 
     public static Dots PaintClosedChest(Chest chest)

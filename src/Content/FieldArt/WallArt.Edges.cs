@@ -12,7 +12,7 @@ public static partial class WallArt
     [Flags]
     private enum OpenSides { North = 1, West = 2, East = 4, South = 8 }
 
-    private static bool IsInWallFace(int x, int y, int height, OpenSides open)
+    private static bool IsInsideRoundCorners(int x, int y, int height, OpenSides open)
     {
         // Where two open sides of a face meet, its corner is a quarter of a circle. "dx" and "dy" lead from the circle's centre to the pixel.
         const float radius = 3.6f;
@@ -37,11 +37,11 @@ public static partial class WallArt
     public static Picture PaintFrontOutline(int openSideBits) =>
         PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLight: false);
 
-    public static Dots PaintShadowInFront() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
+    public static Dots PaintShadowInFrontOfWall() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, Cell, 5, Hex("#1c1020").WithAlpha(85));
 
     /// <summary>Paints the shadow of a wall on the ground to its right.</summary>
-    public static Dots PaintShadowAtSide() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
+    public static Dots PaintShadowRightOfWall() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
     private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
@@ -51,7 +51,7 @@ public static partial class WallArt
         int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
         // x and y are measured from the upper left corner of the face, without the margin.
         bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
-            || !IsInWallFace(x, y, height, open);
+            || !IsInsideRoundCorners(x, y, height, open);
         // The outline consists of the outermost pixels of the face.
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>

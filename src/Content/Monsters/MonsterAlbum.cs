@@ -27,8 +27,8 @@ public static class MonsterAlbum
 
     private static IEnumerable<AtlasSprite> PaintShotInAllDirections(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
-        from direction in Enumerable.Range(0, MonsterEffects.DirectionCount)
-        select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.DirectionCount * frame}",
+        from direction in Enumerable.Range(0, MonsterEffects.ShotDirectionCount)
+        select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.ShotDirectionCount * frame}",
             Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
     private static IEnumerable<AtlasSprite> PaintMoundsAndPuddles()
@@ -53,7 +53,7 @@ public static class MonsterAlbum
             .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spore-{v}", Puddles.PaintSpore(v))),
             .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"wax-{v}", Puddles.PaintWax(v))),
             .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"poison-{v}", Puddles.PaintPoison(v))),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spike-{v}", Puddles.PaintSpikes(v))),
+            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spike-{v}", Puddles.PaintIceWithSpikes(v))),
         ];
     }
 

@@ -49,7 +49,7 @@ public static partial class Monsters
     {
         var d = CreateCanvas(Width, Height);
         kind.Paint(d, Pose.Idle, kind.Coat);
-        return d.OutlineBody().SinkIntoGround(12).ToPicture();
+        return d.OutlineExceptInk().SinkIntoGround(12).ToPicture();
     }
 
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)

@@ -91,6 +91,6 @@ public static partial class Monsters
         if (!isElite) kind.Paint(d, pose, kind.Coat);
         else if (pose == Pose.Strike && kind.Elite!.PaintStrike is { } strike) strike(d, kind.Elite.Coat);
         else kind.Paint(d, pose, kind.Elite!.Coat);
-        return d.OutlineBody().ToPicture();
+        return d.OutlineExceptInk().ToPicture();
     }
 }

@@ -12,9 +12,9 @@ public static class Puddles
 {
     private const int ImageSize = 76;
 
-    public static Dots PaintHoney(int variant) => PaintBubbling("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
+    public static Dots PaintHoney(int variant) => PaintBubblingPuddle("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
 
-    public static Dots PaintPoison(int variant) => PaintBubbling("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
+    public static Dots PaintPoison(int variant) => PaintBubblingPuddle("#4c7a34", "#86c24a", "#d8f08a", "#b4e068", variant);
 
     /// <summary>Paints hardened wax with lumps and folds.</summary>
     public static Dots PaintWax(int variant)
@@ -31,7 +31,7 @@ public static class Puddles
     }
 
     /// <summary>Paints ice with spikes that point upwards.</summary>
-    public static Dots PaintSpikes(int variant)
+    public static Dots PaintIceWithSpikes(int variant)
     {
         var d = PaintPuddle(rimColour: "#5f92d6", surfaceColour: "#a8dcf8", highlightColour: "#ffffff", variant);
         (float X, float Y, float H)[] spikes = [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
@@ -62,7 +62,7 @@ public static class Puddles
         return d;
     }
 
-    private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
+    private static Dots PaintBubblingPuddle(string rim, string surface, string gleam, string bubble, int variant)
     {
         var d = PaintPuddle(rimColour: rim, surfaceColour: surface, highlightColour: gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];

@@ -12,7 +12,7 @@ public sealed class Score
 
     private Score(Song song) => this.song = song;
 
-    public static List<Note> Read(Song song)
+    public static List<Note> CreateNotes(Song song)
     {
         var score = new Score(song);
         var step = 0;

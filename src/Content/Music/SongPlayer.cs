@@ -12,7 +12,7 @@ public static class SongPlayer
 
     public static AudioClip Render(Song song)
     {
-        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.Read(song), song.Echo * song.StepSeconds);
+        using var mix = new StereoMix((int)(song.Length * Sounds.SfxSynth.Rate), Score.CreateNotes(song), song.Echo * song.StepSeconds);
         var gain = TargetLoudness / song.Loudness;
         return AudioClip.Compress(song.Name, Channels, mix.LengthSamples, (at, samples) => mix.Read(at, gain, samples));
     }

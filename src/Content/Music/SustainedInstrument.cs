@@ -14,7 +14,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     private const int SampleRate = SfxSynth.Rate, TableSize = 1024;
 
     /// <summary>Harmonics above this frequency are left out, because they would sound shrill.</summary>
-    private const float HighestHertz = 7500;
+    private const float HighestHarmonicHertz = 7500;
 
     /// <summary>One cycle of the wave for each pitch.</summary>
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
@@ -91,7 +91,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // times its frequency. The two lowest harmonics get a table of their own, because only the others get louder when the sound becomes brighter.
         const int lowHarmonicCount = 2;
         var frequency = SfxSynth.Note(pitch);
-        float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHertz)];
+        float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHarmonicHertz)];
         // Choirs sing a vowel, which makes some harmonics louder than others.
         float[] sungVolumes = [.. volumes.Select((v, h) => v * GetVowelGain(frequency * (h + 1)))];
         // A vowel should change only the timbre, so make the sound as loud as without it. The loudness of a sum of sine waves is the square root of the sum

@@ -14,7 +14,7 @@ public sealed record AtlasSprite(string Name, Picture Picture)
     public SKRectI Border { get; init; }
 
     /// <summary>True when copies of the image lie edge to edge. Its edge pixels are then repeated around it, so that no gap shows.</summary>
-    public bool IsTiled { get; init; }
+    public bool IsPlacedEdgeToEdge { get; init; }
 
     /// <summary>True for a pattern that continues at its opposite edge, so that it can cover any area without a seam.</summary>
     public bool RepeatsSeamlessly { get; init; }

@@ -17,10 +17,12 @@ public static partial class Strokes
             float w = width * widths[i], h = height * heights[i];
             if (i < 3)
             {
-                Flame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)), loopPosition + .3f, phase, -.3f, colours[i]);
-                Flame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)), loopPosition + .65f, phase, .3f, colours[i]);
+                PaintSingleFlame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)),
+                    loopPosition + .3f, phase, -.3f, colours[i]);
+                PaintSingleFlame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)),
+                    loopPosition + .65f, phase, .3f, colours[i]);
             }
-            Flame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(loopPosition, phase)), loopPosition, phase, 0, colours[i]);
+            PaintSingleFlame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(loopPosition, phase)), loopPosition, phase, 0, colours[i]);
         }
         if (height < 20) return d;
         // Sparks that rise above the fire.
@@ -35,7 +37,7 @@ public static partial class Strokes
 
     private static float Wave(float t, float phase) => MathF.Sin(t * MathF.Tau + phase);
 
-    private static void Flame(Dots d, float x, float foot, float width, float height, float loopPosition, float phase, float lean, SKColor colour)
+    private static void PaintSingleFlame(Dots d, float x, float foot, float width, float height, float loopPosition, float phase, float lean, SKColor colour)
     {
         // The outline goes up along the left side and down again along the right side.
         const int steps = 10;

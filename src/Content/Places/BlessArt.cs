@@ -15,10 +15,10 @@ public static class BlessArt
     [
         new("bless-stage-forest", Picture.PivotInMiddle(RoundCorners(PaintForest()))),
         new("bless-stage-frost", Picture.PivotInMiddle(RoundCorners(PaintFrost()))),
-        new("shrine-flake", Flake.PaintPicture()),
+        new("shrine-flake", Snowflake.PaintPicture()),
     ];
 
-    private static Piece Flake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, degrees: 0, static q =>
+    private static Piece Snowflake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, degrees: 0, static q =>
     {
         for (var i = 0; i < 3; i++) q.PaintAt(0, 0, i * 60, static o => o.Line(Hex("#5ab4f0"), 1.6f, -6, 0, 6, 0)
             .Line(Hex("#5ab4f0"), 1, 3, -2, 5, 0, 3, 2).Line(Hex("#5ab4f0"), 1, -3, -2, -5, 0, -3, 2));

@@ -16,17 +16,17 @@ public static class CampArt
 
     public static readonly Piece[] All =
     [
-        new("campfire-base", 46, 25, PaintFireBase), new("campfire-front", 46, 25, PaintFireFront),
+        new("campfire-base", 46, 25, PaintFireplaceBack), new("campfire-front", 46, 25, PaintFireplaceFront),
         new("chest-closed", 32, 30, d => PaintChest(d, isOpen: false)), new("chest-open", 32, 34, d => PaintChest(d, isOpen: true)),
         new("anvil", 34, 33, d => d.PaintAt(1, 0, degrees: 0, PaintAnvil)),
         new("forge", 64, 72, PaintForge),
-        new("dummy", 36, 50, PaintDummy),
+        new("dummy", 36, 50, PaintTrainingDummy),
         new("potion-stand", 72, 66, PaintPotionStand),
         new("lantern-table", 58, 27, PaintLanternTable),
-        new("table-tools", 16, 11, PaintTools),
-        new("table-glass", 12, 14, PaintGlassBottle),
-        new("table-lamp", 12, 15, PaintSmallLamp),
-        new("lantern-lamp", 16, 21, PaintHangingLamp),
+        new("table-tools", 16, 11, PaintToolsOnTable),
+        new("table-glass", 12, 14, PaintBottleOnTable),
+        new("table-lamp", 12, 15, PaintLanternOnTable),
+        new("lantern-lamp", 16, 21, PaintHangingLantern),
         new("fx-totem-pillar", 34, 58, PaintTotem),
         new("fx-totem-crown", 13, 13, PaintCrown) { OutlineColour = SKColors.Empty },
         new("totem-swords", 27, 27, PaintSwords),
@@ -41,7 +41,7 @@ public static class CampArt
         }.PaintPicture();
 
     /// <summary>Paints the white line around the camp's safe area. The game stretches the image, except for its corners of 9 × 9 pixels.</summary>
-    public static Dots PaintSafeAreaLine()
+    public static Dots PaintLineAroundCamp()
     {
         var d = new Dots(24, 24);
         d.Canvas.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
@@ -62,7 +62,7 @@ public static class CampArt
         }
     }
 
-    private static void PaintFireBase(Dots d)
+    private static void PaintFireplaceBack(Dots d)
     {
         // Bed of ash and embers
         d.Oval(0, -10, 18, 6.4f, Ash)
@@ -73,7 +73,7 @@ public static class CampArt
         d.WoodenLog(11, -8, -11, -14, 2.6f);
     }
 
-    private static void PaintFireFront(Dots d)
+    private static void PaintFireplaceFront(Dots d)
     {
         d.WoodenLog(-12, -7, 10, -12.5f, 2.8f);
         PaintHalfStoneRing(d, isFront: true);
@@ -272,7 +272,7 @@ public static class CampArt
 
     // ---- Trainer and potion seller ----
 
-    private static void PaintDummy(Dots d)
+    private static void PaintTrainingDummy(Dots d)
     {
         // Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), shadeWidth: 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), shadeWidth: 1);
@@ -302,7 +302,7 @@ public static class CampArt
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
-    public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
+    public static Dots PaintPotionBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
         o.PaintOnPainted(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
@@ -315,7 +315,7 @@ public static class CampArt
         // Posts, back wall and a shelf with bottles
         d.Board(-29, -54, 4, 54, Oak).Board(26, -54, 4, 54, Oak).Rect(-25, -48, 51, 28, Fern.Darken(.45f));
         d.Board(-27, -35, 55, 3, Oak.Darken(.1f));
-        for (int i = 0; i < 5; i++) PaintBottle(d, -19 + i * 10, -35, brew[i]);
+        for (int i = 0; i < 5; i++) PaintPotionBottle(d, -19 + i * 10, -35, brew[i]);
         // Counter
         d.PaintLayer(o =>
         {
@@ -330,8 +330,8 @@ public static class CampArt
         d.PaintLayer(o => o.Oval(0, -10, 8, 7.4f, Cream), shadeWidth: 1)
             .Path(Hex("#5fb8f0"), "M0 -16 Q5 -10 3 -7 Q0 -4 -3 -7 Q-5 -10 0 -16 Z").Rect(-2, -9, 1, 2, White);
         // Bottles and a kettle on the counter
-        PaintBottle(d, -20, -24, brew[3], 1.25f);
-        PaintBottle(d, -11, -24, brew[0]);
+        PaintPotionBottle(d, -20, -24, brew[3], 1.25f);
+        PaintPotionBottle(d, -11, -24, brew[0]);
         d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), shadeWidth: 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
         // Striped awning. It is wider below, so its stripes lean outwards.
@@ -371,14 +371,14 @@ public static class CampArt
         });
     }
 
-    private static void PaintTools(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
+    private static void PaintToolsOnTable(Dots d) => d.Line(Oak, 2, -6, -2, 3, -4)
         .PaintLayer(o => o.Path(Steel, "M2 -8 L7 -7 L6 -1 L2 -2 Z"), shadeWidth: 1).Line(Red, 2, -5, -6, -1, -7).Line(Steel, 1, -1, -7, 2, -8);
-    private static void PaintGlassBottle(Dots d) =>
+    private static void PaintBottleOnTable(Dots d) =>
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .PaintOnPainted(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
         .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), shadeWidth: 0);
-    private static void PaintSmallLamp(Dots d) => PaintLantern(d, ropeTopY: -14);
-    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, degrees: 0, q => PaintLantern(q, ropeTopY: -14), scaleX: 1.35f, scaleY: 1.35f);
+    private static void PaintLanternOnTable(Dots d) => PaintLantern(d, ropeTopY: -14);
+    private static void PaintHangingLantern(Dots d) => d.PaintAt(0, 0, degrees: 0, q => PaintLantern(q, ropeTopY: -14), scaleX: 1.35f, scaleY: 1.35f);
 
     /// <summary>Paints a brass lantern that hangs from the height <paramref name="ropeTopY"/>.</summary>
     public static Dots PaintLantern(Dots d, float ropeTopY) => d.Line(Brass, 1, -2, ropeTopY + 3, 0, ropeTopY, 2, ropeTopY + 3)

@@ -29,7 +29,7 @@ public static class ComicLairs
         new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCampEntrance),
     ];
 
-    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> SpritePaintJobs =>
+    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> LairPaintJobs =>
         Lairs.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(PaintLair(l)))]));
 
     private static Dots PaintLair(Lair lair)
@@ -38,7 +38,7 @@ public static class ComicLairs
         const int rockBottom = GroundY + 14;
         var d = new Dots(Width, Height).Rect(0, 0, Width, rockBottom, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
         var wall = lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length);
-        PaintWallBehindHole(d, wall, rock, Hex(lair.LightColour));
+        ShowWallThroughHole(d, wall, rock, Hex(lair.LightColour));
         d.Canvas.Translate(Width / 2, GroundY);
         lair.Paint(d);
         PaintPebbles(d, Mix(stone, rock, .3f));
@@ -65,7 +65,7 @@ public static class ComicLairs
     }
 
     /// <summary>Opens a large hole in the dark rock, through which the wall shows. Light falls on the middle of the wall.</summary>
-    private static void PaintWallBehindHole(Dots d, Dots wall, SKColor rock, SKColor light)
+    private static void ShowWallThroughHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
         var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "

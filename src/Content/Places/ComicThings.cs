@@ -16,9 +16,9 @@ public static class ComicThings
         new("reward-penguin", 76, 74, PaintIceCrown),
         new("reward-sanctuary", 72, 76, PaintHorn),
         new("reward-twins", 76, 76, PaintTwinFlames),
-        new("pick", 96, 96, PaintPick),
+        new("pick", 96, 96, PaintPickaxe),
         new("chest", 108, 100, PaintChest),
-        new("king", 152, 122, PaintKing),
+        new("king", 152, 122, PaintSlimeKing),
         new("king-crown", 58, 36, PaintKingCrown),
     ];
 
@@ -127,7 +127,7 @@ public static class ComicThings
         foreach (var x in (int[])[-14, 16]) d.Rect(x - 6, -20, 2, 4, Night).Rect(x + 4, -20, 2, 4, Night).Line(Night, 1, x - 2, -13, x, -12, x + 2, -13);
     }
 
-    private static void PaintPick(Dots d)
+    private static void PaintPickaxe(Dots d)
     {
         d.PaintLayer(o => o.Rect(-4, -78, 9, 76, Oak), shadeWidth: 2).Rect(-4, -16, 9, 3, Oak.Darken(.4f)).Rect(-4, -22, 9, 2, Oak.Darken(.4f));
         // Metal head
@@ -155,7 +155,7 @@ public static class ComicThings
         foreach (var x in (int[])[-19, 19]) d.PaintLayer(o => o.Oval(x, -28, 4, 4, Hex("#6fd8ff")), shadeWidth: 1).Rect(x - 2, -30, 1, 1, White);
     }
 
-    private static void PaintKing(Dots d)
+    private static void PaintSlimeKing(Dots d)
     {
         var jelly = Hex("#9ad45c");
         d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z");

@@ -313,7 +313,7 @@ public static class CosyArt
         for (int i = 0; i < 3; i++) PaintBook(2 + i * 3, foot: -4, height: 11 - i, colours[5 - i]);
         // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), shadeWidth: 0);
-        CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
+        CampArt.PaintPotionBottle(d, -7, -4, Hex("#c07ff0"));
         d.PaintAt(-4, -40, degrees: 0, q => PaintFlowerPot(q), scaleX: .5f, scaleY: .5f);
 
         void PaintBook(int x, int foot, int height, SKColor colour) =>

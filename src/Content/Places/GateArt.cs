@@ -18,12 +18,12 @@ public static class GateArt
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Field/crystal-gate-closed", PaintCrystal(isCracked: false)), new("Field/crystal-gate-cracked", PaintCrystal(isCracked: true)),
-        new("Field/hell-gate-closed", PaintHell(isCracked: false)), new("Field/hell-gate-cracked", PaintHell(isCracked: true)),
+        new("Field/crystal-gate-closed", PaintCrystalGate(isCracked: false)), new("Field/crystal-gate-cracked", PaintCrystalGate(isCracked: true)),
+        new("Field/hell-gate-closed", PaintHellGate(isCracked: false)), new("Field/hell-gate-cracked", PaintHellGate(isCracked: true)),
     ];
 
     /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
-    private static Picture PaintCrystal(bool isCracked) => new Piece("crystal-gate", Width, 113, d =>
+    private static Picture PaintCrystalGate(bool isCracked) => new Piece("crystal-gate", Width, 113, d =>
     {
         // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
@@ -62,7 +62,7 @@ public static class GateArt
     }).PaintPicture();
 
     /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
-    private static Picture PaintHell(bool isCracked) => new Piece("hell-gate", Width, 124, d =>
+    private static Picture PaintHellGate(bool isCracked) => new Piece("hell-gate", Width, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         // Horns

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 public static partial class HazardArt
 {
     /// <summary>Paints what remains of a laser tower until it grows again.</summary>
-    private static void PaintStump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
+    private static void PaintTowerStump(Dots d) => d.Board(-12, -6, 24, 6, Slate).PaintLayer(o =>
         {
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
             o.PaintOnPainted(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));

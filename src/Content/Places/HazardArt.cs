@@ -34,7 +34,7 @@ public static partial class HazardArt
     /// </summary>
     public static readonly (Piece Piece, float ScaleInGame)[] SmallSprites =
     [
-        (new("stump", 28, 20, PaintStump), 1),
+        (new("stump", 28, 20, PaintTowerStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),
         (new("bee", 34, 24, PaintBee), .8f),
         (new("comb", 13, 12, d => PaintHoneycombCell(d, isFull: true)), .6f),
@@ -95,14 +95,14 @@ public static partial class HazardArt
             (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, radius: 2.2f);
     }
 
-    private const string CrackOutlinePath = "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
+    private const string CrackOutline = "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
 
     private static void PaintFissure(Dots d)
     {
         var earth = Hex("#8f8266");
         // Earth around a dark crack, and gas in it, which is brightest in the middle
         d.PaintLayer(o => PaintCrack(o, 0, earth, scaleX: 1.12f, scaleY: 1.5f), shadeWidth: 1);
-        d.Path(Night, CrackOutlinePath).PaintOnPainted(m =>
+        d.Path(Night, CrackOutline).PaintOnPainted(m =>
         {
             PaintCrack(m, 2, Fern.Darken(.1f), .9f, .7f);
             PaintCrack(m, 2.4f, Gas, .74f, .42f);
@@ -115,7 +115,7 @@ public static partial class HazardArt
             d.Oval(x, y, r, r, Gas).Rect(x - 1, y - 1, 1, 1, White);
 
         static void PaintCrack(Dots o, float y, SKColor colour, float scaleX, float scaleY) =>
-            o.PaintAt(0, y, degrees: 0, q => q.Path(colour, CrackOutlinePath), scaleX, scaleY);
+            o.PaintAt(0, y, degrees: 0, q => q.Path(colour, CrackOutline), scaleX, scaleY);
     }
 
     /// <summary>Paints one of four steps in which thorns grow out of a vine. The image is 48 × 48 pixels large, and the vine lies on row 42.</summary>
@@ -126,7 +126,7 @@ public static partial class HazardArt
         if (step == 0)
         {
             PaintVine(d); // No thorn has begun to grow.
-            return d.OutlineBody();
+            return d.OutlineExceptInk();
         }
         // In steps 1, 2 and 3, the thorns have 41, 71 and 100 % of their full height.
         float heightScale = (step + .4f) / 3.4f;
@@ -139,7 +139,7 @@ public static partial class HazardArt
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
                 d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
-        return d.OutlineBody();
+        return d.OutlineExceptInk();
     }
 
     /// <summary>Paints thorns that grow from (X, Y). Lean is in degrees. Height is that of a fully grown thorn, for which the scale is 1.</summary>

@@ -18,7 +18,7 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
         d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        if (OutlineColour == null) d.OutlineBody();
+        if (OutlineColour == null) d.OutlineExceptInk();
         else if (OutlineColour.Value.Alpha > 0) d.Outline(OutlineColour.Value);
         return new Picture(d, W / 2, H - HeightBelowOrigin);
     }

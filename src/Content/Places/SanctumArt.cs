@@ -208,7 +208,7 @@ public static class SanctumArt
         }.PaintPicture();
 
     /// <summary>Paints a burning torch or fire bowl for the button that lights it.</summary>
-    public static Picture PaintBowlIcon(bool isTorch) => new Piece("bowl-icon", 32, 32, d =>
+    public static Picture PaintFireButtonIcon(bool isTorch) => new Piece("bowl-icon", 32, 32, d =>
     {
         d.Canvas.Scale(isTorch ? .5f : .6f);
         if (isTorch)

@@ -12,7 +12,7 @@ public static class StoryAlbum
     public static readonly SpriteAlbum Sprites = new("Stories", SourceFolders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
-        () => ComicCats.CreateSprites("hero"), ComicCats.CreateGearSprites, ComicThings.PaintAll, PaintStage,
+        () => ComicCats.CreateSprites("hero"), ComicCats.CreateGearSprites, ComicThings.PaintAll, PaintFloorsAndRoofs,
     ]);
 
     /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
@@ -20,19 +20,19 @@ public static class StoryAlbum
     [
         new("Stories-hall", SourceFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.SpritePaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceFolders, [job])),
+        .. ComicLairs.LairPaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceFolders, [job])),
     ];
 
-    private static IEnumerable<AtlasSprite> PaintStage() =>
+    private static IEnumerable<AtlasSprite> PaintFloorsAndRoofs() =>
     [
         .. StoryArt.Lairs.Select(l => CreateTile("story-floor-" + l.Name, StoryArt.PaintFloor(l))),
         CreateTile("story-roof", StoryArt.PaintRoof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintCeilingFront(v))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v))),
             new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofCrack(v))),
         ]),
     ];
 
-    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTiled = true };
+    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsPlacedEdgeToEdge = true };
 }

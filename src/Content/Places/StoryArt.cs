@@ -100,7 +100,7 @@ public static class StoryArt
     }
 
     /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels.</summary>
-    public static Dots PaintCeilingFront(int variant)
+    public static Dots PaintRoofFront(int variant)
     {
         var rock = Hex("#4a3644");
         // Rock with five spikes that hang down. The remainder (%) makes their lengths look random.

@@ -18,7 +18,7 @@ public static partial class TitleArt
         [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"), Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance: a cat's head with pricked ears. Its origin is at (EntranceX, EntranceY).</summary>
-    private const string EntranceOutlinePath = "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
+    private const string EntranceOutline = "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
 
@@ -29,7 +29,7 @@ public static partial class TitleArt
         PaintNight(d);
         PaintMountain(d);
         // A dark shape, slightly larger than the entrance. Only its rim stays visible around the cavern.
-        d.PaintAt(EntranceX, EntranceY, degrees: 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
+        d.PaintAt(EntranceX, EntranceY, degrees: 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
         PaintGround(d);
@@ -100,7 +100,7 @@ public static partial class TitleArt
         for (int i = 0; i < DepthColours.Length; i++)
         {
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
         }
         // A path with five steps leads down from the great lamp to the entrance. It is pale below the lamp and orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
@@ -194,7 +194,7 @@ public static partial class TitleArt
 
     private static void PaintEntranceStones(Dots d)
     {
-        using var path = SKPath.ParseSvgPathData(EntranceOutlinePath);
+        using var path = SKPath.ParseSvgPathData(EntranceOutline);
         using var measure = new SKPathMeasure(path);
         const int stoneCount = 62;
         const float groundY = 128, slightlyOutside = 1.03f;
@@ -448,7 +448,7 @@ public static partial class TitleArt
         (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
             (.105f, DepthColours[4]), (.08f, DepthColours[6])];
         foreach (var (scale, colour) in rings)
-            d.PaintAt(0, 0, degrees: 0, q => q.Path(colour, EntranceOutlinePath), scaleX: scale, scaleY: scale);
+            d.PaintAt(0, 0, degrees: 0, q => q.Path(colour, EntranceOutline), scaleX: scale, scaleY: scale);
         d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, ropeTopY: -15), scaleX: 1.9f, scaleY: 1.9f);
         return d;
     }

@@ -13,14 +13,14 @@ public static class MapPictures
     /// <summary>Width of the paper's painted edge. The map itself is visible inside of the edge.</summary>
     private const int EdgeWidth = 24;
 
-    private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), Lost = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
+    private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), LockedPin = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
         Flag = Tone.Of("#d9523f", "#ff9a80", "#9c2f2c"), Wind = Tone.Of("#8a5f48", "#f2d9ae", "#5e3f33");
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         .. CreatePaperSprites(),
         new("map-pin-on", Picture.PivotAtFoot(PaintCatPin(Pin, Hex("#fff3d8")))),
-        new("map-pin-locked", Picture.PivotAtFoot(PaintCatPin(Lost, Hex("#dcdcd6")))),
+        new("map-pin-locked", Picture.PivotAtFoot(PaintCatPin(LockedPin, Hex("#dcdcd6")))),
         new("map-pin-cross", Picture.PivotInMiddle(PaintCross())),
         new("map-camp", Picture.PivotAtFoot(PaintCamp())),
         new("map-horns", Picture.PivotInMiddle(PaintHornedRing())),

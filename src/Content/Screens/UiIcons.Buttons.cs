@@ -83,7 +83,7 @@ public static partial class UiIcons
 
     private static void PaintPlus(Dots d) => d.Rect(12, 4, 8, 24, Cream).Rect(4, 12, 24, 8, Cream).Shade(width: 2, light: .9f, dark: .25f);
 
-    private static void PaintDash(Dots d)
+    private static void PaintSpeedArrows(Dots d)
     {
         // Lines of speed.
         d.Rect(1, 8, 8, 2, White).Rect(0, 14, 7, 2, White).Rect(2, 20, 7, 2, White);

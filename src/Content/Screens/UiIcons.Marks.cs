@@ -76,7 +76,7 @@ public static partial class UiIcons
             .Path(Green.Light, "M20 12 Q21 6 27 5 Q25 11 20 12Z").Path(Wood.Main, "M6 30 Q8 25 16 25 Q24 25 26 30 Z");
 
     /// <summary>Paints a green spirit in the shape of a drop, with a halo.</summary>
-    private static void PaintBlessing(Dots d)
+    private static void PaintSpirit(Dots d)
     {
         var mint = Tone.Of("#9dffb8", "#ecfff0", "#4fb884");
         d.Oval(16, 4.6f, 9, 3.6f, Gold.Main).Oval(16, 4.6f, 5.8f, 1.4f, Gold.Dark)

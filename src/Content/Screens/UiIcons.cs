@@ -18,7 +18,7 @@ public static partial class UiIcons
 
     private static readonly SKColor Night = Hex("#3a2c44");
 
-    private static readonly (string Name, Action<Dots> Paint)[] Signs =
+    private static readonly (string Name, Action<Dots> Paint)[] Icons =
     [
         // Training.
         ("icon-skill-combo", PaintClaws), ("icon-skill-power", PaintPawPunch), ("icon-skill-attack-speed", PaintSwiftSword),
@@ -34,7 +34,7 @@ public static partial class UiIcons
         ("icon-status-magic", PaintMagicSparks), ("icon-status-crown", PaintCrown), ("icon-status-rage", PaintAngryFace),
         ("icon-hazard-sandstorm", PaintSandstorm), ("icon-hazard-heatwave", PaintHeatwave), ("icon-map-torch", PaintTorch),
         ("icon-map-lost-bag", PaintLostBag), ("icon-map-abandoned-house", PaintOldHouse), ("icon-map-dense", PaintMonsterCrowd),
-        ("icon-reward-boss-accessory", PaintAmulet), ("icon-reward-blessing", PaintBlessing), ("icon-shop-sprout", PaintSprout),
+        ("icon-reward-boss-accessory", PaintAmulet), ("icon-reward-blessing", PaintSpirit), ("icon-shop-sprout", PaintSprout),
         ("icon-mission-den", PaintDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, degrees: 45, Red)),
         ("icon-tab-body", PaintPaw), ("icon-tab-magic", PaintSpellBook),
 
@@ -49,7 +49,7 @@ public static partial class UiIcons
         // Buttons.
         ("btn-bag", PaintBackpack), ("btn-gear", PaintSwordAndShield), ("btn-map", PaintMap), ("btn-shop", PaintShop), ("btn-options", PaintCog),
         ("btn-ad", PaintAdTv), ("btn-close", PaintCross), ("btn-lock", PaintLock), ("btn-check", PaintCheck), ("btn-arrow", PaintArrow),
-        ("btn-dash", PaintDash), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
+        ("btn-dash", PaintSpeedArrows), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
         ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintPin),
         ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintQuestionMarkStaff),
 
@@ -72,7 +72,7 @@ public static partial class UiIcons
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. Signs.Select(s => CreateIcon(s.Name, s.Paint)),
+        .. Icons.Select(s => CreateIcon(s.Name, s.Paint)),
         .. Potions.Select(p => CreateIcon("potion-" + p.Id, d => PaintPotion(d, p.Light, p.Dark, p.Symbol))),
     ];
 

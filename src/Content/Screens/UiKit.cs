@@ -36,7 +36,7 @@ public static class UiKit
         CreateStretchable("ui-slot-chosen", PaintChosenSlot(), 9),
         CreateStretchable("ui-slot-empty", PaintEmptySlot("#E0CDBA", "#F7EDE2"), 8),
         CreateStretchable("ui-slot-locked", PaintEmptySlot("#E6D8CA", "#EFE5DB"), 8),
-        CreateStretchable("ui-slot-tint", PaintSlotTint(), 9),
+        CreateStretchable("ui-slot-tint", PaintSlotRankLayer(), 9),
         // White, so that the game can tint it.
         CreateStretchable("ui-toggle", new Dots(36, 20).RoundedBox(0, 0, 36, 20, 10, Hex("#b9b9b9")).RoundedBox(1, 1, 34, 18, 9, White), 0),
         CreateStretchable("ui-toggle-knob", new Dots(16, 17).Disc(8, 9, 8, new(0, 0, 0, 48)).Disc(8, 8, 8, Hex("#8F8F7A"))
@@ -104,7 +104,7 @@ public static class UiKit
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    private static Dots PaintSlotTint()
+    private static Dots PaintSlotRankLayer()
     {
         // The layer is white, because the game gives it the colour of the rank. It is opaque at the rim, weaker next to it, and nearly transparent inside.
         var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);

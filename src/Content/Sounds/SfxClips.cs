@@ -49,7 +49,7 @@ public static class SfxClips
         // Continuous sounds can also be played once. Only "burrow" needs another recipe for that, because its deep tone would sound like a heavy hit.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderBurrowingOnce : loop.Recipe));
+            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? AddSingleBurrow : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
         // The sound of a heavy stone that rolls into a wall is the only one that is neither in Sounds nor in Loops.
@@ -64,7 +64,7 @@ public static class SfxClips
     }
 
     /// <summary>The recipe of "burrow" if it plays only once: the noise of the sand is louder than in the loop, but the deep tone isn't.</summary>
-    private static void RenderBurrowingOnce(SfxSynth s)
+    private static void AddSingleBurrow(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);
         s.Tone(0, 60, 60, 0.5f, 0.2f, attack: 0.1f);

@@ -53,7 +53,7 @@ public static class AssetLoader
         StartLoad(label, InRegistrationOrder.Where(e => e.Labels.Contains(label)).ToArray(), done);
 
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
-    public static void ReportFinishedLoads()
+    public static void CompleteReadyRequests()
     {
         // Look only at the requests that are there now. Callbacks may add others at the end of the list, which are completed in the next frame at the earliest.
         var index = 0;

@@ -50,7 +50,7 @@ public static unsafe class AudioDevice
         if (stream == null) nextCheckTime = 0;
     }
 
-    public static void OnPlayerReturned()
+    public static void OnPlayerReturnedToWindow()
     {
         // Try again to reach a sound server that had ended. That may take seconds, which is acceptable in a pause but not in a fight.
         var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // ReopenSilentDevice tries it every two seconds.

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Audio;
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
-    private bool isPlaying, shouldNextPlayContinue, hasPlayerLeftWindow, isSuspended;
+    private bool isPlaying, isPaused, hasPlayerLeftWindow, isSuspended;
     private float volume = 1;
 
     /// <summary>The clip to play. A change takes effect when <see cref="Play"/> starts from the beginning.</summary>
@@ -44,21 +44,21 @@ public sealed class AudioSource : Component
     public void Play()
     {
         if (Clip == null || !IsRunning) return;
-        var restarts = !shouldNextPlayContinue;
-        (isPlaying, shouldNextPlayContinue) = (true, false);
+        var restarts = !isPaused;
+        (isPlaying, isPaused) = (true, false);
         UpdateVoice(restarts);
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
-        (isPlaying, shouldNextPlayContinue) = (false, true);
+        (isPlaying, isPaused) = (false, true);
         UpdateVoice();
     }
 
     public void Stop()
     {
-        isPlaying = shouldNextPlayContinue = false;
+        isPlaying = isPaused = false;
         UpdateVoice();
     }
 
@@ -74,7 +74,7 @@ public sealed class AudioSource : Component
     protected override void OnPause(bool paused)
     {
         hasPlayerLeftWindow = paused;
-        if (hasPlayerLeftWindow && !IsLooping) isPlaying = shouldNextPlayContinue = false;
+        if (hasPlayerLeftWindow && !IsLooping) isPlaying = isPaused = false;
         UpdateVoice();
     }
 

@@ -29,7 +29,7 @@ public sealed class Camera : Component
     public Color Background { get; set; }
 
     /// <summary>Renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
-    public SceneObject? OnlyDrawnRoot { get; set; }
+    public SceneObject? RootToDraw { get; set; }
 
     /// <summary>Areas that the darkness leaves free. What is below the darkness is drawn only there. Ignored with a <see cref="Target"/>.</summary>
     public HolesInDarkness HolesInDarkness { get; } = new();

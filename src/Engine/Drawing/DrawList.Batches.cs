@@ -22,7 +22,7 @@ public sealed partial class DrawList
     // State for the next triangles. When it changes, canExtendBatch becomes false, and the next triangle starts a new batch.
     private bool skipsDrawing, canExtendBatch, paintsSilhouettes, isInPass, isDrawingCameraOrLayer;
     private Needs neededShaderFeatures;
-    private int currentMaskNumber, shaderValuesVersionOfBatch;
+    private int currentMaskNumber, lastShaderValuesVersion;
     private Texture? standaloneTexture;
     private Color extraTint = Color.White;
     private Pixel overlayColorAsPixel;
@@ -98,9 +98,9 @@ public sealed partial class DrawList
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void PrepareBatch(Texture texture)
     {
-        if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
+        if (!texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(texture);
         var standalone = texture.IsOutsideSharedPages ? texture : null;
-        if (!canExtendBatch || standalone != standaloneTexture || shaderValuesVersionOfBatch != CurrentShaderValuesVersion) StartBatch(standalone);
+        if (!canExtendBatch || standalone != standaloneTexture || lastShaderValuesVersion != CurrentShaderValuesVersion) StartBatch(standalone);
     }
 
     private int CurrentShaderValuesVersion => material == null && objectValues == null
@@ -116,7 +116,7 @@ public sealed partial class DrawList
         // PrepareBatch compares the next triangles with these values, to find out whether they can be added to the new batch.
         canExtendBatch = true;
         standaloneTexture = newStandaloneTexture;
-        shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
+        lastShaderValuesVersion = CurrentShaderValuesVersion;
         var batch = CreateBatch();
         AddBatch(batch);
         neededShaderFeatures |= FindNeededShaderFeatures(batch);
@@ -194,14 +194,14 @@ public sealed partial class DrawList
         batch.IndexCount = indexCount - batch.FirstIndex;
         // Features are optional parts of the shader program. Those that are needed were collected while the batch's triangles were added.
         // Batches without a shader of their own use the built-in one.
-        batch.ShaderFeatures = AddCommonShaderFeatures(batch.ShaderFeatures | neededShaderFeatures, usesBuiltInShader: batch.Shader == null);
+        batch.ShaderFeatures = ReplaceRareCombination(batch.ShaderFeatures | neededShaderFeatures, usesBuiltInShader: batch.Shader == null);
         neededShaderFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
         if (batch.IndexCount == 0) batchCount--;
     }
 
     // Replaces a rare combination of features by a larger one, so that several of them share one program and fewer programs are compiled.
-    internal static Needs AddCommonShaderFeatures(Needs shaderFeatures, bool usesBuiltInShader = true)
+    internal static Needs ReplaceRareCombination(Needs shaderFeatures, bool usesBuiltInShader = true)
     {
         if ((shaderFeatures & Needs.RenderTarget) != 0) return shaderFeatures & ~Needs.SharpPixels;
         var isRare = !usesBuiltInShader || (shaderFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;

@@ -14,7 +14,7 @@ public sealed partial class DrawList
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Used instead of the index of the first vertex as long as no vertices are written.</summary>
-    internal const int NoVertices = -1;
+    internal const int NoVertexIndex = -1;
 
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
@@ -32,14 +32,14 @@ public sealed partial class DrawList
         if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
     }
 
-    /// <summary>Writes the corners of a sprite, but no triangles yet. Returns the index of the first corner, or <see cref="NoVertices"/>.</summary>
+    /// <summary>Writes the corners of a sprite, but no triangles yet. Returns the index of the first corner, or <see cref="NoVertexIndex"/>.</summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         // SortList calls this for each visible sprite before it sorts them, so that it reads the sprite's data only once, which is faster. After the
         // sorting, DrawSpriteFromVertices adds the triangles. Sprites that aren't on a shared page are left to Drawable.Draw.
         var texture = sprite.Texture;
-        if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
-        if (texture.IsOutsideSharedPages) return NoVertices;
+        if (!texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(texture);
+        if (texture.IsOutsideSharedPages) return NoVertexIndex;
         // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);

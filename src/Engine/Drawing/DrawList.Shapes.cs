@@ -118,7 +118,7 @@ public sealed partial class DrawList
     {
         if (skipsDrawing) return;
         // The shader reads the mask in the same way as sprites, from a shared page: a large texture that contains many small ones.
-        if (!sprite.Texture.IsReady) SharedPages.PlaceAndQueueUpload(sprite.Texture);
+        if (!sprite.Texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         // The texture may have moved to another place on its page since the sprite was last drawn.
         if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();

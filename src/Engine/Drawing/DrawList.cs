@@ -24,7 +24,7 @@ public sealed partial class DrawList
     public static DrawList ForNextFrame => NextFrameList;
 
     /// <summary>A list that ignores everything. Render targets use it when there is no graphics card.</summary>
-    internal static DrawList DrawingNothing { get; } = new() { skipsDrawing = true };
+    internal static DrawList Dummy { get; } = new() { skipsDrawing = true };
 
     /// <summary>Material for what is drawn next. Null draws sprites with the default shader.</summary>
     public Material? Material
@@ -112,7 +112,7 @@ public sealed partial class DrawList
             Depth = DepthMode.WriteHoles;
             holes.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.OnlyDrawnRoot, holes, camera.GetSortY);
+        sorter.Draw(this, camera.View, camera.RootToDraw, holes, camera.GetSortY);
         isDrawingCameraOrLayer = false;
         EndPass();
     }

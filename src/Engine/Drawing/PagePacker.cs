@@ -5,7 +5,7 @@ internal sealed class PagePacker(int pageWidth, int pageHeight)
 {
     private readonly List<FreeSpace> pages = [];
 
-    public int LayerCount => pages.Count;
+    public int PageCount => pages.Count;
 
     public SharedPages.PageArea Take(int width, int height)
     {

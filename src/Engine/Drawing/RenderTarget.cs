@@ -28,5 +28,5 @@ public sealed class RenderTarget : Texture
 
     internal void MarkDrawn() => pagesGenerationWhenDrawn = SharedPages.Generation;
 
-    private static DrawList List => Renderer.Current == null ? DrawList.DrawingNothing : DrawList.ForNextFrame;
+    private static DrawList List => Renderer.Current == null ? DrawList.Dummy : DrawList.ForNextFrame;
 }

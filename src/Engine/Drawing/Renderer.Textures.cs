@@ -29,7 +29,7 @@ public sealed unsafe partial class Renderer
             // The graphics card can have two copies of a texture: one on a shared page for sprites, and a standalone one for shaders that read it by
             // name. Each change resets both Ready properties, and recording something with a copy sets its own to true again. So a copy that isn't
             // used now misses the changes. It is uploaded as a whole when it is used again.
-            bool isPageCopyUsed = texture.IsReady, isStandaloneCopyUsed = texture.IsStandaloneCopyReady;
+            bool isPageCopyUsed = texture.IsReadyToDraw, isStandaloneCopyUsed = texture.IsStandaloneCopyReady;
             if (!isPageCopyUsed) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
             if (isStandaloneCopyUsed) UploadStandalone(texture, changedArea);
@@ -207,7 +207,7 @@ public sealed unsafe partial class Renderer
 
     private void AddSharedTexturePages()
     {
-        var neededPages = SharedPages.LayerCount;
+        var neededPages = SharedPages.PageCount;
         var hasEnough = allocatedSharedPageCount > 0 && neededPages <= allocatedSharedPageCount;
         if (hasEnough) return;
         // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should

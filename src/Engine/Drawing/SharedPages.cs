@@ -38,7 +38,7 @@ internal static class SharedPages
     /// <summary>Increases when a texture may have moved on the pages. Sprites then compute their texture coordinates again.</summary>
     public static int TextureAreasVersion { get; private set; } = 1;
 
-    public static int LayerCount => Packer.LayerCount;
+    public static int PageCount => Packer.PageCount;
 
     public static void PlaceAndQueueUpload(Texture texture)
     {
@@ -48,7 +48,7 @@ internal static class SharedPages
         if (texture.IsOutsideSharedPages)
         {
             QueueStandaloneUpload(texture);
-            texture.IsReady = true;
+            texture.IsReadyToDraw = true;
             return;
         }
         // Generation increases when the graphics card has lost all pages. An area of an older generation, or none, must be replaced.
@@ -59,7 +59,7 @@ internal static class SharedPages
             texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Generation);
             texture.NeedsFullUpload = true;
         }
-        texture.IsReady = true;
+        texture.IsReadyToDraw = true;
         WaitingForUpload.Add(texture);
     }
 

@@ -34,7 +34,7 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertices }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertexIndex }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -78,7 +78,7 @@ public sealed class SortList
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
-            var hasVertices = entry.FirstVertex != DrawList.NoVertices;
+            var hasVertices = entry.FirstVertex != DrawList.NoVertexIndex;
             if (isGroup) Draw(entry.Group!.Members, rootToDraw: null, holes: null, getSortYAt: null);
             else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertex);
             else Draw(entry.Drawable!, entry.PartIndexInDrawable);
@@ -134,7 +134,7 @@ public sealed class SortList
             if (groups[i] is not { } group || (rootToDraw != null && !group.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
             // A group has no vertices of its own.
-            Add(new Entry { Group = group, FirstVertex = DrawList.NoVertices }, group.CreationNumber, group.Order, groundY);
+            Add(new Entry { Group = group, FirstVertex = DrawList.NoVertexIndex }, group.CreationNumber, group.Order, groundY);
         }
     }
 
@@ -208,7 +208,7 @@ public sealed class SortList
             // Count the keys with each value of the byte. This tells where the keys with that value begin in the result. Then move the keys there.
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.CreationNumber >> shift)]++;
-            FindGroupStarts();
+            FindTargetIndices();
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref areKeysInBuffer);
         }
@@ -219,7 +219,7 @@ public sealed class SortList
             if (haveSameByte) continue;
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.Rank >> shift)]++;
-            FindGroupStarts();
+            FindTargetIndices();
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.Rank >> shift)]++] = key;
             Swap(ref from, ref to, ref areKeysInBuffer);
         }
@@ -227,7 +227,7 @@ public sealed class SortList
         if (areKeysInBuffer) buffer.CopyTo(unsorted);
     }
 
-    private void FindGroupStarts()
+    private void FindTargetIndices()
     {
         // Radix sort looks at one byte of the keys at a time. "byteCounts" says how many keys have each value of this byte. In the result, the keys with
         // value 0 come first, then those with 1, and so on.
@@ -258,7 +258,7 @@ public sealed class SortList
         public SortGroup? Group;
         public int PartIndexInDrawable;
 
-        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.NoVertices"/>.</summary>
+        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.NoVertexIndex"/>.</summary>
         public int FirstVertex;
     }
 }

@@ -13,7 +13,7 @@ public sealed class SpriteView : Drawable
     public bool FlipY { get; set; }
 
     /// <summary>Draws the sprite as nine slices of this total size, in units. Null draws it at its natural size.</summary>
-    public Vector2? SlicedSize { get; set; }
+    public Vector2? NineSliceSize { get; set; }
 
     /// <summary>True if the middle of a sliced sprite is transparent. It is then left out to save time.</summary>
     public bool HasTransparentMiddle { get; set; }
@@ -42,7 +42,7 @@ public sealed class SpriteView : Drawable
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
         // Sprites without special settings take a faster way.
-        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || ShaderValuesOrNull != null || OverlayColor.A > 0 || CutOffY != null;
+        var isSpecial = FlipX || FlipY || NineSliceSize != null || Material != null || ShaderValuesOrNull != null || OverlayColor.A > 0 || CutOffY != null;
         if (isSpecial)
             list.Add(this, Order, groundY: matrix.Translation.Y);
         else
@@ -59,13 +59,13 @@ public sealed class SpriteView : Drawable
         list.OverlayColor = OverlayColor;
         // Draw only what is above this line, for example of a figure that sinks into the ground. The draw list resets the clip rectangle for the next drawable.
         if (CutOffY is { } line) list.Clip = Rect.FromEdges(-UnlimitedDistance, line, UnlimitedDistance, UnlimitedDistance);
-        if (SlicedSize == null) list.DrawSprite(sprite, matrix, Color);
+        if (NineSliceSize == null) list.DrawSprite(sprite, matrix, Color);
         else list.DrawNineSlices(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);
     }
 
     private Rect GetArea(Sprite sprite)
     {
-        if (SlicedSize is not { } size) return sprite.Bounds;
+        if (NineSliceSize is not { } size) return sprite.Bounds;
         var corner = -sprite.Pivot / sprite.Area.Size * size;
         return new Rect(corner.X, corner.Y, size.X, size.Y);
     }

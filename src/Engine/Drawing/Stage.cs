@@ -1,4 +1,4 @@
 namespace Lampwarren.Engine.Drawing;
 
-/// <summary>Hides its object and all descendants from all cameras, except those whose <see cref="Camera.OnlyDrawnRoot"/> is this object.</summary>
+/// <summary>Hides its object and all descendants from all cameras, except those whose <see cref="Camera.RootToDraw"/> is this object.</summary>
 public sealed class Stage : DrawOrderScope;

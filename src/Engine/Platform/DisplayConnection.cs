@@ -64,7 +64,7 @@ internal static unsafe partial class DisplayConnection
     private static SDLBool OnEvent(nint data, nint eventPointer)
     {
         var destroyed = (DestroyEvent*)eventPointer;
-        if (destroyed->EventType == DestroyNotify && destroyed->WindowId == window) IsWindowDestroyed = true;
+        if (destroyed->EventType == DestroyNotify && destroyed->DestroyedWindowId == window) IsWindowDestroyed = true;
         return InputMethod.HandleEvent(eventPointer);
     }
 
@@ -76,8 +76,8 @@ internal static unsafe partial class DisplayConnection
         public readonly nuint LastRequestSerial;
         public readonly int IsFromOtherProgram;
         public readonly nint Display;
-        public readonly nuint ListenerWindowId;
-        public readonly nuint WindowId;
+        public readonly nuint ReceivingWindowId;
+        public readonly nuint DestroyedWindowId;
     }
 
     /// <summary>Has the layout of XErrorEvent in the X library.</summary>

@@ -25,7 +25,7 @@ public static unsafe class GameProgram
         {
             Console.Error.WriteLine(problem);
             // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
-            ShowMessage(options, (options.GetSaveFolderErrorText?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
+            ShowMessageBox(options, (options.GetSaveFolderErrorText?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
@@ -123,7 +123,7 @@ public static unsafe class GameProgram
         Console.Error.WriteLine(exitHandler.CrashMessage);
         if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
         exitHandler.OnCrashMessageOpening();
-        ShowMessage(options, exitHandler.CrashMessage);
+        ShowMessageBox(options, exitHandler.CrashMessage);
     }
 
     /// <summary>Opens a window that stays hidden until its first frame is drawn. If that fails, shows the reason to the player and returns null.</summary>
@@ -140,25 +140,25 @@ public static unsafe class GameProgram
         catch (InvalidOperationException e)
         {
             var help = OperatingSystem.IsLinux() ? "Debian: libgl1 libegl1 libgl1-mesa-dri" : "a new driver of the graphics card may bring it";
-            ReportProblem(options, $"The game needs OpenGL 3.3 ({help}): {e.Message}");
+            LogAndShowProblem(options, $"The game needs OpenGL 3.3 ({help}): {e.Message}");
             return null;
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException missing)
         {
             // The message lists every place where the library was searched. The first line with a file name like "libx.so.1" names the library.
             var line = missing.Message.Split('\n').FirstOrDefault(static l => l.Contains(".so."), missing.Message);
-            ReportProblem(options, "The game needs a system library (Debian: libfontconfig1): " + line);
+            LogAndShowProblem(options, "The game needs a system library (Debian: libfontconfig1): " + line);
             return null;
         }
     }
 
-    private static void ReportProblem(ProgramOptions options, string problem)
+    private static void LogAndShowProblem(ProgramOptions options, string problem)
     {
         Log.Error(problem);
-        ShowMessage(options, problem);
+        ShowMessageBox(options, problem);
     }
 
     /// <summary>Shows a message box, because players who start the game by its icon see no terminal.</summary>
-    private static void ShowMessage(ProgramOptions options, string problem) =>
+    private static void ShowMessageBox(ProgramOptions options, string problem) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, options.Title, problem, null);
 }

@@ -28,7 +28,7 @@ internal static unsafe partial class InputMethod
     private static string unfinishedWord = "";
 
     /// <summary>Starts SDL's video, and with it the connection to the display. On X11, SDL doesn't get the player's input method.</summary>
-    public static bool OpenDisplay()
+    public static bool OpenDisplayWithSafeInputMethod()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(XModifiers);
@@ -108,7 +108,7 @@ internal static unsafe partial class InputMethod
         // other moments, which the game doesn't need. Each callback is a pair: a value for the function, which is unused here, and the function.
         var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnInputMethodEnded };
         var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnUnfinishedWordChanged };
-        var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&IgnoreCallback };
+        var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&DoNothing };
         var callbacks = XVaCreateNestedList(unused: 0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback);
@@ -144,7 +144,7 @@ internal static unsafe partial class InputMethod
 
     /// <summary>Does nothing. When a word begins, the result is the maximum length of the word, and −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
-    private static int IgnoreCallback(nint source, nint data, nint unused) => -1;
+    private static int DoNothing(nint source, nint data, nint unused) => -1;
 
     private static void SetUnfinishedWord(string text)
     {

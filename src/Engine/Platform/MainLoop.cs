@@ -89,7 +89,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         {
             // This call waits for an answer of the desktop, which may take a while. So do it before sound and time continue.
             SDL_DisableScreenSaver();
-            AudioDevice.OnPlayerReturned();
+            AudioDevice.OnPlayerReturnedToWindow();
         }
         SceneTree.NotifyPause(isNowInBackground);
         // Measure frames from now on, so that the time in the background doesn't count as one long frame.

@@ -14,7 +14,7 @@ internal static class SessionBus
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null && !HasBusFile();
         // Set the variable through SDL, because .NET only changes its own copy of the environment.
         if (hasNoBus) SDL_setenv_unsafe(AddressVariable, "disabled:", 1);
-        var opened = InputMethod.OpenDisplay();
+        var opened = InputMethod.OpenDisplayWithSafeInputMethod();
         if (hasNoBus) SDL_unsetenv_unsafe(AddressVariable);
         return opened;
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Platform;
 internal sealed class WheelNotches(string? system)
 {
     // Events that follow a touchpad's event within this time also count as from the touchpad. Long enough for slow frames.
-    private const double MaxTouchpadGapSeconds = 0.1;
+    private const double MaxSecondsBetweenTouchpadEvents = 0.1;
     private double lastTouchpadTime = double.NegativeInfinity;
 
     /// <summary>Returns by how many notches to scroll: as many as the wheel has turned, or a small fraction of one for a touchpad.</summary>
@@ -32,7 +32,7 @@ internal sealed class WheelNotches(string? system)
         // On macOS, a wheel can also send whole notches. On Windows it sends eighths of a notch, and on Linux 120ths.
         var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
         // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
-        return IsWhole(amount * stepsPerNotch) && now - lastTouchpadTime > MaxTouchpadGapSeconds;
+        return IsWhole(amount * stepsPerNotch) && now - lastTouchpadTime > MaxSecondsBetweenTouchpadEvents;
     }
 
     // Ignores differences of up to 1 in 100,000, because floats are rounded. On macOS, a wheel's values differ more from multiples of 0.1:

@@ -33,7 +33,7 @@ public sealed class RigNode
     public bool IsActive { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Hides the sprite of this part only. The parts below it stay visible.</summary>
-    public bool IsForcedOff { get; set; }
+    public bool IsSpriteHidden { get; set; }
 
     public bool IsActiveInTree => player.IsActive(Index);
 
@@ -47,7 +47,7 @@ public sealed class RigNode
     public Sprite? SpriteOverride { get; set; }
 
     /// <summary>Whether the part is drawn: it has a sprite, and nothing hides it.</summary>
-    public bool IsVisible => !IsForcedOff && Sprite != null && IsActiveInTree;
+    public bool IsVisible => !IsSpriteHidden && Sprite != null && IsActiveInTree;
 
     /// <summary>Tint that is multiplied with the sprite's colours.</summary>
     public Color Color { get; set; } = Color.White;
@@ -65,7 +65,7 @@ public sealed class RigNode
     public int Order => player.GetPose(Index).Order;
 
     /// <summary>Replaces <see cref="Order"/> when the part is drawn. Null uses the clips' order.</summary>
-    public int? SortingOrder { get; set; }
+    public int? OrderOverride { get; set; }
 
     /// <summary>Opacity that the clips have set.</summary>
     public float Alpha => player.GetPose(Index).Alpha;
@@ -82,7 +82,7 @@ public sealed class RigNode
     internal void CopyFrom(RigNode other)
     {
         IsActive = other.IsActive;
-        IsForcedOff = other.IsForcedOff;
+        IsSpriteHidden = other.IsSpriteHidden;
         SpriteOverride = other.SpriteOverride;
         Color = other.Color;
         (ExtraOffset, ExtraRotation, ExtraScale) = (other.ExtraOffset, other.ExtraRotation, other.ExtraScale);

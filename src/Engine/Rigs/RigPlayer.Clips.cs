@@ -9,7 +9,7 @@ public sealed partial class RigPlayer
     /// </summary>
     public void Play(string clip, float start = 0, int layer = Rig.Body)
     {
-        if (layer == Rig.Body) fadeLeft = 0;
+        if (layer == Rig.Body) fadeTimeLeft = 0;
         StartClip(clip, start, layer);
         UpdatePoses();
     }
@@ -18,7 +18,7 @@ public sealed partial class RigPlayer
     public void CrossFade(string clip, float seconds, float start = 0)
     {
         Array.Copy(poses, posesBeforeFade, poses.Length);
-        fadeLeft = fadeLength = seconds;
+        fadeTimeLeft = fadeLength = seconds;
         StartClip(clip, start, Rig.Body);
         UpdatePoses();
     }
@@ -87,9 +87,9 @@ public sealed partial class RigPlayer
         }
         ApplyLayer(layers[Rig.Body], movableParts: null);
         // During a transition, blend from the pose before it to the pose of the new clip.
-        if (fadeLeft > 0)
+        if (fadeTimeLeft > 0)
         {
-            var amount = 1 - fadeLeft / fadeLength;
+            var amount = 1 - fadeTimeLeft / fadeLength;
             for (var i = 0; i < poses.Length; i++)
             {
                 var pose = posesBeforeFade[i];

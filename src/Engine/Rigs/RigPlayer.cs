@@ -13,7 +13,7 @@ public sealed partial class RigPlayer
     private readonly Matrix3x2[] matrices;
     private readonly bool[] isPartActive;
     private readonly Layer[] layers = [new(), new()];
-    private float fadeLeft, fadeLength;
+    private float fadeTimeLeft, fadeLength;
     private bool areMatricesOutdated = true;
 
     public RigPlayer(Rig rig, RigSkin? skin = null)
@@ -53,7 +53,7 @@ public sealed partial class RigPlayer
     public void Advance(float seconds)
     {
         foreach (var layer in layers) AdvanceLayer(layer, seconds * Speed);
-        fadeLeft = MathF.Max(fadeLeft - seconds, 0);
+        fadeTimeLeft = MathF.Max(fadeTimeLeft - seconds, 0);
         UpdatePoses();
     }
 

@@ -69,7 +69,7 @@ public sealed class RigView : Drawable
         for (var i = 0; i < Player.Nodes.Count; i++)
         {
             var node = Player.Nodes[i];
-            if (node.IsVisible) list.Add(this, node.SortingOrder ?? node.Order, groundY, part: i);
+            if (node.IsVisible) list.Add(this, node.OrderOverride ?? node.Order, groundY, part: i);
         }
     }
 

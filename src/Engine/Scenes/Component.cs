@@ -53,7 +53,7 @@ public abstract class Component : FrameHooks
     internal int[] UpdateListIndexByPass { get; } = [-1, -1, -1];
 
     /// <summary>For each <see cref="Pass"/>: whether the component's type overrides the hook of this pass.</summary>
-    internal bool[] HasUpdateMethodByPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
+    internal bool[] HasHookByPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 
@@ -113,8 +113,8 @@ public abstract class Component : FrameHooks
     public void Destroy()
     {
         if (!IsAlive) return;
-        Object.RemoveFromList(this);
-        EndLife();
+        Object.RemoveComponent(this);
+        DestroyWithoutRemoving();
     }
 
     internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
@@ -152,7 +152,7 @@ public abstract class Component : FrameHooks
     }
 
     /// <summary>Calls the last hooks and marks the component as destroyed. Leaves it in its object's list.</summary>
-    internal void EndLife()
+    internal void DestroyWithoutRemoving()
     {
         if (!IsAlive) return;
         if (IsRunning)

@@ -11,7 +11,7 @@ public static class FrameLoop
     public static void Step(float elapsed)
     {
         Clock.Advance(elapsed);
-        AssetLoader.ReportFinishedLoads();
+        AssetLoader.CompleteReadyRequests();
         UiPointers.HandleInput();
         SceneTree.RunFrame();
     }

@@ -29,7 +29,7 @@ public sealed class Rand
     public void Reseed(int seed) => random = new Random(seed);
 
     /// <summary>The next random number, at least 0 and below 1.</summary>
-    public float NextShare => random.NextSingle();
+    public float NextFraction => random.NextSingle();
 
     public float NextFloat(float from, float to) => from + (to - from) * random.NextSingle();
 

@@ -117,12 +117,12 @@ public sealed partial class SceneObject
     {
         if (!IsAlive) return;
         Parent?.children.Remove(this);
-        EndLife();
+        DestroyWithoutRemoving();
     }
 
     public override string ToString() => Parent == null ? Name : Parent + "/" + Name;
 
-    internal void RemoveFromList(Component component) => components.Remove(component);
+    internal void RemoveComponent(Component component) => components.Remove(component);
 
     internal void StartAsRoot()
     {
@@ -131,12 +131,12 @@ public sealed partial class SceneObject
     }
 
     // Calls the last hooks of everything below and marks it as destroyed.
-    private void EndLife()
+    private void DestroyWithoutRemoving()
     {
         // Go backwards, because a child's OnDisabled or OnDestroyed may destroy other children or components of this object. The list may then be so short
         // that the next index is behind its end. In this case, continue at its new end.
-        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
-        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyWithoutRemoving();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].DestroyWithoutRemoving();
         IsAlive = false;
         IsActiveInScene = false;
         IsInScene = false;

@@ -70,7 +70,7 @@ public static class SceneTree
 
     internal static void StartFrameHooks(Component component)
     {
-        var passes = component.HasUpdateMethodByPass;
+        var passes = component.HasHookByPass;
         if (passes[0]) Updates.Add(component);
         if (passes[1]) Animations.Add(component);
         if (passes[2]) LateUpdates.Add(component);

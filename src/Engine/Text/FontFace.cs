@@ -38,7 +38,7 @@ internal sealed class FontFace
         var id = font.GetGlyph(character);
         if (id == 0) return null;
         var glyph = MeasureGlyph(id, out var hasInk);
-        return hasInk || WritingSystems.IsBlank(character) ? glyph : null;
+        return hasInk || WritingSystems.HasNoInk(character) ? glyph : null;
     }
 
     /// <summary>The font's own sign for missing characters. When that is blank, a box or a question mark.</summary>

@@ -38,12 +38,12 @@ public static class Fonts
     {
         var key = character.Value * 2 + (bold ? 1 : 0);
         if (Glyphs.TryGetValue(key, out var glyph)) return glyph;
-        glyph = SearchGlyph(character.Value, bold);
+        glyph = FindGlyphInFonts(character.Value, bold);
         Glyphs.Add(key, glyph);
         return glyph;
     }
 
-    private static Glyph SearchGlyph(int character, bool bold)
+    private static Glyph FindGlyphInFonts(int character, bool bold)
     {
         // Search in this order: the game's font for this character, the game's other font, and the system's fonts. Dots and dashes are in both
         // of the game's fonts, but look different, so the language decides.

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Text;
 internal sealed class GlyphPainter
 {
     // How much thicker the strokes of heavy letters are, in ems.
-    private const float Thickening = 1 / 36f;
+    private const float ThickeningInEms = 1 / 36f;
 
     // Paints white letters. They get their colour when they are drawn on the screen.
     private readonly SKPaint brush = new()
@@ -32,9 +32,9 @@ internal sealed class GlyphPainter
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
         // Half of a stroke is inside of the letter's edge, so it must be twice as wide as the outline. Heavy letters get a thin stroke, too.
-        var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * Thickening : 0);
+        var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * ThickeningInEms : 0);
         // The letter may begin between two pixels. This is its distance from the left pixel.
-        var shift = key.ShiftPx;
+        var shift = key.ShiftRightPx;
         var bounds = path.TightBounds;
         // The area includes a clear border of one pixel.
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;

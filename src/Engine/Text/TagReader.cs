@@ -67,7 +67,7 @@ internal ref struct TagReader
                 var rune = ReadRune(text.AsSpan(index), out var length);
                 index += length;
                 character = rune.Value;
-                if (WritingSystems.IsInvisible(character)) continue;
+                if (WritingSystems.IsZeroWidth(character)) continue;
                 SetCharacter(ref item, rune);
                 var canKern = count > 0 && WritingSystems.HasKerning(characterBefore) && WritingSystems.HasKerning(character);
                 if (canKern) ApplyKerning(ref items[count - 1], item);

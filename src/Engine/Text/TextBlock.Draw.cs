@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Text;
 public sealed partial class TextBlock
 {
     // Height of the middle of capital letters and inline images above the baseline.
-    internal const float MiddleHeightInEms = 0.35f;
+    internal const float MiddleAboveBaselineInEms = 0.35f;
 
     // After this many frames without a change of its scale, the letters of a text are painted for the new scale.
     private const int StableFramesUntilRepaint = 10;
@@ -108,7 +108,7 @@ public sealed partial class TextBlock
         {
             glyphSheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
-            AddBackgroundsOfMarkedWords();
+            AddHighlights();
             if (Outline.WidthInEms > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
             AddLetters(isOutline: false);
             var hasLostImages = glyphSheetGeneration != GlyphSheets.Generation;
@@ -117,7 +117,7 @@ public sealed partial class TextBlock
         hasQuads = true;
     }
 
-    private void AddBackgroundsOfMarkedWords()
+    private void AddHighlights()
     {
         var charactersLeft = VisibleCharacterCount;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
@@ -219,7 +219,7 @@ public sealed partial class TextBlock
     {
         var size = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
         var uv = new Rect(sprite.Area.X / size.X, sprite.Area.Y / size.Y, sprite.Area.Width / size.X, sprite.Area.Height / size.Y);
-        var bottom = RoundToPixel(line.Baseline + (MiddleHeightInEms - 0.5f) * item.FontSize);
+        var bottom = RoundToPixel(line.Baseline + (MiddleAboveBaselineInEms - 0.5f) * item.FontSize);
         var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.AdvanceWidth, item.FontSize);
         AddQuad(TextQuadKind.Coloured, sprite.Texture, uv, area, Color.White);
     }

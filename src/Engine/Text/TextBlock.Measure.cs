@@ -7,7 +7,7 @@ public sealed partial class TextBlock
     private const float Ascent = 0.925f;
 
     // A line in a language without spaces should be at least this full. If it would be shorter, it may end within a phrase.
-    private const float MinFilledLineShare = 0.5f;
+    private const float MinLineFullness = 0.5f;
 
     // Allowed rounding error of a line's width, which is a sum of floats.
     private const float RoundingError = 0.01f;
@@ -15,7 +15,7 @@ public sealed partial class TextBlock
     private TextItem[] items = [];
     private TextLine[] lines = [];
     private int itemCount, lineCount, characterCount, layoutVersion;
-    private Vector2 naturalSize;
+    private Vector2 unwrappedSize;
 
     /// <summary>Number of characters without tags. An inline image counts as one, and so does a line break.</summary>
     public int CharacterCount
@@ -42,7 +42,7 @@ public sealed partial class TextBlock
         get
         {
             EnsureParsed();
-            return naturalSize.X;
+            return unwrappedSize.X;
         }
     }
 
@@ -52,7 +52,7 @@ public sealed partial class TextBlock
         get
         {
             EnsureParsed();
-            return naturalSize;
+            return unwrappedSize;
         }
     }
 
@@ -142,7 +142,7 @@ public sealed partial class TextBlock
         characterCount = 0;
         for (var i = 0; i < itemCount; i++)
             if (items[i].Kind != TextItemKind.Gap) characterCount++;
-        naturalSize = Measure(float.PositiveInfinity);
+        unwrappedSize = Measure(float.PositiveInfinity);
     }
 
     private void EnsureLaidOut()
@@ -217,7 +217,7 @@ public sealed partial class TextBlock
             if (x > maxWidth + RoundingError && i > first)
             {
                 // Prefer an end between words. But if that leaves the line rather empty, a fair end further to the right is better.
-                var isFairBetter = fair.EndItemIndex > good.EndItemIndex && good.Width < MinFilledLineShare * maxWidth;
+                var isFairBetter = fair.EndItemIndex > good.EndItemIndex && good.Width < MinLineFullness * maxWidth;
                 if (good.EndItemIndex > 0 && !isFairBetter) return good;
                 if (fair.EndItemIndex > 0) return fair;
                 return poor.EndItemIndex > 0 ? poor : line;

@@ -72,7 +72,7 @@ public sealed class TextView : Drawable
         {
             var scale = LayOutAndGetScale();
             var size = block.UnwrappedSize + new Vector2(2 * block.Outline.WidthInEms * block.FontSize);
-            return Rect.Around(GetMiddle(scale), size * scale);
+            return Rect.Around(GetOffsetOfMiddle(scale), size * scale);
         }
     }
 
@@ -80,11 +80,11 @@ public sealed class TextView : Drawable
     {
         var scale = LayOutAndGetScale();
         block.Color = Color;
-        var middle = GetMiddle(scale);
+        var middle = GetOffsetOfMiddle(scale);
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetMiddle(float scale) => new(0, IsPlacedByBaseline ? TextBlock.MiddleHeightInEms * block.FontSize * scale : 0);
+    private Vector2 GetOffsetOfMiddle(float scale) => new(0, IsPlacedByBaseline ? TextBlock.MiddleAboveBaselineInEms * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
     private float LayOutAndGetScale()

@@ -34,10 +34,10 @@ internal static class WritingSystems
     public static bool IsSpace(int c) => c is ' ' or '\t' or 0x3000;
 
     /// <summary>True for characters that take up room but are meant to be invisible.</summary>
-    public static bool IsBlank(int c) => CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
+    public static bool HasNoInk(int c) => CharUnicodeInfo.GetUnicodeCategory(c) is UnicodeCategory.SpaceSeparator or UnicodeCategory.Control;
 
     /// <summary>True for joiners, direction marks and similar characters. Some fonts would show them as a box.</summary>
-    public static bool IsInvisible(int c) => c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
+    public static bool IsZeroWidth(int c) => c == '\r' || (c >= 0xad && CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.Format);
 
     /// <summary>Returns how good the place between two characters is for ending a line, if there is no space.</summary>
     public static LineEndQuality GetLineEndQuality(int characterBefore, int characterAfter)

@@ -78,12 +78,12 @@ public sealed partial class Canvas
             var place = area.Object.WorldMatrix;
             if (!graphic.Bounds.Grow(MaxDrawingOutsideGraphicPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
-            if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
+            if (parts.Shadow is { IsRunning: true } shadow) DrawSilhouette(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             // If the graphic's own colour is transparent, so is its outline. Its shadow stays visible.
             if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)
-                    DrawShape(list, graphic, place, direction * outline.Width, outline.Color, alpha * graphic.Color.A);
+                    DrawSilhouette(list, graphic, place, direction * outline.Width, outline.Color, alpha * graphic.Color.A);
             }
             if (graphic.Color.A > 0) graphic.Draw(list, place, graphic.Color.Fade(alpha));
         }
@@ -96,7 +96,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>Draws the shape of the graphic in a single colour.</summary>
-    private static void DrawShape(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
+    private static void DrawSilhouette(DrawList list, Graphic graphic, in Matrix3x2 place, Vector2 offset, Color color, float alpha)
     {
         list.OverlayColor = color.WithAlpha(1);
         graphic.Draw(list, Matrix3x2.CreateTranslation(offset) * place, color.Fade(alpha));

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Ui;
 
 /// <summary>
 /// Draws its child elements in front of the world. Coordinates are design pixels: 750 across, with (0, 0) at the lower left. A canvas
-/// inside another one is drawn as a part of it, unless <see cref="HasOwnOrder"/> is set. What is drawn last gets taps first.
+/// inside another one is drawn as a part of it, unless <see cref="HasOwnDrawingOrder"/> is set. What is drawn last gets taps first.
 /// </summary>
 public sealed partial class Canvas : ScreenLayer
 {
@@ -17,11 +17,11 @@ public sealed partial class Canvas : ScreenLayer
     public UiRect Area => area ??= Object.GetOrAdd<UiRect>();
 
     /// <summary>True when a canvas inside another one has its own place in the drawing order of all canvases.</summary>
-    public bool HasOwnOrder { get; set; }
+    public bool HasOwnDrawingOrder { get; set; }
 
     protected internal override Rect View => new(0, 0, Screen.DesignWidth, Screen.DesignHeight);
 
-    private bool IsDrawnSeparately => HasOwnOrder || Area.Parent == null;
+    private bool IsDrawnSeparately => HasOwnDrawingOrder || Area.Parent == null;
 
     protected override void OnCreated() => FitToScreen();
 
@@ -31,7 +31,7 @@ public sealed partial class Canvas : ScreenLayer
         FitToScreen();
         Screen.Resized += FitToScreen;
         EnabledCanvases.Add(this);
-        UiLayout.StartUpdating();
+        UiLayout.UpdateEveryFrame();
     }
 
     protected override void OnDisabled()

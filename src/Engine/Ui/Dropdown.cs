@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Ui;
 public sealed class Dropdown : UiElement, IClickTarget
 {
     private IReadOnlyList<string> options = [];
-    private SceneObject? closeArea;
+    private SceneObject? closingArea;
     private int selectedIndex;
 
     /// <summary>Raised with the new index when the player picked another option.</summary>
@@ -35,7 +35,7 @@ public sealed class Dropdown : UiElement, IClickTarget
 
     public int SelectedIndex => selectedIndex;
 
-    public bool IsOpen => closeArea != null;
+    public bool IsOpen => closingArea != null;
 
     /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void Select(int index)
@@ -51,17 +51,17 @@ public sealed class Dropdown : UiElement, IClickTarget
         {
             var index = i;
             var entry = CreateEntry(options[i], i == selectedIndex);
-            entry.Object.GetOrAdd<UiRect>().MakeButton(() => Pick(index));
+            entry.Object.GetOrAdd<UiRect>().MakeButton(() => OnEntryClicked(index));
             entry.Object.SetParent(List.Object);
         }
         var root = Object.GetInSelfOrParents<Canvas>()!;
         // Cover the whole screen with an invisible button that closes the list.
-        closeArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
+        closingArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
         // Of canvases with the same order, the one that was enabled last is on top.
-        closeArea.Add(new Canvas { HasOwnOrder = true, Order = root.Order });
-        closeArea.SetParent(root.Object);
-        List.Object.GetOrAdd<Canvas>().HasOwnOrder = true;
+        closingArea.Add(new Canvas { HasOwnDrawingOrder = true, Order = root.Order });
+        closingArea.SetParent(root.Object);
+        List.Object.GetOrAdd<Canvas>().HasOwnDrawingOrder = true;
         List.Object.Get<Canvas>()!.Order = root.Order;
         List.Object.IsActive = true;
     }
@@ -70,8 +70,8 @@ public sealed class Dropdown : UiElement, IClickTarget
     public void Close()
     {
         if (!IsOpen) return;
-        closeArea!.Destroy();
-        closeArea = null;
+        closingArea!.Destroy();
+        closingArea = null;
         List!.Object.IsActive = false;
         for (var i = List.Object.Children.Count - 1; i >= 0; i--) List.Object.Children[i].Destroy();
     }
@@ -82,7 +82,7 @@ public sealed class Dropdown : UiElement, IClickTarget
 
     protected override void OnDisabled() => Close();
 
-    private void Pick(int index)
+    private void OnEntryClicked(int index)
     {
         Close();
         if (index == selectedIndex) return;

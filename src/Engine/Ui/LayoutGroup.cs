@@ -22,7 +22,7 @@ public abstract class LayoutGroup : UiElement
         return Measure(axis);
     }
 
-    internal void Place(Axis axis) => Arrange(axis);
+    internal void ArrangeMembers(Axis axis) => Arrange(axis);
 
     /// <summary>Returns the size that the group asks for. The requests of its members are already up to date.</summary>
     protected abstract LengthRequest Measure(Axis axis);
@@ -48,6 +48,6 @@ public abstract class LayoutGroup : UiElement
     {
         members.Clear();
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i].Get<UiRect>() is { IsInLayout: true } member) members.Add(member);
+            if (Object.Children[i].Get<UiRect>() is { CanBeLayoutMember: true } member) members.Add(member);
     }
 }

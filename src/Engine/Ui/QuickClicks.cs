@@ -40,15 +40,15 @@ public static class QuickClicks
     /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next click is then
     /// ignored until the player had time to see the change.
     /// </summary>
-    public static void BlockQuickClickOnChangedControl()
+    public static void BlockQuickSecondClick()
     {
         if (RecentClicks.Count > 0) RecentClicks[^1].ClickHandler = null;
     }
 
     /// <summary>Call it during a click that leads back to a known button. That button then accepts quick clicks, even if it buys something.</summary>
-    public static void AllowQuickClickOnNextControl()
+    public static void AllowQuickClickOnKnownControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].HasPlayerSeenNextControl = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
     }
 
     internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HasPlayerReadChange);
@@ -93,19 +93,19 @@ public static class QuickClicks
     internal sealed class Click(Vector2 position, SceneObject control, MemberInfo handler)
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
-        private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
+        private readonly Instant clickedAt = Clock.TimeWithoutHitches;
         // Time when the player's pause began. Each later click that is ignored starts the pause again.
-        private Instant lastClickAt = Clock.TimeWithoutHitches;
+        private Instant pauseBeganAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
 
-        /// <summary>The method that the click called. Null after <see cref="BlockQuickClickOnChangedControl"/>.</summary>
+        /// <summary>The method that the click called. Null after <see cref="BlockQuickSecondClick"/>.</summary>
         public MemberInfo? ClickHandler { get; set; } = handler;
 
         /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
-        public bool HasPlayerSeenNextControl { get; set; }
+        public bool IsNextControlKnown { get; set; }
 
-        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadScreenChange;
+        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - pauseBeganAt >= SecondsToReadScreenChange;
 
         // Another control may have replaced the clicked one, but only on the same canvas: two screens may have similar buttons that do different things.
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
@@ -115,7 +115,7 @@ public static class QuickClicks
         /// <summary>Whether the next click counts, although this click has just brought another control under the pointer.</summary>
         public bool IsNextClickAllowed(MemberInfo? nextHandler)
         {
-            var hasPlayerNoticedChange = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeScreenChange;
+            var hasPlayerNoticedChange = Clock.TimeWithoutHitches - clickedAt >= SecondsToNoticeScreenChange;
             // 1. The next click only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(nextHandler)) return hasPlayerNoticedChange;
             // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
@@ -123,14 +123,14 @@ public static class QuickClicks
             if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return hasPlayerNoticedChange;
             // 3. It pays for something. Then it doesn't count, unless the player already knows the button. After a longer pause, ForgetOldClicks has
             // removed this click, so that the next one counts.
-            if (Has<NeedsTimeToReadAttribute>(nextHandler) && !HasPlayerSeenNextControl) return false;
+            if (Has<NeedsTimeToReadAttribute>(nextHandler) && !IsNextControlKnown) return false;
             // 4. In all other cases, the player must also have paused since the last click, even if that was ignored.
-            var pause = Clock.TimeWithoutHitches - lastClickAt;
+            var pause = Clock.TimeWithoutHitches - pauseBeganAt;
             return hasPlayerNoticedChange && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseBetweenClicksSeconds);
         }
 
         /// <summary>Call it when a later click was ignored because of this one. The pause that the player must make then begins again.</summary>
-        public void RestartPauseAfterClick() => lastClickAt = Clock.TimeWithoutHitches;
+        public void RestartPauseAfterClick() => pauseBeganAt = Clock.TimeWithoutHitches;
 
         private static bool Has<T>(MemberInfo? handler) where T : Attribute => handler != null && handler.IsDefined(typeof(T));
     }

@@ -7,9 +7,9 @@ namespace Lampwarren.Engine.Ui;
 public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 {
     // Scrolling slows down smoothly. These shares of the speed or of the remaining distance are left after a second.
-    private const float SpeedKeptPerSecond = 0.06f;
-    private const float WheelDistanceKeptPerSecond = 1e-7f;
-    private const float HeldSpeedKeptPerSecond = 1e-14f;
+    private const float SpeedShareAfterOneSecond = 0.06f;
+    private const float WheelDistanceShareAfterOneSecond = 1e-7f;
+    private const float HeldSpeedShareAfterOneSecond = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeedPxPerSecond = 10;
@@ -60,11 +60,11 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         }
     }
 
-    bool IDragTarget.CanDrag => CanMove;
+    bool IDragTarget.CanDrag => CanScrollNow;
 
-    bool IWheelTarget.CanUseWheel => CanMove;
+    bool IWheelTarget.CanUseWheel => CanScrollNow;
 
-    private bool CanMove => CanScroll && MaxOffset > 0;
+    private bool CanScrollNow => CanScroll && MaxOffset > 0;
 
     public void Stop() => speed = wheelDistance = 0;
 
@@ -95,20 +95,20 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedKeptPerSecond, elapsed);
+            speed *= MathF.Pow(HeldSpeedShareAfterOneSecond, elapsed);
             return;
         }
         if (wheelDistance != 0)
         {
             // The wheel moves the content more and more slowly. If less than a pixel is left, move all of it in this frame.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceKeptPerSecond, elapsed));
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed));
             wheelDistance -= distance;
             Offset += distance;
         }
         // After the player has thrown the content, it moves on and gets slower.
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedKeptPerSecond, elapsed);
+        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedShareAfterOneSecond, elapsed);
     }
 
     protected override void OnEnabled()

@@ -6,15 +6,15 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => isUpdating = false);
-    private static bool isUpdating;
+    private static readonly StaticReset ResetBeforeNewGame = new(() => isUpdatedEveryFrame = false);
+    private static bool isUpdatedEveryFrame;
 
     public static void UpdateAll() => Canvas.UpdateLayouts();
 
-    internal static void StartUpdating()
+    internal static void UpdateEveryFrame()
     {
-        if (isUpdating) return;
-        isUpdating = true;
+        if (isUpdatedEveryFrame) return;
+        isUpdatedEveryFrame = true;
         SceneTree.LayoutRequested += UpdateAll;
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class UiRect
 
     internal bool IsLayoutOutdated => outdatedSteps != LayoutSteps.None;
 
-    internal bool IsInLayout => Object.IsActive && !isIgnoredByLayout;
+    internal bool CanBeLayoutMember => Object.IsActive && !isIgnoredByLayout;
 
     internal LengthRequest GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
 
@@ -123,7 +123,7 @@ public sealed partial class UiRect
         var isUpToDate = (outdatedSteps & GetArrangeStep(axis)) == 0;
         if (isUpToDate) return;
         // Without a layout in the parent, the rectangle can have the size that its content prefers.
-        if (ShouldFit(axis) && !IsPlacedByLayout)
+        if (ShouldFit(axis) && !IsPlacedByParentLayout)
         {
             var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
@@ -135,14 +135,14 @@ public sealed partial class UiRect
     /// <summary>Places everything inside this rectangle along the axis.</summary>
     private void ArrangeContent(Axis axis)
     {
-        Parts.LayoutGroup?.Place(axis);
+        Parts.LayoutGroup?.ArrangeMembers(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Arrange(axis);
         // Clear the flag last, because children that have changed set it again for all their parents.
         outdatedSteps &= ~GetArrangeStep(axis);
     }
 
-    private bool IsPlacedByLayout => !isIgnoredByLayout && Parent?.Parts.LayoutGroup != null;
+    private bool IsPlacedByParentLayout => !isIgnoredByLayout && Parent?.Parts.LayoutGroup != null;
 
     private void OnSizeChanged(bool isWidthNew, bool isHeightNew)
     {

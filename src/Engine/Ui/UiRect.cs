@@ -45,17 +45,17 @@ public sealed partial class UiRect : Component
     public float Height { get => size.Y; set => Size = Size with { Y = value }; }
 
     /// <summary>Position of the lower left corner, relative to its anchor.</summary>
-    public Vector2 OffsetMin
+    public Vector2 LowerLeftFromAnchor
     {
         get => position - pivot * sizeBeyondAnchors;
-        set => SetOffsets(value, OffsetMax);
+        set => SetOffsets(value, UpperRightFromAnchor);
     }
 
     /// <summary>Position of the upper right corner, relative to its anchor.</summary>
-    public Vector2 OffsetMax
+    public Vector2 UpperRightFromAnchor
     {
         get => position + (Vector2.One - pivot) * sizeBeyondAnchors;
-        set => SetOffsets(OffsetMin, value);
+        set => SetOffsets(LowerLeftFromAnchor, value);
     }
 
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>

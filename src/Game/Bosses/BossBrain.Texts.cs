@@ -16,14 +16,14 @@ public abstract partial class BossBrain
     private const float SideMarginShare = 0.02f;
 
     /// <summary>Value of <see cref="AreaNotCoveredByHud"/> while there is no camera.</summary>
-    private static readonly Rect Unlimited = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
+    private static readonly Rect UnlimitedArea = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
 
     /// <summary>Part of the arena that the player sees between the health bar and the on-screen joystick.</summary>
     protected Rect AreaNotCoveredByHud
     {
         get
         {
-            if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
+            if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return UnlimitedArea;
             var (low, high) = (Boss.WorldToArena(view.Min), Boss.WorldToArena(view.Max));
             var size = high - low;
             var margin = SideMarginShare * size.X;

@@ -74,11 +74,11 @@ public abstract partial class BossBrain
     /// </summary>
     protected void PaintImpactWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
-        PaintImpactArea(layer, shape, progress, rim);
+        PaintImpactWarningOnLayer(layer, shape, progress, rim);
         if (FindLayerInFrontOfBody(shape.At, shape.R) is not { } body) return;
         ClipToFloor(body);
         shape.Fill(body, WarningOnBodyColor);
-        PaintImpactArea(body, shape, progress, rim);
+        PaintImpactWarningOnLayer(body, shape, progress, rim);
     }
 
     /// <summary>
@@ -86,9 +86,9 @@ public abstract partial class BossBrain
     /// that body, but behind a hero who stands in front of the body.
     /// </summary>
     protected BossPaint.Layer? FindLayerInFrontOfBody(Vector2 warningAt, float radius) =>
-        FindCoveringBodyPosition(warningAt, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
+        FindBodyInFrontOfWarning(warningAt, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
 
-    private void PaintImpactArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
+    private void PaintImpactWarningOnLayer(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
         ClipToFloor(layer);
         FillWarning(layer, shape, progress);
@@ -104,9 +104,9 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Returns the position of a body that hides a warning, or null. Bodies are so large that they can hide all of it.</summary>
-    protected virtual Vector2? FindCoveringBodyPosition(Vector2 warningAt, float radius)
+    protected virtual Vector2? FindBodyInFrontOfWarning(Vector2 warningAt, float radius)
     {
-        var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenShare);
+        var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenBodyShare);
         return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, warningAt, radius) ? BossPosition : null;
     }
 

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
-    protected const float EndlessStateSeconds = 99;
+    protected const float LongerThanAnyAttackSeconds = 99;
 
     public BossCore B { get; private set; } = null!;
     protected BossCore Boss => B;
@@ -127,7 +127,7 @@ public abstract partial class BossBrain
     protected void HandleUnknownState()
     {
         LogUnknownState(Boss.State);
-        (Boss.Z, Boss.HiddenShare) = (0, 0);
+        (Boss.Z, Boss.HiddenBodyShare) = (0, 0);
         Boss.Breath(1);
     }
 

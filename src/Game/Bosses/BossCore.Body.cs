@@ -18,7 +18,7 @@ public sealed partial class BossCore
     private const int MaxHeroPushSteps = 80;
 
     /// <summary>Speed at which a hero who is outside of <see cref="BossBrain.Area"/> is moved into it. In pixels of the arena per second.</summary>
-    private const float MoveHeroIntoArenaPxPerSecond = 150;
+    private const float PullIntoArenaPxPerSecond = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
     public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
@@ -95,7 +95,7 @@ public sealed partial class BossCore
             if (toArena.Y != 0 && IsGateAhead(at, new Vector2(0, outwards.Y))) toArena.Y = 0;
         }
         var distance = toArena.Length();
-        if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(MoveHeroIntoArenaPxPerSecond * dt / distance, 1));
+        if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(PullIntoArenaPxPerSecond * dt / distance, 1));
     }
 
     private bool IsGateAhead(Vector2 from, Vector2 direction)

@@ -11,7 +11,7 @@ public sealed partial class BossCore
 {
     private static readonly Color ComboEndColor = Color.Parse("#ffcf6b"), DamageColor = Color.Parse("#fff3c4");
 
-    private float lanternSlowSecondsLeft, slowedSpeedShare = 1;
+    private float slowdownSecondsLeft, slowdownSpeedShare = 1;
     private bool isUpdating;
 
     public Vector2 HitPos => ArenaToWorld(new(X, Y));
@@ -60,8 +60,8 @@ public sealed partial class BossCore
     public void LanternSlow(float seconds, float speedShare)
     {
         const float Same = 0.0001f;
-        if (lanternSlowSecondsLeft <= 0 || speedShare < slowedSpeedShare - Same) (slowedSpeedShare, lanternSlowSecondsLeft) = (speedShare, seconds);
-        else if (MathF.Abs(speedShare - slowedSpeedShare) <= Same) lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft, seconds);
+        if (slowdownSecondsLeft <= 0 || speedShare < slowdownSpeedShare - Same) (slowdownSpeedShare, slowdownSecondsLeft) = (speedShare, seconds);
+        else if (MathF.Abs(speedShare - slowdownSpeedShare) <= Same) slowdownSecondsLeft = MathF.Max(slowdownSecondsLeft, seconds);
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The ring around the boss's feet is visible while the hero's attacks fall short of the boss by less than this.</summary>
-    private const float TargetRingVisibleDistancePx = 227;
+    private const float ReachRingVisibleDistancePx = 227;
 
     private static readonly Color GroundRingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
         OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
@@ -29,7 +29,7 @@ public sealed partial class BossCore
             var radii = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, radii.X, radii.Y, 10, GroundRingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        PaintTargetRing(Paint.Floor);
+        PaintReachRing(Paint.Floor);
         PlaceBody();
         // Let the brain paint on the body, and things that stand between the figures, such as rocks and bees.
         Brain.OverBoss(Paint.Over);
@@ -46,14 +46,14 @@ public sealed partial class BossCore
     }
 
     /// <summary>Paints a ring around the boss's feet. It turns gold when the hero's attacks reach the boss.</summary>
-    private void PaintTargetRing(BossPaint.Layer layer)
+    private void PaintReachRing(BossPaint.Layer layer)
     {
         if (!CanHit || hero == null || field?.HeroHealth is { IsDown: true }) return;
         const float UsualReachPx = 100;
         // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
-        if (missingReach >= TargetRingVisibleDistancePx) return;
-        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / TargetRingVisibleDistancePx, 0.2f, 0.75f));
+        if (missingReach >= ReachRingVisibleDistancePx) return;
+        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / ReachRingVisibleDistancePx, 0.2f, 0.75f));
         const float DashLength = 16, DashGap = 13;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(speed: 32, DashLength + DashGap));
     }

@@ -89,15 +89,15 @@ public sealed partial class BossCore
 
     private void PlaceBody()
     {
-        View.Show(HiddenShare < 1);
-        if (HiddenShare >= 1) return;
+        View.Show(HiddenBodyShare < 1);
+        if (HiddenBodyShare >= 1) return;
         // A brain returns NaN if its boss trembles like all the others.
         var jitter = Brain.Jitter();
         if (float.IsNaN(jitter)) jitter = BaseJitter;
         // X and Y of the shape are half of the shadow's width and height, and Z is its distance below the feet.
         var shadowShape = Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow;
         // The shadow shrinks while the boss jumps or digs itself in.
-        var shadowSize = (1 - HiddenShare) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
+        var shadowSize = (1 - HiddenBodyShare) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
         // A boss fades from the moment of its death, which is also when the fight was decided.
         var opacity = State == "dead" ? MathF.Max(1 - secondsSinceFightDecided / DeathFadeSeconds, 0) : 1;
         View.Place(X, Y, jitter, Z, stretchX, stretchY, white: FlashWhite, red: FlashRed, shadowShape, shadowSize, opacity);

@@ -93,7 +93,7 @@ public sealed partial class BossCore
         flinchSecondsLeft = MathF.Max(flinchSecondsLeft - dt, 0);
         squashSecondsLeft = MathF.Max(squashSecondsLeft - dt, 0);
         secondsUntilNextDust -= dt;
-        if (isRageQueued && !Brain.Busy()) BeginRoar();
+        if (isRageQueued && !Brain.Busy()) BeginRage();
         switch (State)
         {
             case "sleep":
@@ -157,7 +157,7 @@ public sealed partial class BossCore
         (State, stateSecondsLeft) = ("enter", 0.35f);
     }
 
-    private void BeginRoar()
+    private void BeginRage()
     {
         (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;

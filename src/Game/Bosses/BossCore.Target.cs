@@ -6,9 +6,9 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore : IEnemy
 {
     // Frost doesn't freeze a boss. It slows the boss down to a share of its normal speed for a while.
-    private const float SlowedByFrostSeconds = 2;
-    private const float SpeedShareInFrost = 0.6f;
-    private const float SlowedByAuraSeconds = 0.15f;
+    private const float FrostSlowdownSeconds = 2;
+    private const float FrostSpeedShare = 0.6f;
+    private const float AuraSlowdownSeconds = 0.15f;
 
     /// <summary>Middle of the body, also while the boss jumps. Pets aim their stars at it.</summary>
     public Vector2 Chest => ArenaToWorld(new(X, Y + Z + 0.45f * Def.Height));
@@ -26,7 +26,7 @@ public sealed partial class BossCore : IEnemy
         else Damage(damage.Amount, damage.IsHeavyHit && !damage.IsMinorHit, damage.IsCritical, damage.IsMinorHit, damage.DamageNumberColor);
     }
 
-    void IEnemy.FreezeFor(float seconds) => LanternSlow(SlowedByFrostSeconds, SpeedShareInFrost);
+    void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSlowdownSeconds, FrostSpeedShare);
 
-    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(SlowedByAuraSeconds, atkMul);
+    void IEnemy.SlowInAura(float moveMul, float atkMul) => LanternSlow(AuraSlowdownSeconds, atkMul);
 }

@@ -25,7 +25,7 @@ public sealed partial class BossCore : Component
     private GameField? field;
     private HeroController? hero;
     private bool isFightDecided;
-    private float maxHp, trailingHp, secondsUntilAwake, healthBarFill, rageBannerSecondsLeft;
+    private float maxHp, slowlyFallingHp, secondsUntilAwake, healthBarFill, rageBannerSecondsLeft;
 
     /// <summary>Called at the end of the fight, with true if the hero has won.</summary>
     public event Action<bool>? Ended;
@@ -51,8 +51,8 @@ public sealed partial class BossCore : Component
     public float Z { get; set; }
 
     /// <summary>Share of the body that is hidden, for example in the ground: 0 is completely visible, 1 is hidden.</summary>
-    public float HiddenShare { get; set; }
-    public float Bury { get => HiddenShare; set => HiddenShare = value; }
+    public float HiddenBodyShare { get; set; }
+    public float Bury { get => HiddenBodyShare; set => HiddenBodyShare = value; }
 
     /// <summary>Y of the body's lower edge while the boss is on the ground. It is a little below the boss's position.</summary>
     public float BodyBottom => Y - Def.DrawDY;
@@ -66,7 +66,7 @@ public sealed partial class BossCore : Component
     public float Max => maxHp;
 
     /// <summary>Follows the hit points slowly. The health bar shows the difference, so that the player sees how much a hit took away.</summary>
-    public float Lag { get => trailingHp; set => trailingHp = value; }
+    public float Lag { get => slowlyFallingHp; set => slowlyFallingHp = value; }
 
     /// <summary>Damage of an attack with strength 1.</summary>
     public float Atk { get; private set; }
@@ -102,7 +102,7 @@ public sealed partial class BossCore : Component
     public bool HeroOff => IsIgnoringHero;
 
     public bool HeroSlowed => hero is { IsSlowed: true };
-    public bool LanternSlowed => lanternSlowSecondsLeft > 0;
+    public bool LanternSlowed => slowdownSecondsLeft > 0;
 
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
@@ -144,10 +144,10 @@ public sealed partial class BossCore : Component
         isRageQueued = hasRoared = false;
         Phase = 1;
         roundsSinceRage = 0;
-        Hp = trailingHp = maxHp;
+        Hp = slowlyFallingHp = maxHp;
         secondsUntilAwake = rageBannerSecondsLeft = 0;
         // Put the boss back on the ground, in its usual shape and colour.
-        Z = HiddenShare = squashSecondsLeft = 0;
+        Z = HiddenBodyShare = squashSecondsLeft = 0;
         redFlashSecondsLeft = flinchSecondsLeft = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
@@ -212,7 +212,7 @@ public sealed partial class BossCore : Component
         Paint.Org = origin;
         var (hpFactorOfAll, hpFactorOfThis) = (BossDef.DiffHp[Diff], def.HpK(Diff));
         maxHp = MathF.Round(def.Hp * hpFactorOfAll * hpFactorOfThis);
-        Hp = trailingHp = maxHp;
+        Hp = slowlyFallingHp = maxHp;
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);
         State = isAsleep ? "sleep" : "enter";
@@ -236,15 +236,15 @@ public sealed partial class BossCore : Component
             Brain.UpdateAfterFight(dt);
         }
         else UpdateHeroAndBoss(dt);
-        trailingHp = MathF.Max(Hp, trailingHp - 0.6f * maxHp * dt);
+        slowlyFallingHp = MathF.Max(Hp, slowlyFallingHp - 0.6f * maxHp * dt);
     }
 
     private void UpdateHeroAndBoss(float dt)
     {
         MoveHeroIntoArena(dt);
         if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
-        var speedShare = lanternSlowSecondsLeft > 0 ? slowedSpeedShare : 1;
-        lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
+        var speedShare = slowdownSecondsLeft > 0 ? slowdownSpeedShare : 1;
+        slowdownSecondsLeft = MathF.Max(slowdownSecondsLeft - dt, 0);
         // If the boss loses its last hit points during these calls, it dies only after them, and not in the middle of its own attack.
         isUpdating = true;
         try

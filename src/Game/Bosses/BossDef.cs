@@ -66,7 +66,7 @@ public sealed record BossDef
 
     /// <summary>Distance between the boss's position and the lower edge of the body, which is drawn below it.</summary>
     public float DrawDY { get; init; }
-    public float BodyDistanceBelowPosition { get => DrawDY; init => DrawDY = value; }
+    public float BodyBottomBelowPosition { get => DrawDY; init => DrawDY = value; }
 
     /// <summary>True if the brain paints the body.</summary>
     public bool CustomBody { get; init; }

@@ -41,14 +41,14 @@ public sealed partial class BossFight
         // hero shortly before the scene ends.
         const float ReturnToHeroSeconds = 0.7f;
         var isWaking = Awake && boss.WakeT > ReturnToHeroSeconds;
-        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressToBoss(boss, isWaking);
+        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareOfWayToBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, the hero may be below the lower edge of the view.
         offset.Y = Math.Clamp(offset.Y, -MaxCameraDropInViewHeights * viewHeight, isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight);
         return offset;
     }
 
     /// <summary>Returns how far the camera looks from the hero (0) towards the boss (1).</summary>
-    private float GetCameraProgressToBoss(BossCore boss, bool isWaking)
+    private float GetCameraShareOfWayToBoss(BossCore boss, bool isWaking)
     {
         if (isBossSeenFromGate) return 0.7f;
         if (!Awake) return 0;

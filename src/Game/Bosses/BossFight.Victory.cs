@@ -89,7 +89,7 @@ public sealed partial class BossFight
         var story = isLastStory ? BossStory.Deep : bossId;
         if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
         yield return Wait.UnscaledSeconds(1.2f);
-        yield return Wait.Until(IsPlayerFree);
+        yield return Wait.Until(CanStoryBegin);
         GameField.Freeze(this);
         var wasShown = false;
         // The second argument is called at the end of the story.
@@ -107,7 +107,7 @@ public sealed partial class BossFight
     }
 
     /// <summary>True when nothing else needs the player's attention: no screen, journey, cutscene, fight or other story.</summary>
-    private bool IsPlayerFree() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
+    private bool CanStoryBegin() => field is { Hero.InputLocked: false, HeroHealth: not { IsDown: true } } && !GameField.Frozen && !Fighting
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
     private void ShowSavedChests()

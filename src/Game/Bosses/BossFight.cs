@@ -39,7 +39,7 @@ public sealed partial class BossFight : Component
     });
 
     private GameField? field;
-    private bool isArenaRevealed;
+    private bool isArenaMarkedAsSeen;
 
     public static BossFight? Instance { get; private set; }
 
@@ -152,7 +152,7 @@ public sealed partial class BossFight : Component
             // monsters from the field.
             if (!GameField.Frozen) WakeBoss();
         }
-        else if (IsInGate(Lair, hero)) RevealArena();
+        else if (IsInGate(Lair, hero)) MarkArenaAsSeen();
     }
 
     private void UpdateFight(BossCore boss, HeroController hero, bool isHeroDown)
@@ -210,7 +210,7 @@ public sealed partial class BossFight : Component
         Awake = false;
         // TestFight sets this after the boss was created.
         Test = false;
-        isArenaRevealed = false;
+        isArenaMarkedAsSeen = false;
         Core.Ended += OnFightEnded;
         return true;
     }
@@ -233,7 +233,7 @@ public sealed partial class BossFight : Component
         CancelHeroAttack();
         Core!.Resume();
         field!.Hero!.LockInput(this, isLocked: Core.IsWakingUp);
-        RevealArena();
+        MarkArenaAsSeen();
         field.Spawner?.ClearNear(IsClose);
         field.Things?.HideNests(IsClose);
         ZoomIn();
@@ -242,10 +242,10 @@ public sealed partial class BossFight : Component
         bool IsClose(Vector2 p) => IsInArena(Lair!, p, margin: ArenaClear);
     }
 
-    private void RevealArena()
+    private void MarkArenaAsSeen()
     {
-        if (isArenaRevealed) return;
-        isArenaRevealed = true;
+        if (isArenaMarkedAsSeen) return;
+        isArenaMarkedAsSeen = true;
         for (var y = Lair!.Y - FieldLairs.Down - 1; y <= Lair.Y + FieldLairs.Up + 1; y++)
             for (var x = Lair.X - FieldLairs.Left - 1; x <= Lair.X + FieldLairs.Right + 1; x++) field!.Sight?.MarkSeen(x, y);
     }

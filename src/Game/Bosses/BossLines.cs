@@ -25,7 +25,7 @@ public sealed class BossLines : Component
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
     /// <summary>Direction from the centre of a rounded corner to each point of the outline, clockwise from the upper right corner.</summary>
-    private static readonly Vector2[] CornerPointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetCornerPointDirection)];
+    private static readonly Vector2[] DirectionsFromCornerCentre = [.. Enumerable.Range(0, OutlinePointCount).Select(GetDirectionFromCornerCentre)];
 
     private readonly Vector2[] arenaOutline = new Vector2[OutlinePointCount];
     private BossPaint borderPaint = null!;
@@ -80,11 +80,11 @@ public sealed class BossLines : Component
         {
             var corner = i / PointsPerCorner;
             var centre = new Vector2(corner < 2 ? centres.Right : centres.Left, corner is 0 or 3 ? centres.Top : centres.Bottom);
-            return centre + CornerPointDirections[i] * radius;
+            return centre + DirectionsFromCornerCentre[i] * radius;
         }
     }
 
-    private static Vector2 GetCornerPointDirection(int pointIndex)
+    private static Vector2 GetDirectionFromCornerCentre(int pointIndex)
     {
         var (corner, indexInCorner) = (pointIndex / PointsPerCorner, pointIndex % PointsPerCorner);
         var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - indexInCorner / (PointsPerCorner - 1f)));

@@ -18,18 +18,18 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
 {
     private const int FlatSpriteOrder = -60;
     private const float MinHeightForShadowCells = 40 / GameUnits.HtmlCellPx;
-    private const float BlockedAreaHalfDepthCells = 0.17f, BlockedAreaOffsetCells = 0.1f;
+    private const float BlockedAreaHalfDepthCells = 0.17f, BlockedAreaCenterYCells = 0.1f;
     private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
 
-    private static readonly Vector2 LampOffset = new(0.14f, 0.85f);
+    private static readonly Vector2 PostFootToLamp = new(0.14f, 0.85f);
     private static readonly Color DustColor = Color.FromBytes(210, 180, 150), LamplightColor = Color.FromBytes(255, 190, 96);
 
     private readonly List<CampNpc> residents = [];
     private readonly List<(SceneObject Group, CellPos Left, CellPos Right)> wallHangings = [];
     private readonly List<(Vector2 Position, SceneObject Owner)> lamps = [];
-    private int builtLevel;
+    private int addedUpToLevel;
 
     /// <summary>Adds the decorations and residents of all levels up to this one that haven't been added yet.</summary>
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
@@ -45,9 +45,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
             var position = CampSite.At(resident.X, resident.Y);
             residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, shadowSprite, appearsAt ?? Instant.LongAgo));
         }
-        builtLevel = Math.Max(builtLevel, campLevel);
+        addedUpToLevel = Math.Max(addedUpToLevel, campLevel);
 
-        bool IsNew(int minLevel) => minLevel > builtLevel && minLevel <= campLevel;
+        bool IsNew(int minLevel) => minLevel > addedUpToLevel && minLevel <= campLevel;
     }
 
     /// <summary>Names of all sprites that the decorations use.</summary>
@@ -69,8 +69,8 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     {
         foreach (var decoration in Decorations)
         {
-            if (decoration.MinLevel > builtLevel || decoration.BlockedAreaHalfWidth <= 0) continue;
-            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedAreaOffsetCells), decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
+            if (decoration.MinLevel > addedUpToLevel || decoration.BlockedAreaHalfWidth <= 0) continue;
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedAreaCenterYCells), decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
         }
         foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedAreaHalfDepthCells);
     }
@@ -84,7 +84,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
         if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(shadowSprite, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, order: 1);
-        if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
+        if (decoration.Name == "lamp-post") lamps.Add((position + PostFootToLamp, group));
         if (showDust) FieldFx.Instance?.Puff(position, size: 0.7f, count: 3, DustColor);
     }
 

@@ -87,7 +87,7 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns how many square cells of all stations this area would cover. The action bubble uses it to find a free position.</summary>
-    public float GetCoveredStationArea(in Rect coveringArea)
+    public float GetStationAreaCoveredBy(in Rect coveringArea)
     {
         var area = 0f;
         foreach (var station in Stations)

@@ -21,10 +21,10 @@ public sealed partial class CampSite
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
     /// <summary>Distances of the items from the middle of the lantern maker's table, as shares of its width.</summary>
-    private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
+    private static readonly float[] TableItemOffsetShares = [-0.3f, 0.02f, 0.3f];
     private const float TableTopHeightShare = 0.7f;
 
-    private static readonly Color WelcomeSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
+    private static readonly Color ArrivalSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
 
     private CampfireView? fireView;
     private SpriteView? chest, safeAreaLineView;
@@ -56,7 +56,7 @@ public sealed partial class CampSite
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
             if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, count: 22);
         }
-        decorations!.AddUpToLevel(level, MakeCatTemplate, appearsAt: isLoading ? null : appearsAt);
+        decorations!.AddUpToLevel(level, MakeNpcTemplate, appearsAt: isLoading ? null : appearsAt);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = level;
@@ -87,10 +87,10 @@ public sealed partial class CampSite
     {
         if (table.Sprite == null) return;
         var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
-        for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsets.Length); i++)
+        for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsetShares.Length); i++)
         {
             var item = parent.AddPart("Item", lanternTableItems[i], order: 2);
-            item.MoveTo(width * TableItemOffsets[i], height * TableTopHeightShare - lanternTableItems[i].Bounds.Bottom);
+            item.MoveTo(width * TableItemOffsetShares[i], height * TableTopHeightShare - lanternTableItems[i].Bounds.Bottom);
         }
     }
 
@@ -139,13 +139,13 @@ public sealed partial class CampSite
 
     private CampNpc AddNpc(Template? template, Vector2 foot, string name, Instant appearsAt)
     {
-        if (isBuilt) StartRoutine(PlayWelcomeSparks(foot + new Vector2(0, 0.5f), MathF.Max(0, appearsAt - Clock.Time)));
+        if (isBuilt) StartRoutine(PlayArrivalSparks(foot + new Vector2(0, 0.5f), MathF.Max(0, appearsAt - Clock.Time)));
         return new CampNpc(propRoot, template, foot, name, showMark: false, circle, appearsAt);
     }
 
-    private static IEnumerator<Wait> PlayWelcomeSparks(Vector2 position, float delay)
+    private static IEnumerator<Wait> PlayArrivalSparks(Vector2 position, float delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
-        FieldFx.Instance?.Burst(position, WelcomeSparkColor, count: 18);
+        FieldFx.Instance?.Burst(position, ArrivalSparkColor, count: 18);
     }
 }

@@ -30,10 +30,10 @@ public sealed partial class CampSite
     public IReadOnlyList<Sprite> lanternTableItems = FindSprites(["camp-table-tools", "camp-table-glass", "camp-table-lamp"]);
     public Sprite? battleIcon = FindSprite("camp-totem-swords");
 
-    public Template? smithTemplate = MakeCatTemplate("smith");
-    public Template? trainerTemplate = MakeCatTemplate("trainer");
-    public Template? potionTemplate = MakeCatTemplate("potion");
-    public Template? lanternTemplate = MakeCatTemplate("lantern");
+    public Template? smithTemplate = MakeNpcTemplate("smith");
+    public Template? trainerTemplate = MakeNpcTemplate("trainer");
+    public Template? potionTemplate = MakeNpcTemplate("potion");
+    public Template? lanternTemplate = MakeNpcTemplate("lantern");
 
     /// <summary>Returns the template of somebody who works at a station: "smith", "trainer", "potion" or "lantern".</summary>
     public Template? RigTemplateOf(string id) => id switch
@@ -49,7 +49,7 @@ public sealed partial class CampSite
 
     private static Sprite[] FindSprites(IEnumerable<string> names) => [.. names.Select(FindSprite).OfType<Sprite>()];
 
-    private static Template MakeCatTemplate(string look) => new("Npc/" + look, () =>
+    private static Template MakeNpcTemplate(string look) => new("Npc/" + look, () =>
     {
         var figure = new SceneObject(look);
         figure.Add<RigView>(v => v.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat(look)));

@@ -107,6 +107,6 @@ public sealed partial class CampSite : Component
     private void AnimateSafeAreaLine(Instant now)
     {
         safeAreaLineView!.Color = Color.White.Fade(0.5f + 0.12f * now.GetWave(2.4f));
-        safeAreaLineView.SlicedSize = new Vector2(safeAreaSideCells - 0.2f + 16 * CellsPerPx);
+        safeAreaLineView.NineSliceSize = new Vector2(safeAreaSideCells - 0.2f + 16 * CellsPerPx);
     }
 }

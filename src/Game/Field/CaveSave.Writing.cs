@@ -15,7 +15,7 @@ public sealed partial class CaveSave
     public void RestoreHero(GameField field)
     {
         if (hasReplacedOlderCave) ForgetBlockedWaypoints(field);
-        PlaceHero(field);
+        MoveHeroToSavedPosition(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
     }
@@ -37,7 +37,7 @@ public sealed partial class CaveSave
     /// <summary>
     /// Moves the hero to his saved position, if it isn't blocked. The position may be in a gate, so this is called again when the gates are open.
     /// </summary>
-    public void PlaceHero(GameField field)
+    public void MoveHeroToSavedPosition(GameField field)
     {
         var spot = new Vector2(Data.HeroX, Data.HeroY);
         if (isHeroPlaced || field.Hero == null || !Data.HasHero || !WorldGenerator.InWorld(spot)) return;
@@ -78,7 +78,7 @@ public sealed partial class CaveSave
     {
         if (!CanWrite(field)) return;
         Data.V = CaveData.Version;
-        UpdateBrokenCells(field.World!);
+        CopyBrokenCellsToSave(field.World!);
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
         // A cutscene at a gate moves the hero there for a while. Save the position to which he will return.
@@ -92,7 +92,7 @@ public sealed partial class CaveSave
         // Save the hit points with their fraction.
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
-        if (field.Drops != null) UpdateDrops(field.Drops, spot);
+        if (field.Drops != null) CopyDropsToSave(field.Drops, spot);
     }
 
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
@@ -122,7 +122,7 @@ public sealed partial class CaveSave
         bool TouchesObstacle(Vector2 point) => field.World!.IsBodyBlocked(point, field.Hero!.BodyRadius);
     }
 
-    private void UpdateBrokenCells(WorldGrid world)
+    private void CopyBrokenCellsToSave(WorldGrid world)
     {
         // At the start, gates open again, which only changes the order of these cells. Don't save that: it would look as if the player had played.
         var cells = world.BrokenCells;
@@ -137,7 +137,7 @@ public sealed partial class CaveSave
         lastWriteTime = Clock.RealTime;
     }
 
-    private void UpdateDrops(FieldDrops drops, Vector2 heroPosition)
+    private void CopyDropsToSave(FieldDrops drops, Vector2 heroPosition)
     {
         Data.Drops.Clear();
         foreach (var drop in drops.All) AddDrop(drop, drop.Pos);

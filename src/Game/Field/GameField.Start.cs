@@ -161,7 +161,7 @@ public sealed partial class GameField
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
         // The shrines have opened their gates now, so the hero and the drops can be placed there, too.
-        Save!.PlaceHero(this);
+        Save!.MoveHeroToSavedPosition(this);
         Save.PlaceDrops(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);
         Object.GetOrAdd<HeroXray>().Init(this);

@@ -24,7 +24,7 @@ public interface IEnemy
     void FreezeFor(float seconds);
 
     /// <summary>Slows the enemy for a moment. A lantern's light calls this in each frame while the enemy is in it.</summary>
-    void AuraSlow(float moveMul, float atkMul);
+    void SlowInAura(float moveMul, float atkMul);
 
     /// <summary>Stuns a monster. Bosses ignore it.</summary>
     void StunFor(float seconds)

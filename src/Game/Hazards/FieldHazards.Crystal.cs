@@ -16,10 +16,10 @@ public sealed partial class FieldHazards
     private const float TowerSightRangePx = 8 * PxPerCell;
     private const float TowerBeamLengthPx = 600;
     private const float TowerDamage = 10;
-    private const float TowerBeamHalfWidthPx = 24, TowerShotHalfWidthPx = 30;
+    private const float TurningBeamHalfWidthPx = 24, AimedShotHalfWidthPx = 30;
     private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
-    private const float TowerAimFollowSeconds = 0.5f;
+    private const float TowerAimFollowsHeroSeconds = 0.5f;
     private const float TowerShotDurationSeconds = 0.45f;
     private const float SecondsPerTilePattern = 1.4f;
     private const float TileDamage = 9;
@@ -31,14 +31,14 @@ public sealed partial class FieldHazards
     private const float VentDamage = 14;
 
     private static readonly Color TowerRemainingHpColor = ParseColor("#c8a0ff"), TowerLostHpColor = ParseColor("#3a2a58");
-    private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
+    private static readonly Color[] TowerRepairSparkColors = ParseColors("#c8a0ff", "#f4e8ff");
     private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
         HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
 
-    private static readonly TileLook CrystalLook = new(
+    private static readonly TrapLook CrystalLook = new(
         ParseColor("#4a3a78"), ParseColor("#6a5aa8"), ParseColor("#2a1a48"), ParseColor("#8a7ac8"), ParseColor("#ff9ad8"), Color.White,
         ParseColor("#8a5ad8"), ParseColor("#f4e8ff"));
-    private static readonly TileLook HellLook = new(
+    private static readonly TrapLook HellLook = new(
         ParseColor("#4a2a22"), ParseColor("#7a4a36"), ParseColor("#24120e"), ParseColor("#c8643a"), ParseColor("#ff8a3a"), ParseColor("#fff0c0"),
         ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
@@ -54,24 +54,24 @@ public sealed partial class FieldHazards
         switch (hazard.State)
         {
             case "spin":
-                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * frameSeconds) % MathF.Tau;
-                if (hazard.SecondsInState <= TowerSpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
+                hazard.FacingAngle = (hazard.FacingAngle + TowerSpinRadiansPerSecond * frameSeconds) % MathF.Tau;
+                if (hazard.SecondsInState <= TowerSpinSeconds || !isHeroVulnerable || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.ShotAngle = GetAngleToHero(hazard);
                 break;
             case "aim":
-                if (hazard.SecondsInState < TowerAimFollowSeconds) hazard.ShotAngle = GetAngleToHero(hazard);
+                if (hazard.SecondsInState < TowerAimFollowsHeroSeconds) hazard.ShotAngle = GetAngleToHero(hazard);
                 if (hazard.SecondsInState > TowerAimSeconds) SetState(hazard, "shot");
                 break;
             case "shot" when hazard.SecondsInState > TowerShotDurationSeconds:
                 SetState(hazard, "spin");
                 break;
         }
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.FacingAngle : hazard.ShotAngle, TowerBeamLengthPx);
         // While the tower aims, its beam is only a warning.
-        if (!canHurtHero || hazard.State == "aim") return;
+        if (!isHeroVulnerable || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
-        if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
+        if (distance < (hazard.State == "shot" ? AimedShotHalfWidthPx : TurningBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
     }
 
     private void UpdateBrokenTower(Hazard hazard)
@@ -79,8 +79,8 @@ public sealed partial class FieldHazards
         hazard.RepairSecondsLeft -= frameSeconds;
         if (hazard.RepairSecondsLeft > 0) return;
         (hazard.RepairSecondsLeft, hazard.Hp, hazard.SecondsInState) = (0, TowerHp, 0);
-        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Angle, TowerBeamLengthPx);
-        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, count: 12, speed: 60, riseSpeed: 40);
+        (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.FacingAngle, TowerBeamLengthPx);
+        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairSparkColors, count: 12, speed: 60, riseSpeed: 40);
     }
 
     /// <summary>Returns the angle from the tower's eye to the middle of the hero's body.</summary>
@@ -141,7 +141,7 @@ public sealed partial class FieldHazards
             var center = cell.Center;
             SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90,
                 riseSpeed: 40, life: 0.4f, spread: 50);
-            if (canHurtHero && cell == hero) Hurt(TileDamage, cellX: center.X, cellY: center.Y);
+            if (isHeroVulnerable && cell == hero) Hurt(TileDamage, cellX: center.X, cellY: center.Y);
         }
     }
 
@@ -150,7 +150,7 @@ public sealed partial class FieldHazards
         var look = hazard.IsInHell ? HellLook : CrystalLook;
         foreach (var cell in hazard.Cells)
         {
-            if (!IsSeen(cell)) continue;
+            if (!HasHeroSeen(cell)) continue;
             // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle. It leaves a gap on each side.
             const float Gap = 4, StoneWidth = PxPerCell - 2 * Gap, EdgeWidth = 5, StudWidth = 10, StudOffset = (StoneWidth - StudWidth) / 2;
             var (x, y) = (PxPerCell * cell.X + Gap, PxPerCell * cell.Y + Gap);
@@ -165,9 +165,9 @@ public sealed partial class FieldHazards
         var warnStrength = Wave == "heat" ? 1.4f : 1;
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartsAtSeconds ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
+            : look.Warning.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
         foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
-            if (IsSeen(hazard.Cells[i]))
+            if (HasHeroSeen(hazard.Cells[i]))
                 DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class FieldHazards
     {
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
-        if (hazard.State == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
+        if (hazard.State == "on" && isHeroVulnerable && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
             Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
     }
 
@@ -183,8 +183,8 @@ public sealed partial class FieldHazards
     private void DrawBeamHazard(Hazard hazard)
     {
         var look = hazard.IsInHell ? HellLook : CrystalLook;
-        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, AboveHazardsOrder);
-        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, AboveHazardsOrder + 1);
+        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.BeamSocket, AboveHazardsOrder);
+        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.BeamEye, AboveHazardsOrder + 1);
         if (hazard.State is "warn" or "on")
             DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
     }
@@ -193,7 +193,7 @@ public sealed partial class FieldHazards
     {
         hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
         hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - frameSeconds);
-        if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
+        if (!isHeroVulnerable || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;
         // The hero is pushed away from this point. It is slightly below the middle, so that a hero on the vent is pushed up the screen.
@@ -208,5 +208,5 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>The colours of floors and beams in one region. The last two are those of the device that sends out a beam.</summary>
-    private sealed record TileLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warn, Color Strike, Color Socket, Color Eye);
+    private sealed record TrapLook(Color Stone, Color Light, Color Dark, Color Stud, Color Warning, Color Strike, Color BeamSocket, Color BeamEye);
 }

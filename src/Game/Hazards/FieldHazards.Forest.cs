@@ -23,8 +23,8 @@ public sealed partial class FieldHazards
     private const float GasCycleSeconds = 4.2f, GasWarningStartsAtSeconds = 1.4f, GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
-    private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"),
-        GasStainColor = Color.FromBytes(138, 200, 80, 87), SporeStainColor = Color.FromBytes(190, 140, 220, 100);
+    private static readonly Color GasRingPaleColor = ParseColor("#b8e070"), GasRingDarkColor = ParseColor("#5a8a30"),
+        GasCloudColor = Color.FromBytes(138, 200, 80, 87), SporeCloudColor = Color.FromBytes(190, 140, 220, 100);
     private static readonly Color BushRemainingHpColor = ParseColor("#9dffb8"), BushLostHpColor = ParseColor("#2a3a2e");
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
@@ -33,7 +33,7 @@ public sealed partial class FieldHazards
     {
         switch (hazard.State)
         {
-            case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
+            case "ready" when isHeroVulnerable && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
                 field!.Hero!.Root(HeroHeldByVineSeconds, RootKind.Vine);
                 break;
@@ -54,7 +54,7 @@ public sealed partial class FieldHazards
         // If the sprites of thorns are missing, mossVine replaces them.
         if (ThornRiseArt.Frame(isHolding ? hazard.SecondsInState / ThornRiseSeconds : 0) is { } thorns)
         {
-            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / PxPerCell, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / PxPerCell, Vector2.One, tint, isHolding ? StandingHazardsOrder : GroundLineOrder);
             return;
         }
         var size = hazard.State == "wither" ? 0.82f : 1;
@@ -64,11 +64,11 @@ public sealed partial class FieldHazards
     /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
     private void UpdateSporeBush(Hazard hazard)
     {
-        if (hazard.IsCleared) return;
+        if (hazard.IsBushCleared) return;
         hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - frameSeconds, 0);
         switch (hazard.State)
         {
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushTriggerDistancePx:
+            case "idle" when isHeroVulnerable && GetDistanceToHero(hazard) < BushTriggerDistancePx:
                 SetState(hazard, "swell");
                 break;
             case "swell" when hazard.SecondsInState > BushSwellSeconds:
@@ -76,7 +76,7 @@ public sealed partial class FieldHazards
                 SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, count: 24, speed: 140, life: 0.7f, spread: 20, isRound: true);
                 break;
             case "cloud":
-                if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
+                if (isHeroVulnerable && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
                 if (Rand.Visuals.RollChance(14 * frameSeconds))
                 {
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f,
@@ -92,7 +92,7 @@ public sealed partial class FieldHazards
 
     private void DrawSporeBush(Hazard hazard)
     {
-        if (hazard.IsCleared)
+        if (hazard.IsBushCleared)
         {
             DrawStandingSprite(mossStump, hazard.X, hazard.Y);
             return;
@@ -111,7 +111,7 @@ public sealed partial class FieldHazards
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.SecondsInState, SporeCloudSeconds - hazard.SecondsInState));
-                DrawGlow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), GroundFillOrder);
+                DrawGlow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeCloudColor.Fade(opacity), GroundFillOrder);
                 DrawBush(hazard.X, hazard.Y, scale: 0.6f);
                 break;
             case "regrow":
@@ -135,7 +135,7 @@ public sealed partial class FieldHazards
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtOverTime(baseDamage: 5);
+            if (isHeroVulnerable && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * frameSeconds))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
@@ -147,15 +147,15 @@ public sealed partial class FieldHazards
     private void DrawGas(Hazard hazard)
     {
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
-            DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
+            DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasCloudColor, GroundFillOrder);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
         if (hazard.SecondsInCycle is <= GasWarningStartsAtSeconds or >= GasStopsAtSeconds) return;
         // The ring blinks as a warning, and is pale while gas comes out.
         var isPale = hazard.SecondsInCycle > GasStartsAtSeconds || IsBlinkOn(changesPerSecond: 10);
-        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasPaleColor : GasDarkColor);
+        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasRingPaleColor : GasRingDarkColor);
     }
 
     private static void SetState(Hazard hazard, string state) => (hazard.State, hazard.SecondsInState) = (state, 0);
 
-    private static float GetRandomAround(float center, float width) => center + (Rand.Visuals.NextShare - 0.5f) * width;
+    private static float GetRandomAround(float center, float width) => center + (Rand.Visuals.NextFraction - 0.5f) * width;
 }

@@ -24,12 +24,12 @@ public sealed partial class FieldHazards
     private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
     private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
         SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
-    private static readonly Color HoneycombWoodColor = ParseColor("#6a3c10"), HoneycombGlowColor = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneycombBackgroundColor = ParseColor("#6a3c10"), HoneycombGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hazard hazard)
     {
-        if (canHurtHero && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
+        if (isHeroVulnerable && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
     }
 
     private void DrawHoney(Hazard hazard)
@@ -57,7 +57,7 @@ public sealed partial class FieldHazards
     {
         hazard.Rotation = (hazard.Rotation + 1.6f * frameSeconds) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
-        if (!canHurtHero || distance >= WhirlRadiusPx) return;
+        if (!isHeroVulnerable || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
         // The pull becomes weaker with the distance. It would end at 140 pixels, so the hero still feels it at the edge of the whirl.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
@@ -121,7 +121,7 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, offsetXPx: 20);
             }
         }
-        else if (hazard.CooldownLeft <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
+        else if (hazard.CooldownLeft <= 0 && isHeroVulnerable && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
         {
             (hazard.CooldownLeft, hazard.SecondsUntilBees) = (HoneycombCooldownSeconds, HoneycombWarnSeconds);
         }
@@ -134,7 +134,7 @@ public sealed partial class FieldHazards
 
     private void ReleaseBee(Hazard hazard, float offsetXPx)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + offsetXPx, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetXPx, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextFraction });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, count: 6, speed: 90, life: 0.4f);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class FieldHazards
         // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
-        bee.FacingSide = toHero.X > 0 ? 1 : -1;
+        bee.FacingX = toHero.X > 0 ? 1 : -1;
         bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
         bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
@@ -158,14 +158,14 @@ public sealed partial class FieldHazards
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
+            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingX < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.HoneycombWallX, hazard.HoneycombWallY)) return;
         const float WallHeightPx = 66;
         var (x, top) = (PxPerCell * hazard.HoneycombWallX, PxPerCell * (hazard.HoneycombWallY + 1) + WallHeightPx);
         // Sort the honeycomb by a point just in front of its wall. So it covers the wall, but not the hero when he is in front of the wall.
-        var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.HoneycombWallY - 1);
+        var layer = GetLayer(StandingHazardsOrder, x, PxPerCell * hazard.HoneycombWallY - 1);
         layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
-            HoneycombWoodColor);
+            HoneycombBackgroundColor);
         DrawWaxCells(hazard, layer, x, top);
         if (hazard.SecondsUntilBees <= 0) return;
         var glowOpacity = 0.35f + 0.25f * time.GetWave(radiansPerSecond: 40);

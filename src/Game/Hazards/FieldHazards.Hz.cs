@@ -40,14 +40,14 @@ public sealed partial class FieldHazards
         internal ref float Radius => ref R;
         /// <summary>X coordinate of the snowball, or −1 when none is rolling.</summary>
         public float Bx = -1;
-        internal ref float BallX => ref Bx;
+        internal ref float SnowballX => ref Bx;
         /// <summary>X coordinates of the left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
         internal ref float LeftX => ref X0;
         internal ref float RightX => ref X1;
         /// <summary>Direction in which a statue looks or in which a tower's beam points.</summary>
         public float Ang;
-        internal ref float Angle => ref Ang;
+        internal ref float FacingAngle => ref Ang;
         public float Dead;
         internal ref float RepairSecondsLeft => ref Dead;
         public float Aim;
@@ -76,10 +76,10 @@ public sealed partial class FieldHazards
         public int Max;
         internal ref int MaxHp => ref Max;
         public bool Gone;
-        internal ref bool IsCleared => ref Gone;
+        internal ref bool IsBushCleared => ref Gone;
         /// <summary>The object with which a shrine's puzzle describes this statue. Null for ordinary statues, which can't be turned.</summary>
         public object? RotOf;
-        internal ref object? PuzzlePieceOfStatue => ref RotOf;
+        internal ref object? PuzzleStatue => ref RotOf;
         public bool Lock;
         internal ref bool IsStatueTurningLocked => ref Lock;
         public float RotCd;
@@ -103,16 +103,16 @@ public sealed partial class FieldHazards
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
-            HazardKind.Spore => ShrineBushId != null && !IsCleared,
-            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
+            HazardKind.Spore => ShrineBushId != null && !IsBushCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public bool Targetable => Kind switch
         {
-            HazardKind.Spore => ShrineBushId != null && !IsCleared,
-            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsStatueTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Spore => ShrineBushId != null && !IsBushCleared,
+            HazardKind.Statue => PuzzleStatue != null && !IsStatueTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
@@ -128,7 +128,7 @@ public sealed partial class FieldHazards
         internal ref float Age => ref T;
         /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
-        internal ref float FacingSide => ref Dir;
+        internal ref float FacingX => ref Dir;
         /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
         internal ref float ZigzagPhase => ref Ph;

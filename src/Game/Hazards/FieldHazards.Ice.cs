@@ -36,7 +36,7 @@ public sealed partial class FieldHazards
         switch (hazard.State)
         {
             // The ice is whole at first ("ok"). Under the hero, it cracks and becomes a hole, which freezes over again.
-            case "ok" when canHurtHero && distance < 0.95f * hazard.Radius:
+            case "ok" when isHeroVulnerable && distance < 0.95f * hazard.Radius:
                 SetState(hazard, "crack");
                 break;
             case "crack" when hazard.SecondsInState > IceCrackSeconds:
@@ -44,7 +44,7 @@ public sealed partial class FieldHazards
                 var pieceCount = 12 + (int)MathF.Round(hazard.Radius / 8);
                 SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, pieceCount, speed: 120, riseSpeed: 60, gravity: 260, life: 0.6f,
                     spread: 0.6f * hazard.Radius);
-                if (!canHurtHero || distance >= hazard.Radius) break;
+                if (!isHeroVulnerable || distance >= hazard.Radius) break;
                 Hurt(baseDamage: 8, hazard.X / PxPerCell, hazard.Y / PxPerCell);
                 field!.Hero!.Root(HeroHeldByIceSeconds, RootKind.Ice);
                 break;
@@ -119,21 +119,21 @@ public sealed partial class FieldHazards
         var rollTime = hazard.SecondsInCycle - SnowballWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / SnowballPxPerSecond)
         {
-            hazard.BallX = hazard.LeftX + SnowballPxPerSecond * rollTime;
+            hazard.SnowballX = hazard.LeftX + SnowballPxPerSecond * rollTime;
             hazard.Rotation = 9 * rollTime;
-            if (canHurtHero && MathF.Abs(heroX - hazard.BallX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
+            if (isHeroVulnerable && MathF.Abs(heroX - hazard.SnowballX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 // The hero is pushed away from this point. It is to the left of the snowball, so that he is pushed to the right.
-                Hurt(baseDamage: 10, hazard.BallX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
+                Hurt(baseDamage: 10, hazard.SnowballX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
                 pushX += SnowballPushPxPerSecond;
             }
             if (Rand.Visuals.RollChance(20 * frameSeconds))
-                SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
+                SpawnParticle(hazard.SnowballX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
-        // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
-        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
-        hazard.BallX = -1;
+        // SnowballX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
+        if (hazard.SnowballX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
+        hazard.SnowballX = -1;
     }
 
     private void DrawSnowballLane(Hazard hazard)
@@ -149,13 +149,13 @@ public sealed partial class FieldHazards
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
             }
         }
-        if (hazard.BallX <= 0) return;
+        if (hazard.SnowballX <= 0) return;
         const float Size = 1.3f;
-        DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);
+        DrawShadow(hazard.SnowballX, hazard.Y - 4, widthInArtPixels: 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned. Its Rotation counts these quarter turns.
         var ball = GetSpriteByKey("snowball");
-        GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
-            ball, hazard.BallX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
+        GetLayer(StandingHazardsOrder, hazard.SnowballX, hazard.Y).Sprite(
+            ball, hazard.SnowballX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
             -MathF.Floor(hazard.Rotation) * MathF.PI / 2, anchorX: 0.5f, anchorY: 0.5f);
     }
 
@@ -188,7 +188,7 @@ public sealed partial class FieldHazards
 
     private void UpdateBreath(Hazard hazard)
     {
-        if (canHurtHero && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
+        if (isHeroVulnerable && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
         {
             hazard.HasStruck = true;
             Hurt(baseDamage: 6, hazard.X / PxPerCell, hazard.Y / PxPerCell);
@@ -196,11 +196,11 @@ public sealed partial class FieldHazards
             field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Visuals.RollChance(60 * frameSeconds)) return;
-        var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
-        var speed = 160 * Rand.Visuals.NextShare + 260;
+        var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.FacingAngle, 0.8f));
+        var speed = 160 * Rand.Visuals.NextFraction + 260;
         particles.Add(new Particle
         {
-            X = hazard.X + 30 * MathF.Cos(hazard.Angle),
+            X = hazard.X + 30 * MathF.Cos(hazard.FacingAngle),
             Y = hazard.Y + 50,
             SpeedX = cos * speed,
             SpeedY = sin * speed * GroundYScale,
@@ -214,23 +214,23 @@ public sealed partial class FieldHazards
     {
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
         // The angle between the direction in which the statue looks and the direction to the hero, from −π to π.
-        var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.Angle, MathF.Tau);
+        var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.FacingAngle, MathF.Tau);
         return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
     }
 
     private void DrawStatue(Hazard hazard)
     {
-        var (_, cos) = MathF.SinCos(hazard.Angle);
+        var (_, cos) = MathF.SinCos(hazard.FacingAngle);
         var (mouthX, mouthY) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.State == "charge";
-        if (hazard.State == "breath") DrawBreathCone(mouthX, mouthY, hazard.Angle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
+        if (hazard.State == "breath") DrawBreathCone(mouthX, mouthY, hazard.FacingAngle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
             var alarm = IsBlinkOn(changesPerSecond: 12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 // A dashed line along each side of the area that the breath will reach.
-                var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
+                var (sideSin, sideCos) = MathF.SinCos(hazard.FacingAngle + side * BreathHalfAngle);
                 var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
                 DrawDashedLine(mouthX, mouthY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
@@ -238,7 +238,7 @@ public sealed partial class FieldHazards
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
-            flip: MathF.Cos(hazard.Angle) < -0.001f);
+        DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingHazardsOrder,
+            flip: MathF.Cos(hazard.FacingAngle) < -0.001f);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class FieldHazards
     /// <summary>Drawing order for lines on the ground. What has to cover these lines uses GroundLineOrder + 1.</summary>
     private const int GroundLineOrder = -3;
     private const int ShadowOrder = 0;
-    private const int StandingOrder = DrawOrders.Figures;
+    private const int StandingHazardsOrder = DrawOrders.Figures;
     /// <summary>Drawing order for beams and for marks above hazards. What has to cover them uses AboveHazardsOrder + 1 or + 2.</summary>
     private const int AboveHazardsOrder = 60;
     private const int ParticleOrder = 63;
@@ -90,18 +90,18 @@ public sealed partial class FieldHazards
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTrapTiles checks every tile instead.
-        return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / PxPerCell));
+        return hazard.Kind == HazardKind.Tiles || HasHeroSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / PxPerCell));
     }
 
-    private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
+    private bool HasHeroSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
 
     private bool IsInDrawRange(float x, float y) => MathF.Abs(x - heroX) <= DrawRangeX && MathF.Abs(y - heroY) <= DrawRangeY;
 
-    /// <summary>Returns the layer with a drawing order. Only the layer for <see cref="StandingOrder"/> uses the two coordinates.</summary>
+    /// <summary>Returns the layer with a drawing order. Only the layer for <see cref="StandingHazardsOrder"/> uses the two coordinates.</summary>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
         // Figures and standing hazards cover each other, so their order depends on where they stand.
-        if (order == StandingOrder) return painter.Actor(x, footY);
+        if (order == StandingHazardsOrder) return painter.Actor(x, footY);
         foreach (var layer in layers)
             if (layer.BaseOrder == order) return layer;
         var added = painter.AddLayer(order);
@@ -136,13 +136,13 @@ public sealed partial class FieldHazards
     private void DrawGroundRing(float x, float y, float radius, Color color) => GetLayer(GroundLineOrder).StrokeZone(x, y, radius, GroundRingWidthPx, color);
 
     /// <summary>Draws a sprite from <see cref="SpriteTexts"/> that stands on a point.</summary>
-    private void DrawSpriteByKey(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingOrder) =>
+    private void DrawSpriteByKey(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingHazardsOrder) =>
         DrawSprite(GetSpriteByKey(key), new Vector2(x, footY) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
-    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingOrder) =>
+    private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingHazardsOrder) =>
         DrawSprite(sprite, new Vector2(x, footY) / PxPerCell, Vector2.One, Color.White.WithAlpha(alpha), order);
 
-    private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingOrder) =>
+    private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingHazardsOrder) =>
         DrawSprite(mossBush, new Vector2(x, y) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
     private void DrawShadow(float x, float y, float widthInArtPixels) =>

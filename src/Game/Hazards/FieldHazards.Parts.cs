@@ -18,16 +18,16 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Visuals.NextShare);
-            var ownSpeed = (0.8f * Rand.Visuals.NextShare + 0.4f) * speed;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Visuals.NextFraction);
+            var ownSpeed = (0.8f * Rand.Visuals.NextFraction + 0.4f) * speed;
             particles.Add(new Particle
             {
-                X = x + (Rand.Visuals.NextShare - 0.5f) * spread,
-                Y = y + (Rand.Visuals.NextShare - 0.5f) * spread * GroundYScale,
+                X = x + (Rand.Visuals.NextFraction - 0.5f) * spread,
+                Y = y + (Rand.Visuals.NextFraction - 0.5f) * spread * GroundYScale,
                 SpeedX = cos * ownSpeed,
                 SpeedY = sin * ownSpeed * GroundYScale + riseSpeed,
                 Gravity = gravity,
-                TimeLeft = (0.6f * Rand.Visuals.NextShare + 0.6f) * life,
+                TimeLeft = (0.6f * Rand.Visuals.NextFraction + 0.6f) * life,
                 Color = colors[i % colors.Length],
                 IsRound = isRound,
                 SizeArtPixels = Rand.Visuals.RollChance(0.3f) ? 2 : 1,

@@ -12,11 +12,11 @@ public sealed partial class FieldHazards
 {
     private const float MinCampDistanceCells = 24;
     private const float MinSpacingCells = 4;
-    private const int ChunksPerFrame = 4;
+    private const int MaxChunksFilledPerFrame = 4;
     private const int TriesPerHazard = 10;
     private const int MinFloorCellsForHazards = 6;
     /// <summary>Added to the index of each random number, so that other systems get other numbers from the same seed.</summary>
-    private const int FirstRandomChannel = 900;
+    private const int RandomChannelOffset = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
@@ -46,14 +46,14 @@ public sealed partial class FieldHazards
     private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
-    private int nextRandomChannel;
+    private int usedRandomNumberCount;
 
     /// <summary>Creates a hazard without adding it to the field. X and Y are the point where it touches the ground.</summary>
     public static Hazard Make(HazardKind kind, float x, float y, Rand? random = null)
     {
         random ??= Rand.Gameplay;
         // The random time lets neighbouring hazards act at different moments.
-        var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextShare };
+        var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextFraction };
         switch (kind)
         {
             case HazardKind.Vine:
@@ -63,7 +63,7 @@ public sealed partial class FieldHazards
                 hazard.State = "idle";
                 break;
             case HazardKind.Gas or HazardKind.Roll:
-                hazard.CycleOffset = 4 * random.NextShare;
+                hazard.CycleOffset = 4 * random.NextFraction;
                 break;
             case HazardKind.Comb:
                 hazard.CooldownLeft = 1.5f;
@@ -77,7 +77,7 @@ public sealed partial class FieldHazards
                 // The beam has no length yet, so it ends where it begins.
                 hazard.EndX = x;
                 hazard.EndY = y;
-                hazard.Angle = 6 * random.NextShare;
+                hazard.FacingAngle = 6 * random.NextFraction;
                 break;
             case HazardKind.Tiles:
                 hazard.SecondsInState = 0;
@@ -118,7 +118,7 @@ public sealed partial class FieldHazards
 
     private void AddHazardsToNewChunks()
     {
-        for (var i = 0; i < ChunksPerFrame && pendingChunks.TryDequeue(out var next); i++)
+        for (var i = 0; i < MaxChunksFilledPerFrame && pendingChunks.TryDequeue(out var next); i++)
             if (world.IsChunkLoaded(next.Cx, next.Cy) && filledChunks.Add(next)) AddHazardsToChunk(next.Cx, next.Cy);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class FieldHazards
         if (floorCells.Count < MinFloorCellsForHazards) return;
 
         // Each chunk has random numbers of its own, so that its hazards are always the same.
-        (currentChunk, nextRandomChannel) = ((cx, cy), 0);
+        (currentChunk, usedRandomNumberCount) = ((cx, cy), 0);
         takenCells.Clear();
         // There are at most nine regions, one for each of the points at which FindRegions looks.
         Span<RegionId> regions = stackalloc RegionId[9];
@@ -169,7 +169,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, FirstRandomChannel + nextRandomChannel++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, RandomChannelOffset + usedRandomNumberCount++);
 
     private void TryPlaceHazard(HazardKind kind, RegionId region)
     {
@@ -226,7 +226,7 @@ public sealed partial class FieldHazards
             case HazardKind.Statue:
                 if (FindAngleWithLongestView(cell) is not { } angle) return null;
                 var statue = Make(kind, x, y);
-                statue.Angle = angle;
+                statue.FacingAngle = angle;
                 return statue;
             case HazardKind.Roll:
                 return CreateSnowballLane(cell);

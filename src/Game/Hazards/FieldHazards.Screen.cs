@@ -11,7 +11,7 @@ public sealed partial class FieldHazards
     private const int SandStreakCount = 80;
     private const int HeatFlameCount = 60;
     /// <summary>Size of the square sprite that colours the edges of the view, as a share of the view's height.</summary>
-    private const float VignetteSizePerViewHeight = 1.3f;
+    private const float VignetteSpriteSizePerViewHeight = 1.3f;
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
         BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
@@ -28,7 +28,7 @@ public sealed partial class FieldHazards
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(stormOrHeatWaveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(stormOrHeatWaveStrength * 0.28f));
-        var vignetteSize = VignetteSizePerViewHeight * view.Height;
+        var vignetteSize = VignetteSpriteSizePerViewHeight * view.Height;
         if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, vignetteSize);
         if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, vignetteSize);
         if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonVignetteColor.WithAlpha(0.3f), VignetteSprite, vignetteSize);
@@ -46,14 +46,14 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the number of design pixels in the field that are as long as one on the screen. Zooming in makes it smaller.</summary>
-    private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
+    private static float GetFieldPxPerScreenPx(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
 
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
     {
         const float PxPerSecond = 900, WrapWidth = 950;
         // x and y are design pixels on the screen, from its lower left corner, so that the streaks look the same at any zoom. They fly to the right,
         // and begin again 100 pixels to the left of the screen. The factors of i only scatter them.
-        var scale = GetScreenToCaveScale(view);
+        var scale = GetFieldPxPerScreenPx(view);
         var (left, bottom, screenHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         for (var i = 0; i < SandStreakCount; i++)
         {
@@ -69,7 +69,7 @@ public sealed partial class FieldHazards
     {
         // x and y are design pixels on the screen. The flames rise, sway, and begin again at its lower edge. The factors of i only scatter them.
         const float PxPerSecond = 500, LineWidth = 3;
-        var scale = GetScreenToCaveScale(view);
+        var scale = GetFieldPxPerScreenPx(view);
         var (left, bottom, screenHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         var wrapHeight = screenHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)

@@ -14,7 +14,7 @@ public sealed partial class FieldHazards
 
     private static readonly Color[] IceSplinterColors = ParseColors("#ffffff", "#bfe8ff", "#9ad0f0"),
         BushHitColors = ParseColors("#b8e070", "#d08aff", "#5aa040"), BushClearedColors = ParseColors("#5aa040", "#3a7028", "#d08aff", "#e04a7a"),
-        TowerHitColors = ParseColors("#ffffff", "#c8a0ff", "#8a5ad8"), TowerBrokenColors = ParseColors("#c8a0ff", "#f4e8ff", "#8a5ad8", "#8a86a0");
+        TowerHitSparkColors = ParseColors("#ffffff", "#c8a0ff", "#8a5ad8"), TowerBreakSparkColors = ParseColors("#c8a0ff", "#f4e8ff", "#8a5ad8", "#8a86a0");
 
     /// <summary>Called when attacks have cleared a shrine's bush away.</summary>
     public Action<Hazard>? OnPure { get; set; }
@@ -28,10 +28,10 @@ public sealed partial class FieldHazards
     {
         switch (hazard.Kind)
         {
-            case HazardKind.Statue when hazard is { PuzzlePieceOfStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownLeft: <= 0 }:
+            case HazardKind.Statue when hazard is { PuzzleStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
-            case HazardKind.Spore when hazard is { ShrineBushId: not null, IsCleared: false }:
+            case HazardKind.Spore when hazard is { ShrineBushId: not null, IsBushCleared: false }:
                 HitBush(hazard);
                 return true;
             // A staff can't damage towers, and a broken tower can't be hit.
@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
         bush.FlashSecondsLeft = HitFlashSeconds;
         SpawnParticles(bush.X, bush.Y + 30, BushHitColors, count: 10, speed: 110, life: 0.45f, isRound: true);
         if (bush.Hp > 0) return;
-        bush.IsCleared = true;
+        bush.IsBushCleared = true;
         SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, count: 26, speed: 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
         OnPure?.Invoke(bush);
     }
@@ -67,12 +67,12 @@ public sealed partial class FieldHazards
     {
         tower.Hp--;
         tower.FlashSecondsLeft = HitFlashSeconds;
-        SpawnParticles(tower.X, tower.Y + 50, TowerHitColors, count: 8, speed: 110, life: 0.4f);
+        SpawnParticles(tower.X, tower.Y + 50, TowerHitSparkColors, count: 8, speed: 110, life: 0.4f);
         if (tower.Hp > 0) return;
         // While it is broken, the tower does nothing. After the repair, it begins with its turning beam.
         tower.RepairSecondsLeft = TowerBrokenSeconds;
         tower.State = "spin";
-        SpawnParticles(tower.X, tower.Y + 40, TowerBrokenColors, count: 26, speed: 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
+        SpawnParticles(tower.X, tower.Y + 40, TowerBreakSparkColors, count: 26, speed: 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
     }
 
     /// <summary>Hits every hazard within a radius. Returns true if one of them reacted.</summary>

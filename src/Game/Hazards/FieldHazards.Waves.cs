@@ -23,7 +23,7 @@ public sealed partial class FieldHazards
 
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
-    private readonly List<EliteCloud> eliteClouds = [];
+    private readonly List<PoisonCloud> poisonClouds = [];
 
     /// <summary>Strength of the present sandstorm or heat wave, 0 to 1.</summary>
     private float stormOrHeatWaveStrength;
@@ -42,16 +42,16 @@ public sealed partial class FieldHazards
     public void AddEliteCloud(Monster owner, float radiusPx, float lifetime)
     {
         var (x, y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
-        var cloud = new EliteCloud { Owner = owner, X = x, Y = y, Radius = radiusPx, Lifetime = lifetime };
-        eliteClouds.Add(cloud);
+        var cloud = new PoisonCloud { Owner = owner, X = x, Y = y, Radius = radiusPx, Lifetime = lifetime };
+        poisonClouds.Add(cloud);
         SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, count: 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
 
     /// <summary>Returns how far inside the clouds of poison a point is, in cells. Outside of them, the result is negative.</summary>
-    internal float GetDepthInClouds(Vector2 at)
+    internal float GetDepthInPoisonClouds(Vector2 at)
     {
         var deepest = float.MinValue;
-        foreach (var cloud in eliteClouds)
+        foreach (var cloud in poisonClouds)
             deepest = MathF.Max(deepest, cloud.Radius / PxPerCell - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / PxPerCell));
         return deepest;
     }
@@ -71,7 +71,7 @@ public sealed partial class FieldHazards
             FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * frameSeconds);
+        if (isHell && isHeroVulnerable && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * frameSeconds);
     }
 
     private void UpdateSandstormOrHeatWave(bool isHeatWave)
@@ -114,9 +114,9 @@ public sealed partial class FieldHazards
 
     private void UpdateClouds()
     {
-        for (var i = eliteClouds.Count - 1; i >= 0; i--)
+        for (var i = poisonClouds.Count - 1; i >= 0; i--)
         {
-            var cloud = eliteClouds[i];
+            var cloud = poisonClouds[i];
             cloud.Age += frameSeconds;
             // Forget the monster when it dies, because its object may become another monster. The cloud then stays where it is.
             if (cloud.Owner is { IsRunning: true, IsDead: false } owner)
@@ -124,13 +124,14 @@ public sealed partial class FieldHazards
             else cloud.Owner = null;
             if (cloud.Age >= cloud.Lifetime)
             {
-                eliteClouds.RemoveAt(i);
+                poisonClouds.RemoveAt(i);
                 continue;
             }
-            if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
+            if (isHeroVulnerable && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
             // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
             if (!Rand.Visuals.RollChance(14 * frameSeconds * cloud.Radius / 110)) continue;
-            SpawnParticle(cloud.X + (Rand.Visuals.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Visuals.NextShare - 0.5f) * 0.8f * cloud.Radius,
+            SpawnParticle(cloud.X + (Rand.Visuals.NextFraction - 0.5f) * 1.6f * cloud.Radius,
+                cloud.Y + (Rand.Visuals.NextFraction - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
     }
@@ -144,17 +145,17 @@ public sealed partial class FieldHazards
 
     private void DrawClouds()
     {
-        foreach (var cloud in eliteClouds)
+        foreach (var cloud in poisonClouds)
         {
             if (!IsInDrawRange(cloud.X, cloud.Y)) continue;
             var opacity = MathF.Min(1, cloud.Age / 0.2f) * Math.Clamp(2 * (cloud.Lifetime - cloud.Age), 0, 1);
             var color = Color.FromBytes(150, 170, 90).WithAlpha(0.4f * opacity);
             DrawGlow(cloud.X, cloud.Y, 2 * cloud.Radius, 2 * cloud.Radius * GroundYScale, color, GroundFillOrder);
-            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasPaleColor.WithAlpha(opacity));
+            DrawGroundRing(cloud.X, cloud.Y, cloud.Radius, GasRingPaleColor.WithAlpha(opacity));
         }
     }
 
-    private sealed class EliteCloud
+    private sealed class PoisonCloud
     {
         /// <summary>The monster that the cloud follows, or null after its death.</summary>
         public Monster? Owner;

@@ -48,7 +48,7 @@ public sealed partial class FieldHazards : Component
     private float frostSecondsLeft;
     private bool isHeroDown;
     /// <summary>True when hazards can affect the hero: he is on his feet and outside of the camp.</summary>
-    private bool canHurtHero;
+    private bool isHeroVulnerable;
 
     /// <summary>
     /// The kinds of hazards. Less obvious ones: Comb is a honeycomb full of bees, Thin is ice that breaks, Roll is a lane with snowballs, Tiles
@@ -103,7 +103,7 @@ public sealed partial class FieldHazards : Component
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * PxPerCell, hero.Y * PxPerCell);
         isHeroDown = field.HeroHealth is { IsDown: true };
-        canHurtHero = !isHeroDown && !field.InCampArea(hero);
+        isHeroVulnerable = !isHeroDown && !field.InCampArea(hero);
         for (var i = 0; i < hazards.Count; i++)
         {
             var hazard = hazards[i];
@@ -165,12 +165,12 @@ public sealed partial class FieldHazards : Component
     private float GetDistanceToHero(Hazard hazard) => GetDistanceToHero(hazard.X, hazard.Y);
 
     /// <summary>Returns the damage in the region where the hero is. Enemies and hazards get stronger from region to region.</summary>
-    private int GetRegionDamage(float baseDamage) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * baseDamage * 0.7f + 0.5f));
+    private int ScaleDamageToRegion(float baseDamage) => Math.Max(1, (int)MathF.Floor(field!.Region.Atk * baseDamage * 0.7f + 0.5f));
 
     /// <summary>Damages the hero once and pushes him away from a point.</summary>
-    internal void Hurt(float baseDamage, float cellX, float cellY) => field!.HeroHealth?.Hurt(GetRegionDamage(baseDamage), new Vector2(cellX, cellY));
+    internal void Hurt(float baseDamage, float cellX, float cellY) => field!.HeroHealth?.Hurt(ScaleDamageToRegion(baseDamage), new Vector2(cellX, cellY));
 
-    private void HurtOverTime(float baseDamage) => field!.HeroHealth?.Dot(GetRegionDamage(baseDamage));
+    private void HurtOverTime(float baseDamage) => field!.HeroHealth?.Dot(ScaleDamageToRegion(baseDamage));
 
     /// <summary>Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.</summary>
     private bool TryStartCooldown(string key, float seconds)

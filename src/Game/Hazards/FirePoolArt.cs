@@ -14,7 +14,7 @@ public static partial class FirePoolArt
 {
     public const float FadeTime = 0.4f;
 
-    private const float SpreadSeconds = 0.24f;
+    private const float PoolGrowSeconds = 0.24f;
     private const float CoolingSeconds = 0.6f;
     private const int FlameFrameCount = 16;
     private const int RimSegments = 56;
@@ -23,7 +23,7 @@ public static partial class FirePoolArt
     /// <summary>The inner area ends and the rim begins at this share of the pool's radius.</summary>
     private const float InnerRadiusShare = 0.55f;
     /// <summary>The rim begins to fade out at this share of the pool's radius.</summary>
-    private const float MiddleRadiusShare = 0.84f;
+    private const float FadeStartRadiusShare = 0.84f;
 
     private static readonly string[] FlameNames = [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
 
@@ -73,7 +73,7 @@ public static partial class FirePoolArt
             var angle = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(angle);
             var inner = new Vector2(pool.X + InnerRadiusShare * radius * cos, pool.Y + InnerRadiusShare * radius * sin * GroundYScale);
-            var (middle, outer) = (GetEdgePoint(pool, angle, MiddleRadiusShare * radius), GetEdgePoint(pool, angle, radius));
+            var (middle, outer) = (GetEdgePoint(pool, angle, FadeStartRadiusShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
                 layer.QuadG(lastInner, inner, middle, lastMiddle, innerColor, innerColor, edgeColor, edgeColor);
@@ -86,7 +86,7 @@ public static partial class FirePoolArt
     /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
     private static float GetScale(Pool pool)
     {
-        var progress = Clamp01(pool.Age / SpreadSeconds);
+        var progress = Clamp01(pool.Age / PoolGrowSeconds);
         return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);
     }
 

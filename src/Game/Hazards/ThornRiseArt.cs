@@ -10,7 +10,7 @@ public static class ThornRiseArt
     private const int FrameCount = 4;
 
     /// <summary>Distance from the sprite's upper edge to the ground, as a share of the sprite's height.</summary>
-    private const float SpriteTopToGroundShare = 0.875f;
+    private const float TopToGroundShareOfHeight = 0.875f;
 
     private static readonly string[] FrameNames = [.. Enumerable.Range(0, FrameCount).Select(static i => "Field/MossHazards/moss-thorn-rise-64/" + i)];
 
@@ -21,6 +21,6 @@ public static class ThornRiseArt
     /// <summary>Draws thorns that stand on a point of the ground. Coordinates and width are design pixels.</summary>
     public static void Draw(BossPaint.Layer layer, float x, float y, float width, float rise, float alpha)
     {
-        if (alpha > 0) layer.Sprite(Frame(rise), x, y, width, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - SpriteTopToGroundShare);
+        if (alpha > 0) layer.Sprite(Frame(rise), x, y, width, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - TopToGroundShareOfHeight);
     }
 }

@@ -23,7 +23,7 @@ public static partial class VentArt
     private const float SpriteWidth = 104;
 
     /// <summary>Distance from the sprite's upper edge to the middle of the hole, as a share of the sprite's height.</summary>
-    private const float SpriteTopToHoleShare = 0.563f;
+    private const float TopToHoleShareOfHeight = 0.563f;
 
     private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
     private const float EmberSeconds = 1.1f;
@@ -34,7 +34,7 @@ public static partial class VentArt
 
     private static Sprite? HotSprite => AtlasManager.Instance.Find("Field/hell-vent-hot");
 
-    private static Sprite? FrontSprite => AtlasManager.Instance.Find("Field/hell-vent-front");
+    private static Sprite? FrontRimSprite => AtlasManager.Instance.Find("Field/hell-vent-front");
 
     /// <summary>Draws the part that lies on the ground.</summary>
     public static void DrawFloor(Layer layer, float x, float y, float cooldownLeft, float fireSecondsLeft, Instant time)
@@ -96,7 +96,7 @@ public static partial class VentArt
         }
         DrawFireColumn(layer, x, y, secondsSinceBurst, seed);
         // Draw the front of the rim again, so that the column of fire comes out of the hole.
-        DrawVentSprite(layer, FrontSprite, x, y, alpha: 1);
+        DrawVentSprite(layer, FrontRimSprite, x, y, alpha: 1);
     }
 
     private static void DrawEmbers(Layer layer, float x, float y, float secondsSinceBurst, float seed)
@@ -152,7 +152,7 @@ public static partial class VentArt
     }
 
     private static void DrawVentSprite(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
-        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - SpriteTopToHoleShare);
+        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - TopToHoleShareOfHeight);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
     private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);

@@ -176,7 +176,7 @@ public sealed class HeroAnimator : Component
         // A hero who looks left uses the clip for the right side, too, because his figure is mirrored.
         var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
         var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
-        if (state != bodyClip) StartClip(rig, state, fade, progress: 0);
+        if (state != bodyClip) SwitchBodyClip(rig, state, fade, progress: 0);
     }
 
     private void PlayClip(string state, float speed, float fade, float progress = 0)
@@ -184,10 +184,10 @@ public sealed class HeroAnimator : Component
         MirrorFigure();
         if (Rig is not { } rig) return;
         rig.Speed = speed;
-        StartClip(rig, state, fade, progress);
+        SwitchBodyClip(rig, state, fade, progress);
     }
 
-    private void StartClip(RigPlayer rig, string state, float fade, float progress)
+    private void SwitchBodyClip(RigPlayer rig, string state, float fade, float progress)
     {
         bodyClip = state;
         if (fade > 0) rig.CrossFade(state, fade, progress);

@@ -19,7 +19,7 @@ public sealed partial class HeroBindFx
     private const float IceHeight = 122;
     private const float IceTopAboveFeet = 112;
     private const float IceCornerRadius = 14;
-    private const float CrackSeconds = 0.4f;
+    private const float CrackGrowthSeconds = 0.4f;
     private const int SegmentsPerCrack = 3;
 
     /// <summary>Cracks in the ice. Their points are shares of the block's width and height, from its upper left corner.</summary>
@@ -113,10 +113,10 @@ public sealed partial class HeroBindFx
     /// <summary>Draws cracks that grow from the middle of the block in the last moments before it breaks.</summary>
     private void DrawCracks(BossPaint.Layer layer, float left, float top, float secondsLeft)
     {
-        if (secondsLeft >= CrackSeconds) return;
-        // The cracks grow during the last CrackSeconds of the binding, or during the whole binding (RootMax) if that is shorter.
+        if (secondsLeft >= CrackGrowthSeconds) return;
+        // The cracks grow during the last CrackGrowthSeconds of the binding, or during the whole binding (RootMax) if that is shorter.
         var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
-        var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
+        var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackGrowthSeconds));
         // The points of the cracks are measured downwards from the upper left corner. On the screen, y points up, so the height is negative.
         var corner = new Vector2(left, top);
         var size = new Vector2(IceWidth, -IceHeight);

@@ -10,7 +10,7 @@ public sealed partial class HeroBindFx
 {
     // Both tables have one entry for each RootKind. The numbers are: count, height, speed, size, lifetime, horizontal and vertical spread,
     // upward speed, and gravity. Burst explains them.
-    private static readonly Burst?[] CatchBursts =
+    private static readonly Burst?[] BurstsWhenBound =
     [
         null,
         new(10, 3, 72, 3.2f, 0.5f, 40, 16, 48, 336, Shape.Leaf, "#7fb24c", "#3f6a2c", "#b8e070"),
@@ -18,7 +18,7 @@ public sealed partial class HeroBindFx
         new(12, 6, 96, 3.2f, 0.45f, 32, 16, 88, 336, Shape.Blob, "#f4dc80", "#d8b048", "#fff0b0"),
     ];
 
-    private static readonly Burst?[] ReleaseBursts =
+    private static readonly Burst?[] BurstsWhenReleased =
     [
         null,
         new(16, 24, 136, 4, 0.7f, 56, 40, 0, 336, Shape.Leaf, "#7fb24c", "#3f6a2c", "#8cc45a", "#b8e070"),
@@ -36,14 +36,14 @@ public sealed partial class HeroBindFx
         var rand = Rand.Visuals;
         for (var i = 0; i < burst.Count; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);
-            var speed = (0.4f + 0.8f * rand.NextShare) * burst.Speed;
+            var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextFraction);
+            var speed = (0.4f + 0.8f * rand.NextFraction) * burst.Speed;
             flyingPieces.Add(new FlyingPiece
             {
                 Velocity = new Vector2(cos * speed, sin * speed + burst.UpwardSpeed),
-                Position = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
-                Rotation = 6 * rand.NextShare,
-                RotationSpeed = 12 * (rand.NextShare - 0.5f),
+                Position = at + new Vector2((rand.NextFraction - 0.5f) * burst.SpreadX, burst.Height + (rand.NextFraction - 0.5f) * burst.SpreadY),
+                Rotation = 6 * rand.NextFraction,
+                RotationSpeed = 12 * (rand.NextFraction - 0.5f),
                 Burst = burst,
                 Color = burst.Colors[i % burst.Colors.Length],
             });

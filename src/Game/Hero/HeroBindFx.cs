@@ -17,7 +17,7 @@ public sealed partial class HeroBindFx : Component
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float ShakePx = 2.4f;
     private const float IceShakePx = 1;
-    private const float ShakeHz = 46;
+    private const float ShakeRadiansPerSecond = 46;
 
     private HeroController? hero;
     private HeroHealth? health;
@@ -46,8 +46,8 @@ public sealed partial class HeroBindFx : Component
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownKind)
         {
-            if (!isDown) ThrowPieces(ReleaseBursts[(int)shownKind], lastPosition);
-            ThrowPieces(CatchBursts[(int)kind], at);
+            if (!isDown) ThrowPieces(BurstsWhenReleased[(int)shownKind], lastPosition);
+            ThrowPieces(BurstsWhenBound[(int)kind], at);
             shownKind = kind;
         }
         lastPosition = at;
@@ -77,7 +77,7 @@ public sealed partial class HeroBindFx : Component
             StopShake();
             return 0;
         }
-        var shake = (kind == RootKind.Ice ? IceShakePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
+        var shake = (kind == RootKind.Ice ? IceShakePx : ShakePx) * Clock.Time.GetWave(ShakeRadiansPerSecond);
         ShakeFigure(shake / PxPerCell);
         return shake;
     }

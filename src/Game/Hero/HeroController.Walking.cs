@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 public sealed partial class HeroController
 {
     /// <summary>Shorter inputs and pushes are ignored.</summary>
-    private const float MinLengthSquared = 1e-10f;
+    private const float NegligibleLengthSquared = 1e-10f;
 
     private const float StickySpeedFactor = 0.55f;
     private const float JellySpeedFactor = 0.5f;
@@ -27,11 +27,11 @@ public sealed partial class HeroController
 
     /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
-    private const float MinFreeWayAheadCells = 0.3f;
+    private const float MinFreeWayAfterSidestepCells = 0.3f;
     private const float SidestepSearchStepCells = 0.07f;
 
     /// <summary>The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.</summary>
-    private const float StraightWalkMaxSlant = 0.35f;
+    private const float MaxSidewaysShareOfStraightInput = 0.35f;
 
     /// <summary>Free space between the hero's body and the edge of the gap that he mines into a wall, in cells.</summary>
     private const float SidestepMarginCells = SidestepSearchStepCells / 2;
@@ -150,7 +150,7 @@ public sealed partial class HeroController
     private void Walk(float dt)
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
-        if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
+        if (input.LengthSquared() < NegligibleLengthSquared) input = Vector2.Zero;
         var wasPlayerSteering = isPlayerSteering;
         isPlayerSteering = input != Vector2.Zero;
         // When the player steers again, the hero may try a wall again that was too hard.
@@ -188,7 +188,7 @@ public sealed partial class HeroController
     {
         // The hero walks straight against a corner that he can't mine away, such as hard rock or water. His body nearly fills a gap of one cell, so
         // this happens easily. Look for the nearest free way beside him, and move him towards it.
-        var isStuck = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
+        var isStuck = !IsMoving && walkVelocity.LengthSquared() >= NegligibleLengthSquared;
         var isMining = miner is { IsActive: true } or { Target: not null };
         if (!isStuck || isMining) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
@@ -205,7 +205,7 @@ public sealed partial class HeroController
     /// <param name="allowedSide">The only side on which to search, or 0 for both.</param>
     private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
     {
-        var ahead = MinFreeWayAheadCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var ahead = MinFreeWayAfterSidestepCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
         for (var distance = SidestepSearchStepCells; distance < halfBody + SidestepSearchStepCells; distance += SidestepSearchStepCells)
         {
@@ -229,11 +229,11 @@ public sealed partial class HeroController
     {
         // The hero is nearly as wide as a cell. While he mines a wall, move him exactly in front of it, so that he fits through the gap that it will
         // leave. Otherwise, he would have to mine the neighbouring wall as well.
-        var isStoppedByWall = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
+        var isStoppedByWall = !IsMoving && walkVelocity.LengthSquared() >= NegligibleLengthSquared;
         if (!isStoppedByWall || miner is not { Target: { } wall }) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var sidewaysInputShare = isVertical ? input.X / input.Y : input.Y / input.X;
-        var isWalkingStraight = MathF.Abs(sidewaysInputShare) < StraightWalkMaxSlant;
+        var isWalkingStraight = MathF.Abs(sidewaysInputShare) < MaxSidewaysShareOfStraightInput;
         if (!isWalkingStraight) return;
         var toWall = wall.Center - Object.WorldPosition;
         var (sideways, offset, halfBody) = isVertical ? (Vector2.UnitX, toWall.X, bodyRadius.X) : (Vector2.UnitY, toWall.Y, bodyRadius.Y);

@@ -154,7 +154,7 @@ public sealed partial class HeroController : Component
         if (wasDashing) walkVelocity = FieldInput.Move * moveSpeed;
 
         Walk(dt);
-        if (pushVelocity.LengthSquared() >= MinLengthSquared) MoveBody(pushVelocity * dt);
+        if (pushVelocity.LengthSquared() >= NegligibleLengthSquared) MoveBody(pushVelocity * dt);
         if (IsRooted && BindKind == RootKind.Ice)
         {
             // A hero in a block of ice can't act, and HeroBindFx stops his animation.

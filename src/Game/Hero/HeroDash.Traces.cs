@@ -16,9 +16,9 @@ public sealed partial class HeroDash
     private const float SecondsBetweenAfterimages = 0.035f;
     private const float AfterimageAlpha = 0.5f;
 
-    private const float SpeedLinesFromPxPerSecond = 487;
+    private const float MinPxPerSecondForSpeedLines = 487;
     /// <summary>Difference between the speed at which the lines appear and the speed at which they are brightest.</summary>
-    private const float SpeedLineExtraPxPerSecond = 1460;
+    private const float PxPerSecondUntilBrightestLines = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
     private static readonly Color SpeedLineColor = Color.FromBytes(255, 248, 230);
@@ -34,9 +34,9 @@ public sealed partial class HeroDash
 
     protected override void OnLateUpdate()
     {
-        if (Active && pxPerSecond >= SpeedLinesFromPxPerSecond) DrawSpeedLines();
+        if (Active && pxPerSecond >= MinPxPerSecondForSpeedLines) DrawSpeedLines();
         else if (hasSpeedLinesOnScreen) painter!.Clear();
-        hasSpeedLinesOnScreen = Active && pxPerSecond >= SpeedLinesFromPxPerSecond;
+        hasSpeedLinesOnScreen = Active && pxPerSecond >= MinPxPerSecondForSpeedLines;
     }
 
     private void LeaveAfterimageAndDust(float dt)
@@ -93,7 +93,7 @@ public sealed partial class HeroDash
         var hero = Object.WorldPosition * PxPerCell;
         // The lines cover the hero, so they are drawn after him.
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var brightness = MathF.Min((pxPerSecond - SpeedLinesFromPxPerSecond) / SpeedLineExtraPxPerSecond, 1);
+        var brightness = MathF.Min((pxPerSecond - MinPxPerSecondForSpeedLines) / PxPerSecondUntilBrightestLines, 1);
         var chest = hero + new Vector2(0, 49);
         var across = new Vector2(direction.Y, -direction.X);
         for (var i = 0; i < SpeedLines.Length; i++)
@@ -154,7 +154,7 @@ public sealed partial class HeroDash
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 var part = view.Player.Nodes[i];
-                if (!SilhouetteParts.Contains(part.Name)) part.IsForcedOff = true;
+                if (!SilhouetteParts.Contains(part.Name)) part.IsSpriteHidden = true;
             }
             Root.IsActive = true;
             ApplyFade();

@@ -29,7 +29,7 @@ public sealed partial class HeroMiner : Component
     private float swingSeconds = NormalSwingSeconds;
     private bool isMiningWhileWalking, hasHit;
     private float timeIntoSwing;
-    private int failedHitCount;
+    private int failedHitsInARow;
 
     /// <summary>The wall that the hero has given up on because it is too hard.</summary>
     private CellPos? abandonedWall;
@@ -77,7 +77,7 @@ public sealed partial class HeroMiner : Component
         if (isMoving)
         {
             // Once the hero has walked, he may try again to mine a wall that was too hard.
-            failedHitCount = 0;
+            failedHitsInARow = 0;
             abandonedWall = null;
         }
         Target = canStart ? FindWall(isMoving) : null;
@@ -184,7 +184,7 @@ public sealed partial class HeroMiner : Component
             BounceOffWall(cell, before);
             return;
         }
-        failedHitCount = 0;
+        failedHitsInARow = 0;
         var broke = world.Damage(cell.X, cell.Y, Power);
         PlayHitEffects(cell, before, broke);
         WallHit?.Invoke(cell, broke);
@@ -208,15 +208,15 @@ public sealed partial class HeroMiner : Component
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
         GameSfx.Buzz(milliseconds: 10);
-        failedHitCount++;
+        failedHitsInARow++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardWallTextTag);
-        if (failedHitCount % FailedHitsUntilGivingUp == 0)
+        if (failedHitsInARow % FailedHitsUntilGivingUp == 0)
         {
             abandonedWall = cell;
             ShowWhatWallNeeds(cell, wall);
         }
-        Clanked?.Invoke(cell, failedHitCount);
+        Clanked?.Invoke(cell, failedHitsInARow);
     }
 
     private void ShowWhatWallNeeds(CellPos cell, CellData wall)

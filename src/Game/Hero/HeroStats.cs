@@ -83,13 +83,13 @@ public sealed partial class HeroStats : Component
         lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
         CollectOptions(weapon, armor);
-        AtkRate = GetFactor("aspd");
+        AtkRate = GetOptionFactor("aspd");
         Crit = MathF.Min(Sum(allOptions, "crit"), 100);
         CritDmg = Sum(allOptions, "critDmg") + 150;
-        Range = GetFactor("range") * BaseRange;
+        Range = GetOptionFactor("range") * BaseRange;
         Guard = MathF.Min(Sum(allOptions, "guard"), 60);
         Invincible = Sum(allOptions, "inv") + 1;
-        Speed = GetFactor("speed") * BaseSpeed;
+        Speed = GetOptionFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
         DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
         // The value of this option is negative, so it shortens the cooldown.
@@ -120,9 +120,9 @@ public sealed partial class HeroStats : Component
         float campExitAtk = 0, campExitHp = 0;
         if (TripOn) CampLevels.Trip(lastCampLevel, out campExitAtk, out campExitHp);
         var blessingAtk = BlessOn ? BlessAtk : 0;
-        var attack = RoundToInt(GetFactor("atk") * WeaponAttack(weapon));
+        var attack = RoundToInt(GetOptionFactor("atk") * WeaponAttack(weapon));
         Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + campExitAtk + blessingAtk)));
-        var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
+        var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetOptionFactor("hp"));
         MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + campExitHp)));
     }
 
@@ -205,7 +205,7 @@ public sealed partial class HeroStats : Component
     }
 
     /// <summary>Adds up all options of one kind, which are in percent, and returns the result as a factor.</summary>
-    private float GetFactor(string optionId) => Sum(allOptions, optionId) / 100 + 1;
+    private float GetOptionFactor(string optionId) => Sum(allOptions, optionId) / 100 + 1;
 
     private static int AddShinyBonus(int stat, GearItem? piece) => piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
 

@@ -10,7 +10,7 @@ public sealed partial class SlashFx
     private const float RadiansPerArcPiece = 0.17f;
 
     /// <summary>Two samples with more time between them belong to different attacks, because frames are always shorter.</summary>
-    private const float NewTrailAfterSeconds = 0.05f;
+    private const float MaxSecondsBetweenSamples = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>
     private const int CurveSteps = 4;
@@ -47,7 +47,7 @@ public sealed partial class SlashFx
     private int FindTrailEnd(int from)
     {
         var end = from + 1;
-        while (end < trail.Count && trail[end].Time - trail[end - 1].Time < NewTrailAfterSeconds) end++;
+        while (end < trail.Count && trail[end].Time - trail[end - 1].Time < MaxSecondsBetweenSamples) end++;
         return end;
     }
 
@@ -97,7 +97,7 @@ public sealed partial class SlashFx
         {
             var strength = GetStrength(sample);
             var (width, col) = (EdgeWidthPx * strength / PxPerCell, sample.Color.WithAlpha(0.2f * strength));
-            innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
+            innerEdge.Add(new(GetPointOnBlade(sample, GetBladeShare(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
         swingMesh.Strip(innerEdge);
@@ -108,7 +108,7 @@ public sealed partial class SlashFx
             var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
             if (newerStrength <= 0) continue;
             // The coloured area between the edges, and a narrower white band that makes the outer edge shine.
-            DrawTrailPart(older, GetTrailWidth(olderStrength), newer, GetTrailWidth(newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
+            DrawTrailPart(older, GetBladeShare(olderStrength), newer, GetBladeShare(newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
             DrawTrailPart(older, ShineShare * olderStrength, newer, ShineShare * newerStrength, Color.White.WithAlpha(0.3f * newerStrength));
         }
     }
@@ -120,7 +120,7 @@ public sealed partial class SlashFx
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
     private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);
 
-    private static float GetTrailWidth(float strength) => 0.25f + 0.75f * strength;
+    private static float GetBladeShare(float strength) => 0.25f + 0.75f * strength;
 
     /// <summary>Returns a point of the blade, from its outer end (0) to its inner end (1).</summary>
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);

@@ -57,14 +57,14 @@ public sealed class BossHud : UiElement
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(victorySecondsLeft / 0.4f, 0, 1);
             return;
         }
-        if (shownBoss != boss) ShowNames(boss);
+        if (shownBoss != boss) ShowBossAndAreaName(boss);
         ShowBar(boss);
         ShowNameCard(secondsUntilAwake: boss.WakeT);
         ShowBanner(boss);
     }
 
     /// <summary>Writes the names of a boss and its area. Call it only once for each boss, because it allocates memory.</summary>
-    private void ShowNames(BossCore boss)
+    private void ShowBossAndAreaName(BossCore boss)
     {
         shownBoss = boss;
         shownBanner = BannerKind.None; // The text on the banner contains the name of the last boss, so it must be written again.

@@ -37,7 +37,7 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
-    private string? shownIcon, savedFrameId, shownFrameId;
+    private string? shownIcon, savedPortraitFrameId, shownPortraitFrameId;
     private Sprite? shownIconSprite;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
@@ -58,17 +58,17 @@ public sealed partial class FieldHud
 
     private void ShowPortraitFrame(CampData camp)
     {
-        if (avatarPaint == null || camp.Frame == savedFrameId) return;
-        savedFrameId = camp.Frame;
+        if (avatarPaint == null || camp.Frame == savedPortraitFrameId) return;
+        savedPortraitFrameId = camp.Frame;
         // If there is no frame with the saved id, GetFrame returns the default frame.
-        shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
+        shownPortraitFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintPortraitFrame;
-        avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
+        avatarPaint.Animate = ProfileFrames.Animated(shownPortraitFrameId);
         avatarPaint.Repaint();
     }
 
     private void PaintPortraitFrame(UiPainter g) =>
-        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, isDimmed: false);
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownPortraitFrameId, Clock.UnscaledTime, isDimmed: false);
 
     private void ShowPortrait(string icon)
     {

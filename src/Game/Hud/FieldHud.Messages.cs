@@ -108,7 +108,7 @@ public sealed partial class FieldHud
         if (toast == null || toastBox == null || toastText == null) return;
         var hasButton = !string.IsNullOrEmpty(label) && toastButton != null;
         toastAction = onButton;
-        // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
+        // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSaveFiles sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
         var buttonSpace = hasButton ? WriteToastButtonAndGetSpace(label!) : 0;
@@ -117,7 +117,7 @@ public sealed partial class FieldHud
         var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
         toastBox.Size = new(buttonSpace + textWidth + 2 * ToastSidePaddingPx, height + ToastHeightPaddingPx);
-        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastSidePaddingPx - buttonSpace };
+        toastText.Area.UpperRightFromAnchor = toastText.Area.UpperRightFromAnchor with { X = -ToastSidePaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
@@ -181,7 +181,7 @@ public sealed partial class FieldHud
     /// Shows news about the save, such as "Saving works again", as a toast when no other toast is shown and no boss fight is running.
     /// News that was cut short by another toast or by a fight is shown again later.
     /// </summary>
-    private void ShowNewsAboutSave()
+    private void ShowNewsAboutSaveFiles()
     {
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
         if (HasToast || GameField.Frozen) return;

@@ -17,7 +17,7 @@ public sealed partial class FieldHud
 {
     private const float RegionBannerSec = 2.6f;
     /// <summary>A region that the hero left more recently than this gets no banner. Otherwise one would appear at each step along a border.</summary>
-    private const float RegionBannerPauseSec = 20;
+    private const float MinAbsenceForRegionBannerSec = 20;
 
     internal static readonly Color WallOk = Color.Parse("#FFE4AC"), WallHard = Color.Parse("#C9C0D4");
 
@@ -63,7 +63,7 @@ public sealed partial class FieldHud
         if (field.RegionName != shownRegionName) ShowRegion(field);
         // When the hero is taken to a boss, he enters its region. Don't show the region's name then, because the boss's name is shown there.
         if (BossFight.Fighting) HideBannerWithText(shownRegionName!);
-        ShowNextWallName(field.Hero?.Object);
+        ShowNameOfWallToMine(field.Hero?.Object);
     }
 
     private void ShowRegion(GameField field)
@@ -80,16 +80,16 @@ public sealed partial class FieldHud
     {
         lastTimeInRegion[(int)shownRegionId] = Clock.Time;
         HideBannerWithText(shownRegionName!);
-        var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
+        var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + MinAbsenceForRegionBannerSec;
         if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
     }
 
     /// <summary>Shows the name of the wall that the hero is mining or would mine next, on a strip at the bottom of the view.</summary>
-    private void ShowNextWallName(SceneObject? hero)
+    private void ShowNameOfWallToMine(SceneObject? hero)
     {
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
-        var wall = FindNextWall(hero?.Get<HeroController>(), miner);
+        var wall = FindWallToMine(hero?.Get<HeroController>(), miner);
         // Keep the name of a wall that has just been broken: in the next frame, the hero turns to another wall.
         var isAlreadyBroken = wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y);
         if (isAlreadyBroken) return;
@@ -118,7 +118,7 @@ public sealed partial class FieldHud
         wallText!.Color = isTooHard ? WallHard : WallOk;
     }
 
-    private static CellPos? FindNextWall(HeroController? walker, HeroMiner? miner)
+    private static CellPos? FindWallToMine(HeroController? walker, HeroMiner? miner)
     {
         if (miner is not { IsRunning: true } || !(miner.IsActive || walker!.CanStartMining)) return null;
         return walker!.IsMoving ? miner.Target : miner.PeekWall();

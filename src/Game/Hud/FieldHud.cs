@@ -51,7 +51,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         ShowRegionAndWallNames();
         UpdateBanner(dt);
         UpdateToast(dt);
-        ShowNewsAboutSave();
+        ShowNewsAboutSaveFiles();
         UpdateLevelTitle(dt);
         AnimateBump(ref bagBumpProgress, bagButton, dt);
         AnimateBump(ref gearBumpProgress, gearButton, dt);

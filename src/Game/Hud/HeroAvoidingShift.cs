@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hud;
 internal struct HeroAvoidingShift
 {
     /// <summary>At this rate, a message covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideRatePerSecond = 14;
+    private const float SlideDecayPerSecond = 14;
 
     private float shift;
 
@@ -24,6 +24,6 @@ internal struct HeroAvoidingShift
         if (isNew) shift = 0;
         var (up, down) = (HeroBounds.GetVerticalShiftOffHero(box), HeroBounds.GetVerticalShiftOffHero(box, isBelowHero: true));
         var wantedShift = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
-        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
+        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta));
     }
 }

@@ -12,16 +12,16 @@ public sealed class HudBubble : UiElement
 {
     private const float BobCycleSec = 1.4f, BobHeightPx = 8, RingCycleSec = 1.1f, GrowthPerSecond = 4, PopStartScale = 0.4f;
     /// <summary>At this rate, the bubble covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideRatePerSecond = 14;
+    private const float SlideDecayPerSecond = 14;
     /// <summary>Cost of moving the bubble aside by one cell. Covering one square cell of another station costs 1.</summary>
-    private const float ShiftPenaltyPerCell = 0.3f;
+    private const float ShiftCostPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148"),
         ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C"), RingColor = new(1, 0.81f, 0.35f);
 
     public Image fill = null!, border = null!, tail = null!, tailFill = null!, icon = null!, ring = null!;
     public Label label = null!;
-    public float fullScale = 1;
+    public float scaleAfterGrowth = 1;
 
     private float secondsSinceShown;
     private Vector2 smoothedShift;
@@ -54,7 +54,7 @@ public sealed class HudBubble : UiElement
     {
         if (Camera.Main is not { } camera || Area.Parent is not { } parent) return;
         var cellsPerPx = GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 0;
-        var size = Area.Size * fullScale * cellsPerPx;
+        var size = Area.Size * scaleAfterGrowth * cellsPerPx;
         var bobHeight = BobHeightPx * cellsPerPx;
         // 1. Move aside so that the bubble doesn't cover the hero or the banner.
         smoothedShift = GetSmoothedShiftToFreeArea(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
@@ -77,7 +77,7 @@ public sealed class HudBubble : UiElement
     {
         var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = position + bob;
-        Object.Scale = new(PopStartScale + (fullScale - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
+        Object.Scale = new(PopStartScale + (scaleAfterGrowth - PopStartScale) * Math.Clamp(secondsSinceShown * GrowthPerSecond, 0, 1));
         if (fade.Alpha > 0) OverlayLayout.Reserve(Area);
         if (ring.Object.IsActive) PulseRing();
     }
@@ -87,7 +87,7 @@ public sealed class HudBubble : UiElement
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
-        return isNew ? targetShift : Vector2.Lerp(smoothedShift, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
+        return isNew ? targetShift : Vector2.Lerp(smoothedShift, targetShift, 1 - MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta));
     }
 
     private void PulseRing()
@@ -122,8 +122,8 @@ public sealed class HudBubble : UiElement
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);
             var coveredBanner = shiftedArea.Intersect(banner);
-            var coveredStations = GameField.Instance?.Camp?.GetCoveredStationArea(shiftedArea) ?? 0;
-            return ShiftPenaltyPerCell * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
+            var coveredStations = GameField.Instance?.Camp?.GetStationAreaCoveredBy(shiftedArea) ?? 0;
+            return ShiftCostPerCell * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed class HudFader : UiElement
 
     private FadeGroup[] buttonFades = [];
     private FadeGroup? missionFade;
-    private float busySecondsLeft, buttonAlpha = 1, missionAlpha = 1;
+    private float secondsToFadeIn, buttonAlpha = 1, missionAlpha = 1;
 
     protected override void OnCreated()
     {
@@ -40,9 +40,9 @@ public sealed class HudFader : UiElement
     {
         var dt = Clock.UnscaledDelta;
         var mustSeeField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
-        busySecondsLeft = mustSeeField ? FadeInDelaySec : busySecondsLeft - dt;
+        secondsToFadeIn = mustSeeField ? FadeInDelaySec : secondsToFadeIn - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
-        buttonAlpha = MoveTowards(buttonAlpha, busySecondsLeft > 0 ? AlphaWhileHeroIsBusy : 1, step);
+        buttonAlpha = MoveTowards(buttonAlpha, secondsToFadeIn > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
         // Over a sleeping boss, the mission panel fades farther than the buttons. It fades twice as fast, so that this doesn't take longer.

@@ -80,8 +80,8 @@ public sealed partial class HudMinimap
         // centre, the factor is infinite, and there is no direction for an arrow.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
-            GetLineFactorToReachEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
-            GetLineFactorToReachEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
+            GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
         SetVisible(bossArrow, float.IsFinite(scaleToEdge));
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);
@@ -90,7 +90,7 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>Returns the factor by which a line from 0 to lineEnd has to be scaled so that it ends at an edge. Infinite if lineEnd is 0.</summary>
-    private static float GetLineFactorToReachEdge(float lineEnd, float lowerEdge, float upperEdge)
+    private static float GetScaleToEdge(float lineEnd, float lowerEdge, float upperEdge)
     {
         if (lineEnd > 0) return upperEdge / lineEnd;
         return lineEnd < 0 ? lowerEdge / lineEnd : float.PositiveInfinity;

@@ -43,7 +43,7 @@ public sealed partial class HudMission
         _ => (FindSprite("icon-mission-scroll"), Loc.Get("hud_mission_icon_guide")),
     };
 
-    private static (Sprite? Sprite, string? Text) GetReward(MissionBalance.Reward reward)
+    private static (Sprite? Sprite, string? Text) GetRewardIcon(MissionBalance.Reward reward)
     {
         if (reward.Frame != null) return (FindSprite("icon-reward-frame"), null);
         if (reward.Gems > 0) return (FindSprite("HUD_Icon_Goods_Gem"), reward.Gems.ToString(CultureInfo.InvariantCulture));

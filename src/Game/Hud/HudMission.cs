@@ -119,7 +119,7 @@ public sealed partial class HudMission : UiElement
         var goal = GetIcon(mission);
         ShowIcon(icon, goal.Sprite);
         iconText.Text = goal.Sprite == null ? goal.Text ?? "" : "";
-        var reward = GetReward(mission.Reward);
+        var reward = GetRewardIcon(mission.Reward);
         ShowIcon(rewardIcon, reward.Sprite);
         rewardText.Text = reward.Text ?? "";
     }

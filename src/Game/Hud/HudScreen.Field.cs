@@ -77,7 +77,7 @@ internal static partial class HudScreen
     private static HudBubble BuildBubble(string name, bool isBadge)
     {
         // The bubble of an action is a button with an icon and a word (label). A badge is smaller, shows only a large "!" and can't be pressed.
-        var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
+        var bubble = new HudBubble { scaleAfterGrowth = isBadge ? 0.85f : 1 };
         // The fill has a border in another colour, and a tail that points at the station. The ring is an outline that pulses.
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] parts =

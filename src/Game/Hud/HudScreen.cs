@@ -54,7 +54,7 @@ internal static partial class HudScreen
         var joystick = new FieldJoystick();
         // Only touches in the lower 700 design pixels of the screen steer the hero.
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
-            (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
+            (a.AnchorMin, a.AnchorMax, a.LowerLeftFromAnchor, a.UpperRightFromAnchor) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
         return lowerPart.WithChildren(
             // "Stick" fades in while the player touches it. "Veil" fades out while the joystick covers the hero. They are two layers, so that both can
             // happen at once.

@@ -18,13 +18,13 @@ namespace Lampwarren.Game.Hud;
 public static class OverlayLayout
 {
     /// <summary>Smallest distance between a box and the edge of the view or a panel of the HUD.</summary>
-    private const float GapPx = 12;
+    private const float MinGapToEdgePx = 12;
 
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
     private const float OutsideViewMarginCells = 1.5f;
 
     /// <summary>At this rate, a box covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideRatePerSecond = 14;
+    private const float SlideDecayPerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
     private const float MaxMoveWithoutSlideCells = 0.3f;
@@ -49,7 +49,7 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         if (IsFarOutside(center, view, staysInView: avoidsBottomButtons)) return center;
-        var margin = GapPx * cellsPerPx;
+        var margin = MinGapToEdgePx * cellsPerPx;
         var distanceToEdge = box.Size / 2 + new Vector2(margin);
         var (minX, maxX) = (view.Left + distanceToEdge.X, view.Right - distanceToEdge.X);
 
@@ -128,13 +128,13 @@ public static class OverlayLayout
     public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float remainingRise = 0, bool avoidsBottomButtons = false)
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
-        var jump = MoveToFreeAreaAndGetDistance(ref reservation, box, remainingRise, isNew, avoidsBottomButtons);
+        var jump = MoveReservation(ref reservation, box, remainingRise, isNew, avoidsBottomButtons);
 
         // The reserved area jumps to its new position, and the visible box slides after it. SlideOffsetCells is how far the box is above the area.
         // So if the area jumps up by 1 cell, the offset changes by −1. Then it shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.SlideOffsetCells -= jump;
-        reservation.SlideOffsetCells *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
+        reservation.SlideOffsetCells *= MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta);
         var visibleShift = reservation.UpwardShiftCells + reservation.SlideOffsetCells;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
@@ -190,26 +190,26 @@ public static class OverlayLayout
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
     /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up.</summary>
-    private static float MoveToFreeAreaAndGetDistance(ref ReservedArea reservation, in Rect box, float remainingRise, bool isNew, bool avoidsBottomButtons)
+    private static float MoveReservation(ref ReservedArea reservation, in Rect box, float remainingRise, bool isNew, bool avoidsBottomButtons)
     {
         // Begin with the shift of the last frame, so that the box jumps only if it has to. If the shifted box has left the view, correct the shift.
         var wasShifted = reservation.UpwardShiftCells != 0;
         var shiftedBox = MoveUp(box, reservation.UpwardShiftCells);
         var startShift = wasShifted ? GetNearestCenterInView(shiftedBox).Y - box.Center.Y : 0;
         // Only a new box avoids the buttons at the bottom. An older one would visibly jump when it comes near them.
-        var jump = GetShiftToFreeArea(MoveUp(box, startShift), reservation.Owner, remainingRise, isNew, avoidsBottomButtons && isNew);
+        var jump = ChooseShiftUpOrDown(MoveUp(box, startShift), reservation.Owner, remainingRise, isNew, avoidsBottomButtons && isNew);
         reservation.UpwardShiftCells = startShift + jump;
         reservation.Area = MoveUp(box, reservation.UpwardShiftCells);
         return jump;
     }
 
     /// <summary>Returns how far a box has to move up to a free area.</summary>
-    private static float GetShiftToFreeArea(in Rect box, object owner, float remainingRise, bool isNew, bool avoidsBottomButtons)
+    private static float ChooseShiftUpOrDown(in Rect box, object owner, float remainingRise, bool isNew, bool avoidsBottomButtons)
     {
         // A new box also needs free space where it will rise. Otherwise it would have to move down again.
         var laterRise = isNew ? remainingRise : 0;
-        var up = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: true);
-        var down = GetShiftToAvoidObstacles(box, owner, laterRise, movesUp: false);
+        var up = GetShiftPastObstacles(box, owner, laterRise, movesUp: true);
+        var down = GetShiftPastObstacles(box, owner, laterRise, movesUp: false);
         // The box must not move down onto a button at the bottom of the screen.
         if (avoidsBottomButtons && MustMoveUpOffBottomButtons(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
@@ -223,7 +223,7 @@ public static class OverlayLayout
     private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
     /// <summary>Returns how far the box has to move up or down until it covers nothing.</summary>
-    private static float GetShiftToAvoidObstacles(in Rect box, object owner, float laterRise, bool movesUp)
+    private static float GetShiftPastObstacles(in Rect box, object owner, float laterRise, bool movesUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;

@@ -69,8 +69,8 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this here, so that only auraMoveFactor slows the monster's steps.
-        if (InAura) factor *= auraMoveFactor / auraTimeFactor;
+        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this here, so that only auraWalkSpeedFactor slows the monster's steps.
+        if (InAura) factor *= auraWalkSpeedFactor / auraTimeFactor;
         return factor;
     }
 

@@ -12,7 +12,7 @@ public sealed partial class Monster
     private const float AuraDurationSeconds = 0.15f;
     private const float MinAuraSpeedFactor = 0.05f;
 
-    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraTimeFactor = 1, auraMoveFactor = 1;
+    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraTimeFactor = 1, auraWalkSpeedFactor = 1;
     private Instant auraSlowEndsAt;
 
     public bool Stunned => stunSecondsLeft > 0 && !IsDead;
@@ -53,10 +53,10 @@ public sealed partial class Monster
     public void FreezeFor(float seconds) => freezeSecondsLeft = MathF.Max(freezeSecondsLeft, seconds);
 
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
-    public void AuraSlow(float moveMul, float atkMul)
+    public void SlowInAura(float moveMul, float atkMul)
     {
         auraSlowEndsAt = Clock.Time + AuraDurationSeconds;
-        auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
+        auraWalkSpeedFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
         auraTimeFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
     }
 

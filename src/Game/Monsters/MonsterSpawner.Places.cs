@@ -12,7 +12,7 @@ public sealed partial class MonsterSpawner
 {
     private const int MinFloorCellsToSpawn = 6;
     private const int MaxPackTries = 16;
-    private const int RandomPackTries = 12;
+    private const int PackTriesAtRandomPositions = 12;
     private const double MinCellsFromPackCenter = 1.3;
     private const int MaxEliteTries = 8;
     private const float SlimeChance = 0.35f;
@@ -82,10 +82,10 @@ public sealed partial class MonsterSpawner
     }
 
     /// <summary>Returns a random number from 0 to 1. In the same world, a chunk always gets the same number for the same seed.</summary>
-    private double GetRandomShare(CellPos chunk, int seed) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + seed);
+    private double GetRandomFraction(CellPos chunk, int seed) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + seed);
 
     private Vector2 PickFloorPosition(CellPos chunk, int seed) =>
-        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, seed) * floorCells.Count) % floorCells.Count]);
+        GetCellCenter(chunk, floorCells[(int)(GetRandomFraction(chunk, seed) * floorCells.Count) % floorCells.Count]);
 
     private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
         new(chunk.X * WorldGrid.ChunkSize + cellInChunk % WorldGrid.ChunkSize + 0.5f, chunk.Y * WorldGrid.ChunkSize + cellInChunk / WorldGrid.ChunkSize + 0.5f);
@@ -96,8 +96,8 @@ public sealed partial class MonsterSpawner
         if (!IsSpawnAllowed(center)) return;
         // A group is usually a single monster, and sometimes a pack.
         var size = 1;
-        var isPack = GetRandomShare(chunk, PackChanceSeed + groupIndex) < PackChance;
-        if (isPack) size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeSeed + groupIndex) * (packSize.Max - packSize.Min + 1));
+        var isPack = GetRandomFraction(chunk, PackChanceSeed + groupIndex) < PackChance;
+        if (isPack) size = packSize.Min + (int)(GetRandomFraction(chunk, PackSizeSeed + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
         for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
@@ -116,21 +116,21 @@ public sealed partial class MonsterSpawner
     {
         // Each attempt in a chunk has its own number, so that it gets other random numbers.
         var attemptSeed = MaxPackTries * groupIndex + attempt;
-        var position = packCenter + (attempt < RandomPackTries ? GetRandomPackOffset(chunk, attemptSeed) : GetNeighbourOffset(attempt));
+        var position = packCenter + (attempt < PackTriesAtRandomPositions ? GetRandomPackOffset(chunk, attemptSeed) : GetNeighbourOffset(attempt));
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
             if (Vector2.DistanceSquared(position, other) < MinCellsBetweenPackMembers * MinCellsBetweenPackMembers) return;
         // Shift the monster a little, so that packs look less regular.
-        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXSeed + attemptSeed) - 0.5),
-            (float)(GetRandomShare(chunk, PackShiftYSeed + attemptSeed) - 0.5));
+        var shift = new Vector2((float)(GetRandomFraction(chunk, PackShiftXSeed + attemptSeed) - 0.5),
+            (float)(GetRandomFraction(chunk, PackShiftYSeed + attemptSeed) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
 
     private Vector2 GetRandomPackOffset(CellPos chunk, int attemptSeed)
     {
-        var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleSeed + attemptSeed) * Math.Tau);
-        var randomDistance = GetRandomShare(chunk, PackDistanceSeed + attemptSeed) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
+        var (sin, cos) = Math.SinCos(GetRandomFraction(chunk, PackAngleSeed + attemptSeed) * Math.Tau);
+        var randomDistance = GetRandomFraction(chunk, PackDistanceSeed + attemptSeed) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
         var distance = MinCellsFromPackCenter + randomDistance;
         return new Vector2((float)(cos * distance), (float)(sin * distance));
     }
@@ -143,7 +143,7 @@ public sealed partial class MonsterSpawner
 
     private void SpawnElite(CellPos chunk)
     {
-        if (GetRandomShare(chunk, EliteChanceSeed) >= eliteChance) return;
+        if (GetRandomFraction(chunk, EliteChanceSeed) >= eliteChance) return;
         // The first open cell decides to which region the elite belongs.
         var region = GetRegionAt(GetCellCenter(chunk, floorCells[0]));
         if (region?.elite is not { } elite) return;

@@ -65,7 +65,7 @@ public sealed class CurrencyFly : UiElement
     {
         // Each icon first bursts out in its own direction, and then flies to the counter.
         var radius = Rand.Visuals.NextFloat(60, 140);
-        var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + index) / iconCount * MathF.Tau);
+        var (sin, cos) = MathF.SinCos((Rand.Visuals.NextFraction * 0.6f + index) / iconCount * MathF.Tau);
         var burstEnd = start + radius * new Vector2(cos, sin);
         var image = flyIcon();
         image.Sprite = icon;

@@ -27,7 +27,7 @@ public static partial class IapService
     /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>
     private static string? orderSkuToFind;
     // Whether that order may have been paid for earlier, and whether the store itself has reported that.
-    private static bool mayOrderBePaidAlready, hasStoreReportedPayment;
+    private static bool mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -91,7 +91,7 @@ public static partial class IapService
     private static void EndPurchaseOfMissingOrder()
     {
         if (orderSkuToFind is not { } sku) return;
-        var (mayHavePaidEarlier, isReportedByStore) = (mayOrderBePaidAlready, hasStoreReportedPayment);
+        var (mayHavePaidEarlier, isReportedByStore) = (mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment);
         SetOrderToFind(null);
         if (mayHavePaidEarlier) EndPurchaseRefusedAsDuplicate(sku, showRestoreHint: isReportedByStore);
         else FailPurchase();
@@ -118,7 +118,7 @@ public static partial class IapService
     /// <summary>Handles an order that arrives while the player isn't buying anything. Grants only permanent products.</summary>
     private static void HandleUnexpectedOrder(StoreOrder order, string sku)
     {
-        if (WereGoodsGiven(order) || TryRestoreNonConsumable(sku)) Confirm(order);
+        if (IsGrantedButUnconfirmed(order) || TryRestoreNonConsumable(sku)) Confirm(order);
     }
 
     private static bool TryRestoreNonConsumable(string sku)
@@ -133,7 +133,7 @@ public static partial class IapService
     {
         var sku = product.Id;
         var isCurrentPurchase = sku == boughtSku;
-        if (WereGoodsGiven(order))
+        if (IsGrantedButUnconfirmed(order))
         {
             // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
@@ -168,7 +168,7 @@ public static partial class IapService
         if (order.TransactionId is { } id && Shop.Unconfirmed.Remove(id)) UserDataManager.Instance.Save();
     }
 
-    private static bool WereGoodsGiven(StoreOrder order) => order.TransactionId is { } id && Shop.Unconfirmed.Contains(id);
+    private static bool IsGrantedButUnconfirmed(StoreOrder order) => order.TransactionId is { } id && Shop.Unconfirmed.Contains(id);
 
     private static void LogPurchase(StoreProduct product, StoreOrder order, string place, bool isRestored)
     {
@@ -192,7 +192,7 @@ public static partial class IapService
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
     private static void SetOrderToFind(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
-        (orderSkuToFind, mayOrderBePaidAlready, hasStoreReportedPayment) = (sku, mayHavePaidEarlier, isReportedByStore);
+        (orderSkuToFind, mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment) = (sku, mayHavePaidEarlier, isReportedByStore);
 
     private static void FailPurchase() => EndPurchase(null);
 

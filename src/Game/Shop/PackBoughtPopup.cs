@@ -37,11 +37,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public static void Open(string id, List<Chip>? receivedItems, Action<RewardAreaFinder> onClosed)
     {
         // If an earlier popup is gone without having called its callback, call that callback now.
-        NotifyWithoutPopup();
+        CallBackWithoutPopup();
         (packId, itemsToShow, popupClosedCallback) = (id, receivedItems, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyWithoutPopup();
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) CallBackWithoutPopup();
     }
 
     public override void OnOpen()
@@ -84,7 +84,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     }
 
     /// <summary>Calls the waiting callback although no popup is open. The callback finds no rewards then.</summary>
-    private static void NotifyWithoutPopup() => NotifyPopupClosed(static _ => null);
+    private static void CallBackWithoutPopup() => NotifyPopupClosed(static _ => null);
 
     private static void NotifyPopupClosed(RewardAreaFinder findRewardArea)
     {

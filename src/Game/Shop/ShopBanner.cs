@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shop;
 
 public sealed class ShopBanner : UiElement
 {
-    private static readonly Color LimitedFill = Color.White.Fade(0.25f), OwnedFill = Color.FromBytes(234, 255, 217),
+    private static readonly Color ForSaleFill = Color.White.Fade(0.25f), OwnedFill = Color.FromBytes(234, 255, 217),
         OwnedTextColor = Color.FromBytes(47, 122, 62);
 
     public string id = "";
@@ -51,7 +51,7 @@ public sealed class ShopBanner : UiElement
 
         // The note says "Owned", "Yours forever", "One per player" or "Not available in this version".
         var availableKey = IapService.HasPaymentService ? availabilityKey : IapService.NotForSaleKey;
-        var availableFill = IapService.HasPaymentService ? LimitedFill : Kit.TextRimColor;
+        var availableFill = IapService.HasPaymentService ? ForSaleFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
         limText.Color = isOwned ? OwnedTextColor : Color.White;
         limBg.Color = isOwned ? OwnedFill : availableFill;

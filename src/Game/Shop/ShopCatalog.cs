@@ -30,9 +30,9 @@ public static class ShopCatalog
     public static readonly (int Gems, int PriceInWon, string? Badge)[] GemOffers =
         [(100, 1500, null), (450, 6000, null), (1200, 14000, null), (2700, 29000, "HIT"), (6900, 69000, "BEST"), (15000, 139000, null)];
 
-    private static readonly Perk Slots = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
-        Pins = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
-        Bag = new("perk-bag", "shop_bag", $"+{Inventory.PassMatSlots}", Desc: "ui_packbought_bag_desc");
+    private static readonly Perk SmeltingSlotPerk = new("perk-smelt", "shop_smelt_slot", "+1", Desc: "ui_packbought_smelt_desc"),
+        WaypointSlotsPerk = new("perk-waypoint", "shop_waypoint", $"+{Waypoints.PassSlots}", Desc: "ui_packbought_waypoint_desc"),
+        BagSlotsPerk = new("perk-bag", "shop_bag", $"+{Inventory.PassMatSlots}", Desc: "ui_packbought_bag_desc");
 
     /// <summary>All packs with their content. The banner of a pack shows exactly what the player gets.</summary>
     public static readonly Pack[] Packs =
@@ -48,8 +48,9 @@ public static class ShopCatalog
         new("angel", Kind.Starter, "purple", 66000, 198000,
             GearPerk(idx: 10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(idx: 20503, "cape-dawn-icon", "shop_dawn_cape"),
             GemPerk(1500), FeatherPerk(40), TokenPerk(60)),
-        new("bundle", Kind.Forever, "purple", 43000, 48000, Slots, Pins, Bag, new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
-        new("pass", Kind.Forever, "blue", 29000, 0, Slots, Pins, Bag),
+        new("bundle", Kind.Forever, "purple", 43000, 48000, SmeltingSlotPerk, WaypointSlotsPerk, BagSlotsPerk,
+            new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
+        new("pass", Kind.Forever, "blue", 29000, 0, SmeltingSlotPerk, WaypointSlotsPerk, BagSlotsPerk),
         new("remote", Kind.Forever, "teal", 19000, 0,
             new("perk-store", "shop_store_anywhere", Desc: "ui_packbought_store_desc"),
             new("perk-take", "shop_take_anywhere", Desc: "ui_packbought_take_desc")),

@@ -12,7 +12,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     private readonly Lock access = new();
     private readonly List<StoreOrder> pending = [.. known?.Pending ?? []], confirmed = [.. known?.Confirmed ?? []];
     private Dictionary<string, StoreProduct> products = [];
-    private int transactions = known?.All.Count() ?? 0;
+    private int transactionCount = known?.All.Count() ?? 0;
 
     public event Action? ProductsFetched;
     public event Action? Disconnected;
@@ -40,7 +40,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     public string Currency { get; set; } = "KRW";
 
     /// <summary>The orders that were confirmed, for example "confirm gems_1".</summary>
-    public List<string> Calls { get; } = [];
+    public List<string> ConfirmCalls { get; } = [];
 
     public StoreOrders Orders
     {
@@ -82,7 +82,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             }
             else
             {
-                order = new StoreOrder([product], "t" + ++transactions, "order" + transactions);
+                order = new StoreOrder([product], "t" + ++transactionCount, "order" + transactionCount);
                 // FetchFails and ConfirmThrows are failures that happen after the payment.
                 var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
                 if (isPaid) pending.Add(order);
@@ -111,7 +111,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             if (!pending.Remove(order)) return;
             confirmed.Add(order);
-            Calls.Add("confirm " + order.Products[0].Id);
+            ConfirmCalls.Add("confirm " + order.Products[0].Id);
         }
     }
 

@@ -79,7 +79,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
         // A gate that breaks after the last torch is shown longer.
-        var leaveAt = IsLightingLastTorch ? gate.SecondsShownForLastTorch : LeaveGateAtSeconds;
+        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : LeaveGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;

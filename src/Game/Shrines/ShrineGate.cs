@@ -28,7 +28,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
-    public abstract float SecondsShownForLastTorch { get; }
+    public abstract float SecondsAtGateForLastTorch { get; }
 
     public abstract int TorchCount { get; }
 

@@ -37,7 +37,7 @@ public static class GameStart
         while (loading.MoveNext())
         {
             Thread.Sleep(1);
-            AssetLoader.ReportFinishedLoads();
+            AssetLoader.CompleteReadyRequests();
         }
         return Loc.Get(isInUse ? "start_taken" : "start_no_folder");
     }

@@ -25,8 +25,8 @@ public static class ComicPage
     private const float MinTextX = 38, MaxTextX = 712;
     private const float TextSize = 27;
 
-    private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), DeskColor = Color.Parse("#1d1524"),
-        DeskDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
+    private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), BackgroundColor = Color.Parse("#1d1524"),
+        BackgroundDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
         VoiceColor = Color.Parse("#eadcff"), WindowFillColor = Color.Parse("#14304a"), WindowEdgeColor = Color.Parse("#4f9fc8"),
         GlitchColor = Color.Parse("#ff9ac0");
 
@@ -44,7 +44,7 @@ public static class ComicPage
         player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true);
         return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group).WithChildren(
             ColorArea(Color.Clear).FillParent(),
-            Layer("Background").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
+            Layer("Background").FillParent().WithComponent(new UiPaint { Painter = PaintBackground }),
             Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight)
                 .WithChildren(player.view).WithChildren(panels).WithChildren(player.skip, player.hint),
             player.earlyTapBlocker).AddComponent(player).Object;
@@ -177,18 +177,18 @@ public static class ComicPage
     /// Paints the background around the picture. The area behind the picture stays empty, because nobody would see it, and filling it would
     /// take as long as drawing a cave full of monsters.
     /// </summary>
-    private static void PaintDesk(UiPainter p)
+    private static void PaintBackground(UiPainter p)
     {
         float left = (p.Width - ComicStage.PictureWidth) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PictureTop;
         var bottom = top + ComicStage.PictureHeight;
         // The background is a frame around the picture. It is so thick that it reaches the edges of the screen.
-        PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), DeskColor);
+        PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), BackgroundColor);
         // Dots above and below the picture, 48 design pixels apart. Every other row is shifted by half of this distance.
         for (var y = 24f; y < p.Height; y += 48)
         {
             var isShiftedRow = y % 96 != 24;
             for (var x = isShiftedRow ? 48f : 24f; x < p.Width; x += 48)
-                if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
+                if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, BackgroundDotColor);
         }
         // Paint a dark frame, 8 design pixels thick. Then cover all but its inner 2 with a frame in the colour of paper.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: 8, Ink);

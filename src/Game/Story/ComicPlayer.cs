@@ -187,7 +187,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         (isWorldHidden, worldCamera) = (true, Camera.Main);
         // The world's camera draws only the comic now.
-        if (worldCamera != null) worldCamera.OnlyDrawnRoot = Object;
+        if (worldCamera != null) worldCamera.RootToDraw = Object;
         if (MainUI.Instance is { } ui)
         {
             // Disable the main UI: otherwise Escape, which skips the comic, would also close a screen below it.
@@ -203,7 +203,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!isWorldHidden) return;
         isWorldHidden = false;
-        if (worldCamera != null) worldCamera.OnlyDrawnRoot = null;
+        if (worldCamera != null) worldCamera.RootToDraw = null;
         MainUI.Instance?.RefreshHud();
     }
 

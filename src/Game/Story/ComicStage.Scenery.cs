@@ -163,5 +163,5 @@ public abstract partial class ComicStage
     }
 
     /// <summary>A random number from 0 to 1, for effects that needn't be repeatable.</summary>
-    protected static float NextRandom => Rand.Visuals.NextShare;
+    protected static float NextRandom => Rand.Visuals.NextFraction;
 }

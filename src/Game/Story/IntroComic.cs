@@ -12,7 +12,7 @@ public sealed class IntroComic : ComicPlayer
     public const string Address = "Intro/IntroComic";
 
     /// <summary>Index of the panel with the status window. Its texts need some seconds to appear.</summary>
-    private const int WindowPanel = 7;
+    private const int StatusWindowPanelIndex = 7;
 
     private static readonly StaticReset ResetBeforeNewGame = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
@@ -51,7 +51,7 @@ public sealed class IntroComic : ComicPlayer
         });
     }
 
-    protected override float RevealHold(int panelIndex) => panelIndex == WindowPanel ? 4.2f : 0;
+    protected override float RevealHold(int panelIndex) => panelIndex == StatusWindowPanelIndex ? 4.2f : 0;
 
     protected override void OnOver() => Playing = false;
 

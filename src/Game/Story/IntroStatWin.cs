@@ -13,7 +13,7 @@ public sealed class IntroStatWin : UiElement
 
     private const float LettersPerSecond = 20;
 
-    private const int NoTextDistortionYet = -1;
+    private const int NoDistortionYet = -1;
 
     private static readonly StringBuilder DistortedText = new();
 
@@ -34,7 +34,7 @@ public sealed class IntroStatWin : UiElement
         internal string FullText = "";
         internal Vector2 PositionWithoutJump;
 
-        internal int TextDistortionStep = NoTextDistortionYet;
+        internal int ShownDistortionNumber = NoDistortionYet;
     }
 
     /// <summary>When the window appears, in seconds after the panel appeared.</summary>
@@ -58,7 +58,7 @@ public sealed class IntroStatWin : UiElement
         // The window grows from half its size, and is a little too large for a moment.
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
         var isJolting = shake && t is > 2.4f and < 2.7f;
-        var jolt = isJolting ? (Rand.Visuals.NextShare - 0.5f) * 8 : 0;
+        var jolt = isJolting ? (Rand.Visuals.NextFraction - 0.5f) * 8 : 0;
         Area.Position = positionWithoutJolt + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
@@ -81,8 +81,8 @@ public sealed class IntroStatWin : UiElement
         label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
         // The distortion changes 14 times per second. Its number is part of the seed, so that the random signs differ each time.
         var distortionNumber = (int)MathF.Floor(14 * t);
-        if (distortionNumber == row.TextDistortionStep) return;
-        row.TextDistortionStep = distortionNumber;
+        if (distortionNumber == row.ShownDistortionNumber) return;
+        row.ShownDistortionNumber = distortionNumber;
         var noise = ComicStage.Rnd(seed: distortionNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
@@ -108,7 +108,7 @@ public sealed class IntroStatWin : UiElement
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
             // The text isn't distorted any more. Make UpdateText distort it again in the next frame.
-            row.TextDistortionStep = NoTextDistortionYet;
+            row.ShownDistortionNumber = NoDistortionYet;
         }
     }
 }

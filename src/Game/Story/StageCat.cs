@@ -14,7 +14,7 @@ public sealed class StageCat : StageFigure
     private static readonly Vector2 LeftShoulder = new(7, 9), LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     /// <summary>World units per art pixel. An art pixel covers 2 design pixels, and a world unit 86.4.</summary>
-    private const float ArtPixel = 2 / 86.4f;
+    private const float UnitsPerArtPixel = 2 / 86.4f;
     /// <summary>Factor by which the arms become longer at the wildest waving.</summary>
     private const float WavingArmStretch = 2.9f;
 
@@ -40,7 +40,7 @@ public sealed class StageCat : StageFigure
         MeasureHeight();
         item.IsActive = true;
         // Begin at a random point, so that several cats don't move in step.
-        Player.Play("Idle", Engine.Scenes.Rand.Visuals.NextShare);
+        Player.Play("Idle", Engine.Scenes.Rand.Visuals.NextFraction);
     }
 
     public bool HasShadow { set => shadow.IsActive = value; }
@@ -95,14 +95,14 @@ public sealed class StageCat : StageFigure
         var beat = MathF.Sin((13 * animationSeconds + 0.8f * MathF.Sin(3.1f * animationSeconds)) * 1.7f);
         var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * animationSeconds)) * MathF.PI / 180;
         var rightShoulder = LeftShoulder with { X = -LeftShoulder.X };
-        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, LeftShoulder, raiseAngle) - LeftPawAtRest);
-        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
+        wristLeft.ExtraOffset = UnitsPerArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, LeftShoulder, raiseAngle) - LeftPawAtRest);
+        wristRight.ExtraOffset = UnitsPerArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the cat holds its left paw in front of its head. Null keeps the usual drawing order, in which the head has 20 to 25.
         const int InFrontOfHead = 32, BehindHead = 19;
-        pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfHead : null;
-        armLeft.SortingOrder = mood.IsPawInFront ? BehindHead : null;
+        pawLeft.OrderOverride = mood.IsPawInFront ? InFrontOfHead : null;
+        armLeft.OrderOverride = mood.IsPawInFront ? BehindHead : null;
     }
 
     /// <summary>Moves the drops of sweat outwards. They fade out and begin again, one after the other.</summary>
@@ -113,7 +113,7 @@ public sealed class StageCat : StageFigure
             var progress = i / 3f + 1.8f * animationSeconds;
             progress -= MathF.Floor(progress);
             var side = i == 0 ? -1 : 1;
-            sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * ArtPixel;
+            sweat[i].ExtraOffset = new Vector2(side * 8 * progress, 6 * progress) * UnitsPerArtPixel;
             sweat[i].Color = Color.White.WithAlpha(1 - progress * progress);
         }
     }

@@ -69,5 +69,5 @@ public class StageFigure
         return difference < 0 || (difference == 0 && a < b);
     }
 
-    private int GetSortingOrder(int i) => Player.Nodes[i].SortingOrder ?? Player.Nodes[i].Order;
+    private int GetSortingOrder(int i) => Player.Nodes[i].OrderOverride ?? Player.Nodes[i].Order;
 }

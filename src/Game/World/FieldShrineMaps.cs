@@ -27,8 +27,8 @@ public static partial class FieldShrineMaps
         new("c4", "sweep", 1313, 840, ShrineMapRows.AltarRoom, 7.5f, 9.4f),
     ];
 
-    public static readonly Map Plaza = new("plaza", "plaza", PlazaX0, PlazaY0, ShrineMapRows.PlazaRows, 7.5f, 10);
-    public static readonly Map HellPlaza = new("hplaza", "plaza", 992, 579, ShrineMapRows.HellPlazaRows, 8.5f, 9);
+    public static readonly Map Plaza = new("plaza", "plaza", PlazaX0, PlazaY0, ShrineMapRows.CrystalPlaza, 7.5f, 10);
+    public static readonly Map HellPlaza = new("hplaza", "plaza", 992, 579, ShrineMapRows.HellPlaza, 8.5f, 9);
 
     public static readonly HellSite[] HellSites =
     [

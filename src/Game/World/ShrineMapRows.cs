@@ -3,7 +3,7 @@ namespace Lampwarren.Game.World;
 // The hand-drawn maps, top row first: # the region's wall, . open ground, ~ water, = ice. A space isn't part of the map.
 internal static class ShrineMapRows
 {
-    public static readonly string[] HellPlazaRows =
+    public static readonly string[] HellPlaza =
     [
         "    .........    ",
         "  .............  ",
@@ -134,7 +134,7 @@ internal static class ShrineMapRows
         "      ...      ",
     ];
 
-    public static readonly string[] PlazaRows =
+    public static readonly string[] CrystalPlaza =
     [
         "###.........###",
         "##...........##",

@@ -59,7 +59,7 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Fact]
-    public void TheRevealShowsTheGainOverThePieceThatWasUsedUp()
+    public void ANewPickShowsHowMuchStrongerItIsThanTheOldOne()
     {
         Open();
         foreach (var tier in (int[])[1, 2])

@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Camp.Furnace;
 
 public sealed class FurnacePopupTests : FieldTest
 {
-    private static readonly MaterialCatalog.Def Copper = MaterialCatalog.Get("i_copper")!;
+    private static readonly MaterialCatalog.Def CopperIngot = MaterialCatalog.Get("i_copper")!;
 
     private static FurnacePopup Screen => PopupManager.Instance.Find<FurnacePopup>()!;
 
@@ -30,7 +30,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void JobsGoOnInRealTimeAndTakingIngotsOutKeepsTheRest()
+    public void TakingFinishedIngotsOutDoesNotStopTheJob()
     {
         // Nine copper ores are enough for three ingots, which need 10 seconds each.
         Inventory.AddMat("copper", 9);
@@ -40,7 +40,7 @@ public sealed class FurnacePopupTests : FieldTest
         PopupManager.Instance.CloseAll();
 
         // After 25 seconds, two are finished and the third is half finished.
-        Calendar.Advance(seconds: 25);
+        ClockSource.Advance(seconds: 25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
         RunFrames();
@@ -50,7 +50,7 @@ public sealed class FurnacePopupTests : FieldTest
         Assert.Equal(2, Inventory.Count("i_copper"));
         Assert.Equal((1, 0), (Job!.Count, FurnacePopup.Done(Job)));
         Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);
-        Calendar.Advance(seconds: 5.1);
+        ClockSource.Advance(seconds: 5.1);
         Screen.Tap(slot: 0);
         Assert.Equal(3, Inventory.Count("i_copper"));
         Assert.Null(Job);
@@ -97,7 +97,7 @@ public sealed class FurnacePopupTests : FieldTest
             saves++;
             // All copper must be there: as ore, as ingots, or in the furnace.
             var ingots = Inventory.Total("i_copper") + Camp.Furnace.Sum(static job => job?.Count ?? 0);
-            var hasLostCopper = Inventory.Total("copper") + Copper.Ratio * ingots != 9;
+            var hasLostCopper = Inventory.Total("copper") + CopperIngot.Ratio * ingots != 9;
             // If the player has watched an ad, the job must be finished.
             var hasLostAd = AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0;
             if (hasLostCopper || hasLostAd) badSaves++;
@@ -106,7 +106,7 @@ public sealed class FurnacePopupTests : FieldTest
         // After each of the four actions, load the save again, as if the game had been killed.
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
-        Calendar.Advance(seconds: 10.1);
+        ClockSource.Advance(seconds: 10.1);
         Screen.Tap(slot: 0);
         UserDataManager.Instance.Load();
         Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
@@ -122,7 +122,7 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void AnAlmostFullBagTakesWhatFitsAndAStoppedJobReturnsItsOre()
+    public void IngotsThatDoNotFitIntoTheBagStayInTheFurnace()
     {
         // Five ingots are finished in the first slot. The second slot has just begun to make two, each of 4 ore.
         Camp.Furnace.AddRange([new SmeltJob { Ingot = "i_copper", Count = 5, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now - 50_000 },
@@ -146,9 +146,9 @@ public sealed class FurnacePopupTests : FieldTest
     public void AJobStillFinishesAfterTheClockWasSetBack()
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
-        Calendar.SetUtcNow(Calendar.UtcNow.AddYears(-1));
+        ClockSource.SetUtcNow(ClockSource.UtcNow.AddYears(-1));
         Open();
-        Calendar.Advance(seconds: 20.1);
+        ClockSource.Advance(seconds: 20.1);
         Screen.Tap(slot: 0);
         Assert.Equal(2, Inventory.Count("i_copper"));
     }
@@ -194,7 +194,7 @@ public sealed class FurnacePopupTests : FieldTest
         RewardedAds.Init(onDone: static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoadingAd(incomeFromThousandAds: 0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
         // The player watches an ad to shorten all jobs. The screen is closed before the ad ends.

@@ -39,7 +39,7 @@ internal sealed class FightLog
         // Only states of a pattern are recorded, each of them once.
         if (!CommonStates.Contains(LastState) && !patterns.Contains(LastState)) patterns.Add(LastState);
         // The sum is finite only if each of these values is.
-        if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenShare + boss.T + boss.HeroX + boss.HeroY))
+        if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenBodyShare + boss.T + boss.HeroX + boss.HeroY))
             Faults.Add($"a value isn't a number in \"{LastState}\"");
         if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{LastState}\"");
         var minions = GameField.Instance!.Spawner!.MonstersWithOwnerCount;

@@ -46,7 +46,7 @@ internal sealed class FightRing
         var isStoryNew = !BossStory.Seen(story);
         var fieldBefore = StartFight(id, diff);
         var time = PlayFight(log, MaxSeconds);
-        var hasWon = WasFightWon(time);
+        var hasWon = WasFightWonInTime(time);
         if (!hasWon) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
         game.RunSeconds(3);
         // A twin that fights alone has no story.
@@ -64,7 +64,7 @@ internal sealed class FightRing
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
-    private static bool WasFightWon(float fightSeconds)
+    private static bool WasFightWonInTime(float fightSeconds)
     {
         var hasLost = Fight.Core is { Over: true, Won: false };
         return !hasLost && fightSeconds < MaxSeconds;

@@ -33,7 +33,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
-        ["sanctuary"] = SafeSpots.FindInJudgement, ["twins"] = SafeSpots.FindInEclipse,
+        ["sanctuary"] = SafeSpots.FindSafeSpotInJudgement, ["twins"] = SafeSpots.FindSafeSpotInEclipse,
     };
 
     private int frame;

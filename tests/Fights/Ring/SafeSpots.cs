@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Fights.Ring;
 internal static class SafeSpots
 {
     /// <summary>Returns the point that the next strike of the sanctuary's judgement spares. Before this attack, a card shows the player these points.</summary>
-    public static Vector2? FindInJudgement(BossCore boss)
+    public static Vector2? FindSafeSpotInJudgement(BossCore boss)
     {
         if (boss.Brain is not SanctuaryBrain { SafeCells: { } safeCells, StrikesDone: var strikesDone } || strikesDone >= safeCells.Count) return null;
         return SanctuaryBrain.CellMid(safeCells[strikesDone]);
@@ -20,11 +20,11 @@ internal static class SafeSpots
     {
         if (boss.Brain is not TwinsBrain brain) return false;
         var isInFire = brain.BreathFiring && brain.InBreath(point);
-        return isInFire || IsStandingOn(brain.Bat, point) || IsStandingOn(brain.Dragon, point);
+        return isInFire || IsTouchingHeroAt(brain.Bat, point) || IsTouchingHeroAt(brain.Dragon, point);
     }
 
     /// <summary>Returns a point in the bat's shadow, but not directly below the bat. Only the shadow protects the hero from the eclipse.</summary>
-    public static Vector2? FindInEclipse(BossCore boss)
+    public static Vector2? FindSafeSpotInEclipse(BossCore boss)
     {
         if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
         // Stay on the side of the shadow where the hero already is.
@@ -33,6 +33,6 @@ internal static class SafeSpots
         return BossBrain.GetPointAt(shadow.X, shadow.Y, angleToHero, DistanceFromMiddle);
     }
 
-    private static bool IsStandingOn(Twin twin, Vector2 point) =>
+    private static bool IsTouchingHeroAt(Twin twin, Vector2 point) =>
         twin is { Dead: false, Grounded: true } && GroundGeometry.GetDistance(twin.Position, point) < twin.Def.Foot.X + BossBrain.HeroFoot + 20;
 }

@@ -18,7 +18,7 @@ namespace Lampwarren.Tests.World.Floors;
 public sealed class CavePictureTests : PictureTest
 {
     /// <summary>A map of the floors that the test draws: lava (l), ice (i), wood (o) and water (w), with plain ground around them.</summary>
-    private static readonly string[] Floors =
+    private static readonly string[] FloorMap =
     [
         ".lll.iii..",
         ".lll.iii..",
@@ -32,14 +32,14 @@ public sealed class CavePictureTests : PictureTest
 
     private readonly RenderTarget picture = new(100, 80);
 
-    private readonly CellPos lowerLeftCell;
+    private readonly CellPos mapLowerLeft;
 
     public CavePictureTests()
     {
         GameStart.Prepare();
         TestSave.CreateInMemory();
         // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var newField = scene.GetInSelfOrChildren<GameField>()!;
         (newField.debugSeed, newField.darkness) = (7, null);
@@ -47,29 +47,29 @@ public sealed class CavePictureTests : PictureTest
         RunFrames();
         var field = GameField.Instance!;
         // Place the floors where the field's camera sees them, otherwise the game wouldn't draw them. The test's own camera shows only them.
-        lowerLeftCell = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        mapLowerLeft = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         PlaceFloors(field.World!);
         // One wall, to the right of the ice.
-        field.World!.Set(lowerLeftCell.X + 9, lowerLeftCell.Y + 6, CellData.Wall(WallType.Ice, need: 0));
-        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(lowerLeftCell.X + 5, lowerLeftCell.Y + 4) }
+        field.World!.Set(mapLowerLeft.X + 9, mapLowerLeft.Y + 6, CellData.Wall(WallType.Ice, need: 0));
+        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(mapLowerLeft.X + 5, mapLowerLeft.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
         RunFrames();
     }
 
     private void PlaceFloors(WorldGrid world)
     {
-        for (var row = 0; row < Floors.Length; row++)
-            for (var x = 0; x < Floors[row].Length; x++)
+        for (var row = 0; row < FloorMap.Length; row++)
+            for (var x = 0; x < FloorMap[row].Length; x++)
             {
-                var kind = Floors[row][x] switch
+                var kind = FloorMap[row][x] switch
                 {
                     'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
                 };
-                world.Set(lowerLeftCell.X + x, lowerLeftCell.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
+                world.Set(mapLowerLeft.X + x, mapLowerLeft.Y + FloorMap.Length - 1 - row, new CellData { FloorKind = kind });
             }
     }
 
-    /// <remarks>Positions are in cells, from the lower left corner of <see cref="Floors"/>.</remarks>
+    /// <remarks>Positions are in cells, from the lower left corner of <see cref="FloorMap"/>.</remarks>
     [Fact]
     public void EveryFloorHasItsColours()
     {
@@ -85,7 +85,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(iceWall.B > 210 && iceWall.R > 130, $"ice wall {iceWall}");
 
         // In the cells passed to Begin, ice still has to grow. Here they are the left column of the ice, so the ground is visible there.
-        IceFrostMap.Begin(new CellRect(lowerLeftCell.X + 5, lowerLeftCell.Y + 5, Width: 1, Height: 3));
+        IceFrostMap.Begin(new CellRect(mapLowerLeft.X + 5, mapLowerLeft.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();
@@ -104,7 +104,7 @@ public sealed class CavePictureTests : PictureTest
         // The damage is visible. The game loads all textures again when the clock shows that the computer has slept.
         Assert.NotEqual(before, DrawPixels());
         // The date goes on, but the game's own timer doesn't, just as while the computer sleeps.
-        Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
+        ClockSource.SetUtcNow(ClockSource.UtcNow.AddSeconds(2));
         // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
         DrawPixels();
         Assert.True(Renderer.ReloadIfComputerSlept());

@@ -14,7 +14,7 @@ public sealed class FloorDataTests : GameTest
     {
         var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
-        using var depth = MeasureDepthOfSquarePools(grid);
+        using var depth = CreateDepthOfSquarePools(grid);
         var view = new CellRect(995, 995, Width: 12, Height: 20);
         // Update returns whether the depths were calculated again. Without water, there is no texture.
         Assert.True(depth.Update(view));
@@ -45,7 +45,7 @@ public sealed class FloorDataTests : GameTest
     }
 
     /// <summary>Here, water always fills its whole cell. In the game, the shape of a pool's edge depends on the neighbours of the cell.</summary>
-    private static WaterSurfaceDepth MeasureDepthOfSquarePools(WorldGrid grid)
+    private static WaterSurfaceDepth CreateDepthOfSquarePools(WorldGrid grid)
     {
         // The texture has room for eight by six shapes of 66 × 66 pixels, two pixels apart. Red means water, so each shape is full of it.
         var shapes = new Texture(542, 406);

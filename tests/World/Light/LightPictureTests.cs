@@ -121,7 +121,7 @@ public sealed class LightPictureTests : PictureTest
         GameStart.Prepare();
         TestSave.CreateInMemory();
         // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
-        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         SceneTree.Open(scene);

@@ -80,7 +80,7 @@ public sealed class FieldDepthTests : FieldTest
     }
 
     [Fact]
-    public void UnloadedWallsHideThingsToo()
+    public void VisibleSpotsAreAlsoFoundBehindUnloadedWalls()
     {
         OpenField();
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);

@@ -11,28 +11,28 @@ public sealed class WallStreamerTests : FieldTest
     private static WallStreamer Walls => Field.wallStreamer!;
 
     [Fact]
-    public void EveryVisibleWallHasExactlyOneView()
+    public void EveryVisibleWallHasItsOwnWallView()
     {
         OpenField();
-        AssertOneViewPerWall();
+        AssertOneWallViewPerWall();
         // The last position is near a gate. The walls of a gate have no WallView, because the shrine draws them.
         Vector2[] way = [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
         {
             HeroPosition = place;
             RunFrames();
-            AssertOneViewPerWall();
+            AssertOneWallViewPerWall();
             // Change two visible cells and one far away.
             var cell = CellPos.FromPoint(place);
             World.Set(cell.X + 1, cell.Y + 2, CellData.Wall(WallType.Sand, need: 0));
             World.Clear(cell.X - 2, cell.Y + 1, out _);
             World.Clear(cell.X - 200, cell.Y, out _);
-            AssertOneViewPerWall();
+            AssertOneWallViewPerWall();
         }
     }
 
     [Fact]
-    public void ViewsAreKeptWhileTheirWallsStayVisible()
+    public void WallViewsAreKeptWhileTheirWallsStayVisible()
     {
         OpenField();
         var cell = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
@@ -78,7 +78,7 @@ public sealed class WallStreamerTests : FieldTest
     }
 
     /// <summary>Checks all visible cells and the row below them, because the raised tops of its walls are visible, too.</summary>
-    private static void AssertOneViewPerWall()
+    private static void AssertOneWallViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
         for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)

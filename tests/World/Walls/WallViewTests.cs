@@ -33,7 +33,7 @@ public sealed class WallViewTests : PictureTest
     [InlineData(0, 1)]
     public void ThreeCracksGrowWithTheDamage(int hp, float shareOfLength)
     {
-        BindWall(WallType.Dirt);
+        ShowWall(WallType.Dirt);
         view.SetDamage(new CellData { Type = WallType.Dirt, Hp = hp, MaxHp = 10 });
         var picture = DrawFrame();
         // The ends of the longest cracks, in design pixels from the point where they meet.
@@ -52,7 +52,7 @@ public sealed class WallViewTests : PictureTest
     [Fact]
     public void TheTargetIsMarkedInGoldOrInGreyIfTooHard()
     {
-        BindWall(WallType.Dirt);
+        ShowWall(WallType.Dirt);
         var unmarked = DrawCorner();
         view.SetTarget(isOn: true, isHard: false);
         Assert.Equal(new Pixel(255, 229, 163), DrawCorner());
@@ -66,13 +66,13 @@ public sealed class WallViewTests : PictureTest
     }
 
     [Fact]
-    public void AFrontIsShownOnlyAboveAnOpenCell()
+    public void AWallShowsItsFrontOnlyIfTheCellBelowIsOpen()
     {
         // The front of a wall is below its top. It's hidden when there is another wall in front of it.
-        BindWall(WallType.Dirt);
+        ShowWall(WallType.Dirt);
         var front = WallMaterials.Front(WallType.Dirt).ToPixel();
         Assert.Equal(front, DrawFrame()[ImageSize / 2, ImageSize / 2 - 60]);
-        BindWall(WallType.Dirt, (0, -1));
+        ShowWall(WallType.Dirt, (0, -1));
         Assert.NotEqual(front, DrawFrame()[ImageSize / 2, ImageSize / 2 - 60]);
     }
 
@@ -93,26 +93,26 @@ public sealed class WallViewTests : PictureTest
             honeyDrop = sprites[0], honeyShine = sprites[0], oreSpritesByTier = [.. Enumerable.Repeat(sprites, 11)],
         };
         // First there are walls on all four sides, then the one in front (0, -1) breaks, and then all others.
-        BindWall(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));
+        ShowWall(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));
         var walledIn = GetDecorations();
-        BindWall(type, ore, (0, 1), (1, 0), (-1, 0));
+        ShowWall(type, ore, (0, 1), (1, 0), (-1, 0));
         var openInFront = GetDecorations();
-        BindWall(type, ore);
+        ShowWall(type, ore);
         var standingAlone = GetDecorations();
         Assert.True(walledIn.Count < openInFront.Count, "nothing hangs on the front");
         // The first argument must contain everything that is in the second one.
         Assert.Subset(openInFront, walledIn);
         Assert.Subset(standingAlone, openInFront);
-        BindWall(WallType.Plank);
+        ShowWall(WallType.Plank);
         Assert.Empty(GetDecorations());
 
         HashSet<Rect> GetDecorations() => [.. view.Parts.ToArray().Where(p => p.Texture == growth).Select(p => p.Area)];
     }
 
-    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, ore: 0, neighbours);
+    private void ShowWall(WallType type, params (int X, int Y)[] neighbours) => ShowWall(type, ore: 0, neighbours);
 
     /// <summary>Shows a wall. The neighbours are the cells beside it that are walls, too: (0, 1) is the one above it.</summary>
-    private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
+    private void ShowWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
         foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, need: 0));

@@ -19,16 +19,16 @@ public sealed class ClipMeasurement
         Wave = MixToMono(clip);
         Spectrum = new Spectrum(Wave, hopSize, loops);
         LoudnessOverTime = Spectrum.MeasureLoudness();
-        Loudness = LoudnessOverTime.Max();
+        MaxLoudness = LoudnessOverTime.Max();
         LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
         foreach (var sample in clip.Samples) PeakVolume = Math.Max(PeakVolume, Math.Abs(sample / 32767f));
 
         // A moment that is 40 dB softer than the loudest one can't be heard any more.
-        var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, Loudness - 40));
+        var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, MaxLoudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
         LargestLoudnessDrop = MeanLoudness - LoudnessOverTime.Min();
-        LoudnessWhenLooped = Spectrum.MeasureLoudnessWhenLooped();
+        KWeightedLoudness = Spectrum.MeasureKWeightedLoudness();
         LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
         SampleJumpWhereLoopRestarts = MeasureSampleJumpWhereLoopRestarts(Wave);
     }
@@ -47,16 +47,16 @@ public sealed class ClipMeasurement
     public float[] LoudnessOverTime { get; }
 
     /// <summary>The loudest value of <see cref="LoudnessOverTime"/>.</summary>
-    public float Loudness { get; }
+    public float MaxLoudness { get; }
 
-    /// <summary>Like <see cref="Loudness"/>, but on speakers without bass.</summary>
+    /// <summary>Like <see cref="MaxLoudness"/>, but on speakers without bass.</summary>
     public float LoudnessOnSmallSpeakers { get; }
 
     /// <summary>The average loudness from the start until the clip has died away.</summary>
     public float MeanLoudness { get; }
 
     /// <summary>The average loudness of a continuous sound. Its K-weighting counts bass more than the A-weighting of the other values.</summary>
-    public float LoudnessWhenLooped { get; }
+    public float KWeightedLoudness { get; }
 
     /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
     public float LargestLoudnessDrop { get; }
@@ -76,8 +76,8 @@ public sealed class ClipMeasurement
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.MeasureSharesOfFrequencyBands().Select(share => $"{100 * share,5:0}"));
-        return $"{Clip.Name,-15} {PeakVolume,5:0.00} {Loudness,5:0.0} {LoudnessOnSmallSpeakers,5:0.0} {MeanLoudness,5:0.0} "
-            + $"{LoudnessWhenLooped,5:0.0} {LargestLoudnessDrop,5:0.0} {AudibleSeconds,5:0.00} {LongestSilenceSeconds,5:0.00} "
+        return $"{Clip.Name,-15} {PeakVolume,5:0.00} {MaxLoudness,5:0.0} {LoudnessOnSmallSpeakers,5:0.0} {MeanLoudness,5:0.0} "
+            + $"{KWeightedLoudness,5:0.0} {LargestLoudnessDrop,5:0.0} {AudibleSeconds,5:0.00} {LongestSilenceSeconds,5:0.00} "
             + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {SampleJumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 

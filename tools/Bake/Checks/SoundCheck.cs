@@ -14,8 +14,8 @@ public static class SoundCheck
     // Effects are compared with the loudness of the songs. The game plays songs softer than they are recorded (see GameMusic.Vol).
     private const float MusicVolumeDecibels = -6.9f, SongDecibels = -21.6f, SongDecibelsInGame = SongDecibels + MusicVolumeDecibels;
 
-    /// <summary>The <see cref="ClipMeasurement.LoudnessWhenLooped"/> of boss songs in the game. Loops are compared with it.</summary>
-    private const float LoopedBossMusicDecibelsInGame = -18.3f + MusicVolumeDecibels;
+    /// <summary>The <see cref="ClipMeasurement.KWeightedLoudness"/> of boss songs in the game. Loops are compared with it.</summary>
+    private const float BossSongDecibelsInGame = -18.3f + MusicVolumeDecibels;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
     private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
@@ -31,7 +31,7 @@ public static class SoundCheck
         var sounds = MeasureClips(GetAllSounds());
         Console.WriteLine(ClipMeasurement.TableHeader);
         foreach (var sound in sounds.SelectMany(static group => group)) Console.WriteLine(sound);
-        foreach (var song in Songs.All) Console.WriteLine(SongReport.Describe(song, Score.Read(song)));
+        foreach (var song in Songs.All) Console.WriteLine(SongReport.Describe(song, Score.CreateNotes(song)));
         if (folder != null) WriteWavFilesAndPictures(folder, sounds);
         var faults = FindFaults(sounds).ToList();
         foreach (var fault in faults) Console.WriteLine("WRONG: " + fault);
@@ -53,7 +53,7 @@ public static class SoundCheck
             .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
             .. CheckEffectsThatMustDiffer(effects),
             .. CheckThatVariantsDiffer(effects),
-            .. CheckDiggingSounds(effects),
+            .. CheckLoudnessWhenWallsBreak(effects),
             .. sounds[SfxClips.LoopGroup].SelectMany(CheckLoop),
             .. sounds[MusicGroup].SelectMany(CheckSong),
         ];
@@ -70,8 +70,8 @@ public static class SoundCheck
     {
         var name = effect.Clip.Name;
         if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
-        if (effect.Loudness < SongDecibelsInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
-        if (effect.Loudness > SongDecibelsInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
+        if (effect.MaxLoudness < SongDecibelsInGame - 2) yield return $"{name} is too soft: {effect.MaxLoudness:0.0} dB";
+        if (effect.MaxLoudness > SongDecibelsInGame + 10) yield return $"{name} is too loud: {effect.MaxLoudness:0.0} dB";
         var lowestLoudness = SongDecibelsInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
         if (effect.LoudnessOnSmallSpeakers < lowestLoudness) yield return $"{name} is too soft on small speakers: {effect.LoudnessOnSmallSpeakers:0.0} dB";
     }
@@ -80,13 +80,13 @@ public static class SoundCheck
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
         if (loop.LargestLoudnessDrop > 8) yield return $"{loop.Clip.Name} has holes: {loop.LargestLoudnessDrop:0} dB";
-        var loudness = loop.LoudnessWhenLooped;
-        if (loudness < LoopedBossMusicDecibelsInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
-        if (loudness > LoopedBossMusicDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
+        var loudness = loop.KWeightedLoudness;
+        if (loudness < BossSongDecibelsInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
+        if (loudness > BossSongDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
     /// <summary>Checks hits that break a wall at once, because two sounds then play together, such as "mine_soil" and "break_soil".</summary>
-    private static IEnumerable<string> CheckDiggingSounds(ILookup<string, ClipMeasurement> effects)
+    private static IEnumerable<string> CheckLoudnessWhenWallsBreak(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var hits in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
@@ -113,7 +113,7 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            var canRepeatQuickly = SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) && sound.Gap <= SfxSynth.FrequentRepeatDelaySeconds;
+            var canRepeatQuickly = SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) && sound.Gap <= SfxSynth.MaxGapOfFrequentSounds;
             if (!canRepeatQuickly) continue;
             // Compare each variant with all that come after it, and find the two that are most alike. A single variant counts as two equal ones.
             var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.GetWaveSimilarity(a, b)));
@@ -158,7 +158,7 @@ public static class SoundCheck
         foreach (var sound in sounds[MusicGroup])
         {
             var song = Songs.All.Single(s => s.Name == sound.Clip.Name);
-            SoundPictures.DrawSong(Path.Combine(folder, "song-" + song.Name + ".png"), song, Score.Read(song), sound);
+            SoundPictures.DrawSong(Path.Combine(folder, "song-" + song.Name + ".png"), song, Score.CreateNotes(song), sound);
         }
     }
 }

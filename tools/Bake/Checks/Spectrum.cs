@@ -12,10 +12,10 @@ public sealed class Spectrum
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
     private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
     private const double MeanSquareOfFadeFactors = 0.375;
-    private static readonly float[] FrequencyWeightsForShortSound =
-        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForShortSound(GetFrequency(bin)))];
-    private static readonly float[] FrequencyWeightsForLoopedSound =
-        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetFrequencyWeightForLoopedSound(GetFrequency(bin)))];
+    private static readonly float[] AWeightingFactors =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetAWeightingFactor(GetFrequency(bin)))];
+    private static readonly float[] KWeightingFactors =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetKWeightingFactor(GetFrequency(bin)))];
 
     /// <summary>Calculates the spectra: each shows how strong every frequency is at one moment.</summary>
     /// <param name="wave">The samples, from -1 to 1.</param>
@@ -49,16 +49,16 @@ public sealed class Spectrum
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(spectrum =>
     {
         var power = 0f;
-        for (var bin = Math.Max(1, GetBin(lowestFrequency)); bin < spectrum.Length; bin++) power += spectrum[bin] * FrequencyWeightsForShortSound[bin];
+        for (var bin = Math.Max(1, GetBin(lowestFrequency)); bin < spectrum.Length; bin++) power += spectrum[bin] * AWeightingFactors[bin];
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
     /// <summary>Returns the average loudness of a continuous sound in decibels, with the K-weighting.</summary>
-    public float MeasureLoudnessWhenLooped()
+    public float MeasureKWeightedLoudness()
     {
         var power = 0.0;
         foreach (var spectrum in SpectrumByTime)
-            for (var bin = 1; bin < spectrum.Length; bin++) power += spectrum[bin] * FrequencyWeightsForLoopedSound[bin];
+            for (var bin = 1; bin < spectrum.Length; bin++) power += spectrum[bin] * KWeightingFactors[bin];
         return (float)(10 * Math.Log10(power / SpectrumByTime.Length + 1e-9));
     }
 
@@ -85,7 +85,7 @@ public sealed class Spectrum
     }
 
     /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor for its power.</summary>
-    private static float GetFrequencyWeightForShortSound(double frequency)
+    private static float GetAWeightingFactor(double frequency)
     {
         double f2 = frequency * frequency;
         var gain = 12194 * 12194 * f2 * f2 / ((f2 + 20.6 * 20.6) * Math.Sqrt((f2 + 107.7 * 107.7) * (f2 + 737.9 * 737.9)) * (f2 + 12194 * 12194));
@@ -93,7 +93,7 @@ public sealed class Spectrum
     }
 
     /// <summary>Returns how much a frequency adds to the loudness of a continuous sound: nearly the standard K-weighting. Bass counts more.</summary>
-    private static float GetFrequencyWeightForLoopedSound(double frequency)
+    private static float GetKWeightingFactor(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);

@@ -43,7 +43,7 @@ public static class GameSfx
         var now = Clock.UnscaledTime;
         if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - RepeatDelayToleranceSeconds) return;
         LastPlayTimes[name] = now;
-        PlayClip(TakeSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
+        PlayClip(TakePooledSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
     }
 
     /// <summary>Starts or stops a looping sound. It may be called in every frame.</summary>
@@ -111,7 +111,7 @@ public static class GameSfx
         source.Play();
     }
 
-    private static AudioSource TakeSource(Instant startTime)
+    private static AudioSource TakePooledSource(Instant startTime)
     {
         var index = Array.FindIndex(Pool, static s => !s!.IsPlaying);
         if (index < 0)

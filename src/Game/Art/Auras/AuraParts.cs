@@ -78,7 +78,7 @@ public static class AuraParts
                 Flame => FlameAlpha,
                 _ => shouldFadeIn ? FadeInAndOutAlpha : FadeOutAlpha,
             },
-            DriftSpeed = driftSpeed, SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwayCycles = 1.5f, TiltWhileSwaying = swayTilt,
+            DriftSpeed = driftSpeed, SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwaysPerLife = 1.5f, TiltWhileSwaying = swayTilt,
         },
     };
 }

@@ -27,7 +27,7 @@ public sealed class WeaponAuraParticles
     public float Pulse => Current switch
     {
         null => 1,
-        { IsFlickering: true } => 0.7f + 0.3f * Rand.Visuals.NextShare,
+        { IsFlickering: true } => 0.7f + 0.3f * Rand.Visuals.NextFraction,
         { Pulse: var (normal, amplitude, speed) } => normal + amplitude * Clock.GetWave(speed),
     };
 

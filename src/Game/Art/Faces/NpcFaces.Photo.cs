@@ -81,7 +81,7 @@ public static partial class NpcFaces
         var (middleAboveFeet, halfHeight) = ((topAboveFeet - sideLength / 2) / pixelsPerUnit, sideLength / 2 / pixelsPerUnit); // In world units.
         using var target = new RenderTarget(size, size, stage.Name);
         var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, middleAboveFeet) };
-        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, halfHeight)).RenderToTarget();
+        camera.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight) = (stage, target, halfHeight)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

@@ -12,7 +12,7 @@ public static partial class PixelFurnace
     private delegate int ToneFunction(int x, int y);
 
     /// <summary>Returns the colour of a pixel with this tone.</summary>
-    private delegate int PatternFunction(int x, int y, int tone, int[] tones);
+    private delegate int ColorFunction(int x, int y, int tone, int[] tones);
 
     private static void SetPixel(PixelGrid grid, int x, int y, int color)
     {
@@ -66,14 +66,14 @@ public static partial class PixelFurnace
 
     private static ToneFunction ShadeBox(int x0, int y0, int x1, int y1) => (x, y) => y == y0 ? Light : x == x1 || y == y1 ? Shaded : Plain;
 
-    private static PatternFunction CreateBrickPattern(int brickWidth, int brickHeight, float lightBrickShare) => (x, y, tone, tones) =>
+    private static ColorFunction CreateBrickPattern(int brickWidth, int brickHeight, float lightBrickShare) => (x, y, tone, tones) =>
     {
         var shift = y / brickHeight % 2 == 1 ? brickWidth / 2 : 0;
         if (y % brickHeight == 0 || (x + shift) % brickWidth == 0) return tones[Math.Min(tone + 1, Dark)];
         return tones[Hash(x, y, seed: 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
-    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)
+    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, ColorFunction? getPatternColor = null)
     {
         foreach (var (x, y) in GetPixelsIn(isInside))
         {
@@ -83,7 +83,7 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Fills an area and shades it like a pillar. Each row is shaded by its own width.</summary>
-    private static void FillWithPillarShading(PixelGrid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
+    private static void FillWithPillarShading(PixelGrid grid, InsideTest isInside, int[] tones, ColorFunction? getPatternColor = null)
     {
         foreach (var row in GetPixelsIn(isInside).GroupBy(static d => d.Y))
         {

@@ -17,7 +17,7 @@ public sealed partial class BossPaint
     private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
     /// <summary>The next shape on this layer joins the layer's last group of shapes. All other shapes begin a new group.</summary>
-    private Layer? openLayer;
+    private Layer? layerOfOpenGroup;
 
     private enum Kind { Shapes, Sprite, Text }
 
@@ -47,33 +47,33 @@ public sealed partial class BossPaint
         switch (item.Kind)
         {
             case Kind.Shapes:
-                var shapeVertices = vertices.AsSpan(item.KindSpecificIndex, item.VertexCount);
+                var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
                 var shapeIndices = indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
                 list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
-                list.Material = sprites[item.KindSpecificIndex].Material ?? Material;
-                sprites[item.KindSpecificIndex].Draw(list, Color);
+                list.Material = sprites[item.ContentIndex].Material ?? Material;
+                sprites[item.ContentIndex].Draw(list, Color);
                 list.Material = Material;
                 break;
             default:
-                texts[item.KindSpecificIndex].Draw(list, toWorld, Color.A);
+                texts[item.ContentIndex].Draw(list, toWorld, Color.A);
                 break;
         }
     }
 
     private void DiscardPaintedItems()
     {
-        openLayer = null;
+        layerOfOpenGroup = null;
         vertexCount = indexCount = itemCount = spriteCount = textCount = 0;
     }
 
-    private void CompleteShapeGroup()
+    private void CompleteOpenGroup()
     {
-        openLayer?.CompleteShapeGroup();
-        openLayer = null;
+        layerOfOpenGroup?.CompleteShapeGroup();
+        layerOfOpenGroup = null;
     }
 
     private int AddItem(in PaintedItem item)
@@ -111,7 +111,7 @@ public sealed partial class BossPaint
         public int NextItemIndex;
 
         /// <summary>Index of the item's first vertex, of its sprite or of its text.</summary>
-        public int KindSpecificIndex;
+        public int ContentIndex;
 
         public int VertexCount, FirstTriangleIndex, IndexCount;
 

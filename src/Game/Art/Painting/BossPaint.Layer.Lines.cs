@@ -82,7 +82,7 @@ public sealed partial class BossPaint
         {
             if (!(w > 0 && h > 0 && color.A > 0)) return;
             Span<Vector2> points = stackalloc Vector2[RoundRectPointCount];
-            GetRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
+            WriteRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
             DashPolyline(points, lineWidth, color, dash, gap, offset, closed: true);
         }
 

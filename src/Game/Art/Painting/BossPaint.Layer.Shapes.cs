@@ -21,7 +21,7 @@ public sealed partial class BossPaint
         {
             if (!(rx > 0 && ry > 0)) return;
             var segments = GetSegmentCount(MathF.Max(rx, ry));
-            var centreIndex = BeginShape(segments + 1, segments);
+            var centreIndex = ReserveShape(segments + 1, segments);
             outer = ApplyAlpha(outer);
             AddVertex(x, y, ApplyAlpha(inner));
             for (var i = 0; i < segments; i++)
@@ -63,7 +63,7 @@ public sealed partial class BossPaint
             var mean = Vector2.Zero;
             foreach (var p in points) mean += p;
             mean /= points.Length;
-            var centreIndex = BeginShape(points.Length + 1, points.Length);
+            var centreIndex = ReserveShape(points.Length + 1, points.Length);
             color = ApplyAlpha(color);
             AddVertex(mean.X, mean.Y, color);
             foreach (var p in points) AddVertex(p.X, p.Y, color);
@@ -73,7 +73,7 @@ public sealed partial class BossPaint
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
             if (!(color.A > 0)) return; // Also if the opacity is NaN.
-            var first = BeginShape(vertexCount: 3, triangleCount: 1);
+            var first = ReserveShape(vertexCount: 3, triangleCount: 1);
             color = ApplyAlpha(color);
             AddVertex(ax, ay, color);
             AddVertex(bx, by, color);
@@ -90,7 +90,7 @@ public sealed partial class BossPaint
         /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
         public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
-            var first = BeginShape(vertexCount: 4, triangleCount: 2);
+            var first = ReserveShape(vertexCount: 4, triangleCount: 2);
             AddVertex(a.X, a.Y, ApplyAlpha(colorA));
             AddVertex(b.X, b.Y, ApplyAlpha(colorB));
             AddVertex(c.X, c.Y, ApplyAlpha(colorC));
@@ -104,7 +104,7 @@ public sealed partial class BossPaint
         public void Star(float x, float y, float radius, Color color, float notchShare = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {
             if (tipCount <= 1 || !(color.A > 0)) return;
-            var centreIndex = BeginShape(2 * tipCount + 1, 2 * tipCount);
+            var centreIndex = ReserveShape(2 * tipCount + 1, 2 * tipCount);
             color = ApplyAlpha(color);
             AddVertex(x, y, color);
             for (var i = 0; i < 2 * tipCount; i++)
@@ -128,7 +128,7 @@ public sealed partial class BossPaint
         {
             if (!(w > 0 && h > 0 && color.A > 0)) return;
             Span<Vector2> points = stackalloc Vector2[RoundRectPointCount];
-            GetRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
+            WriteRoundRectPoints(points, moveX, moveY, rotation, scaleY, x, y, w, h, radius);
             Poly(points, color);
         }
 
@@ -136,7 +136,7 @@ public sealed partial class BossPaint
         private static int GetSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius / 5), 16, 120);
 
         /// <summary>Writes the points of the outline, anticlockwise from the lower right corner.</summary>
-        private static void GetRoundRectPoints(Span<Vector2> points, float moveX, float moveY, float rotation, float scaleY,
+        private static void WriteRoundRectPoints(Span<Vector2> points, float moveX, float moveY, float rotation, float scaleY,
             float x, float y, float w, float h, float radius)
         {
             radius = MathF.Min(radius, MathF.Min(w, h) / 2);
@@ -154,7 +154,7 @@ public sealed partial class BossPaint
         private void AddRing(float x, float y, float innerRadius, float outerRadius, float scaleY, Color innerColor, Color outerColor,
             float startAngle, float endAngle, int steps)
         {
-            var first = BeginShape(2 * steps + 2, 2 * steps);
+            var first = ReserveShape(2 * steps + 2, 2 * steps);
             (innerColor, outerColor) = (ApplyAlpha(innerColor), ApplyAlpha(outerColor));
             for (var i = 0; i <= steps; i++)
             {

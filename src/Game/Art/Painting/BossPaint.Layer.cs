@@ -12,7 +12,7 @@ public sealed partial class BossPaint
     {
         private readonly BossPaint owner;
         private readonly int highestOrder;
-        private int lastItemIndex = NoItem, usedDrawOrderCount;
+        private int lastItemIndex = NoItem, drawOrderCount;
         private bool isClipping;
         private bool isLastItemShapeGroup;
 
@@ -45,7 +45,7 @@ public sealed partial class BossPaint
             set
             {
                 if (isClipping == value) return;
-                if (owner.openLayer == this) owner.CompleteShapeGroup();
+                if (owner.layerOfOpenGroup == this) owner.CompleteOpenGroup();
                 isClipping = value;
             }
         }
@@ -61,7 +61,7 @@ public sealed partial class BossPaint
             // Layers are sorted by a point on the ground. U converts it from design pixels to world units.
             Ground = owner.U(groundX, groundY);
             FirstItemIndex = lastItemIndex = NoItem;
-            usedDrawOrderCount = 0;
+            drawOrderCount = 0;
             isClipping = isLastItemShapeGroup = false;
             Alpha = 1;
             InUse = true;
@@ -73,31 +73,31 @@ public sealed partial class BossPaint
         internal void CompleteShapeGroup()
         {
             ref var item = ref owner.items[lastItemIndex];
-            item.VertexCount = owner.vertexCount - item.KindSpecificIndex;
+            item.VertexCount = owner.vertexCount - item.ContentIndex;
             item.IndexCount = owner.indexCount - item.FirstTriangleIndex;
             item.Clip = isClipping ? ClipRect : null;
         }
 
         /// <summary>Makes room for a shape. Returns the index of its first vertex within its item.</summary>
-        private int BeginShape(int vertexCount, int triangleCount)
+        private int ReserveShape(int vertexCount, int triangleCount)
         {
             // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.
-            var canAddToLastItem = owner.openLayer == this;
+            var canAddToLastItem = owner.layerOfOpenGroup == this;
             if (!canAddToLastItem)
             {
-                owner.CompleteShapeGroup();
-                AddItem(new PaintedItem { Kind = Kind.Shapes, KindSpecificIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
-                owner.openLayer = this;
+                owner.CompleteOpenGroup();
+                AddItem(new PaintedItem { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
+                owner.layerOfOpenGroup = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            return owner.vertexCount - owner.items[lastItemIndex].KindSpecificIndex;
+            return owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
         }
 
         /// <summary>Adds a sprite or text.</summary>
         private void AddItem(Kind kind, int index)
         {
-            if (owner.openLayer == this) owner.CompleteShapeGroup();
-            AddItem(new PaintedItem { Kind = kind, KindSpecificIndex = index });
+            if (owner.layerOfOpenGroup == this) owner.CompleteOpenGroup();
+            AddItem(new PaintedItem { Kind = kind, ContentIndex = index });
         }
 
         private void AddItem(PaintedItem item)
@@ -105,10 +105,10 @@ public sealed partial class BossPaint
             // Each item gets the next draw order and covers the earlier ones. Groups of shapes in a row share an order. They are separate groups
             // because clipping has changed, or shapes were painted on another layer in between.
             var isShapes = item.Kind == Kind.Shapes;
-            if (!isShapes || !isLastItemShapeGroup) usedDrawOrderCount++;
+            if (!isShapes || !isLastItemShapeGroup) drawOrderCount++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.DrawOrder = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
+            item.DrawOrder = Math.Min(BaseOrder + drawOrderCount - 1, highestOrder);
             item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

@@ -28,7 +28,7 @@ public sealed partial class BossPaint
             {
                 ref var item = ref owner.items[i];
                 if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(point)) continue;
-                var vertices = owner.vertices.AsSpan(item.KindSpecificIndex, item.VertexCount);
+                var vertices = owner.vertices.AsSpan(item.ContentIndex, item.VertexCount);
                 var triangles = owner.indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
                 for (var t = 0; t < triangles.Length; t += 3)
                 {

@@ -93,7 +93,7 @@ public sealed partial class BossPaint : Drawable
 
     public void EndFrame()
     {
-        CompleteShapeGroup();
+        CompleteOpenGroup();
         if (!hasWarnedAboutMissingScene && Object is { IsAlive: true, IsInScene: false })
         {
             Log.Error($"{Object} isn't in the scene, so nothing that it paints is visible");

@@ -70,7 +70,7 @@ public sealed class ParticleCloud
         particle.Rotation += particle.RotationSpeed * dt;
         if (look.SwaySpeed > 0)
         {
-            var swayAngle = MathF.Tau * look.SwayCycles;
+            var swayAngle = MathF.Tau * look.SwaysPerLife;
             var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
             velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
             // The tilt is TiltWhileSwaying * sin. Its speed is the derivative of that.

@@ -28,7 +28,7 @@ public sealed class ParticleLook
 
     /// <summary>Greatest speed of swaying from side to side, in world units per second.</summary>
     public float SwaySpeed { get; init; }
-    public float SwayCycles { get; init; }
+    public float SwaysPerLife { get; init; }
     /// <summary>How far the particle leans while it sways, in degrees.</summary>
     public float TiltWhileSwaying { get; init; }
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Pets;
 // The effects of attacks. The letters "1" and "2" stand for the two effect colours of a pet.
 public static partial class PixelPets
 {
-    private const char FirstColor = '1', SecondColor = '2';
+    private const char ColorLetter1 = '1', ColorLetter2 = '2';
     private static readonly string[] ThrownStarRows =
     [
         "......o......",
@@ -83,7 +83,7 @@ public static partial class PixelPets
                 PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveX, atRest.LastPaintedRow - 2);
                 break;
             case "star":
-                PaintStar(frame, step, current.FaceColumn + 3, current.EyeRow + 1);
+                PaintStar(frame, step, current.LastFaceColumn + 3, current.EyeRow + 1);
                 break;
             case "spark":
                 // At the tip of the sting, which is the lowest pixel.
@@ -125,7 +125,7 @@ public static partial class PixelPets
             // The icicle is five pixels wide at the ground, then three, and one in the last two rows.
             var halfWidth = i == 0 ? 2 : 1;
             if (i >= height - 2) halfWidth = 0;
-            for (var x = -halfWidth; x <= halfWidth; x++) frame.SetPixel(middle + x, ground - i, x == 0 ? FirstColor : SecondColor, Part.Effect);
+            for (var x = -halfWidth; x <= halfWidth; x++) frame.SetPixel(middle + x, ground - i, x == 0 ? ColorLetter1 : ColorLetter2, Part.Effect);
         }
     }
 
@@ -136,7 +136,7 @@ public static partial class PixelPets
         var (left, right, top, bottom) = (atRest.FirstPaintedColumn, atRest.LastPaintedColumn, atRest.FirstPaintedRow, atRest.LastPaintedRow);
         var x = RoundHalfUp(((right - left) / 2f + 1 + 3 * step) * dx * factor + MathF.Round((left + right) / 2f));
         var y = RoundHalfUp(((bottom - top) / 2f + 1 + 3 * step) * dy * factor + MathF.Round((top + bottom) / 2f));
-        for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? FirstColor : SecondColor, Part.Effect);
+        for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? ColorLetter1 : ColorLetter2, Part.Effect);
     }
 
     private sealed class Anchors
@@ -163,7 +163,7 @@ public static partial class PixelPets
             // The face ends at the rightmost column of the body beside or just below the eyes.
             for (var y = EyeRow; y <= EyeRow + 2; y++)
                 for (var x = 0; x < frame.Width; x++)
-                    if (y < frame.Height && frame.Parts[y, x] == Part.Body) FaceColumn = Math.Max(FaceColumn, x);
+                    if (y < frame.Height && frame.Parts[y, x] == Part.Body) LastFaceColumn = Math.Max(LastFaceColumn, x);
         }
 
         public int FirstPaintedColumn { get; }
@@ -173,7 +173,7 @@ public static partial class PixelPets
         public int EyeRow { get; }
 
         /// <summary>The column farthest to the right at the height of the eyes.</summary>
-        public int FaceColumn { get; }
+        public int LastFaceColumn { get; }
 
         /// <summary>The highest pixel of the body. If there are several, the one farthest to the left.</summary>
         public (int X, int Y)? FirstBodyPixel { get; }

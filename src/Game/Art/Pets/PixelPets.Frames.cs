@@ -36,7 +36,7 @@ public static partial class PixelPets
             if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.TopSquashableRow + shiftDown, top + pet.TopRowOfFeet);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
-        if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
+        if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.AnchorsAtRest, pose.EffectFrameIndex, frame);
         return frame;
 
         void PaintRow(Part part, int artRow, int y, int lean)
@@ -56,7 +56,7 @@ public static partial class PixelPets
     {
         // Only the outer parts of the wings move.
         Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
-        Part.Foot => (0, pet.FootLiftGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+        Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
         Part.Prop => (lean + pose.PropX + (row < pet.TopSquashableRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
@@ -157,11 +157,11 @@ public static partial class PixelPets
             TopRowOfFeet = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
             // When the pet crouches, the rows from here to the feet are squashed. Feet of the same group are lifted at the same time.
             TopSquashableRow = FindTopSquashableRow();
-            FootLiftGroupByColumn = GetFootLiftGroupByColumn();
+            FootGroupByColumn = GetFootGroupByColumn();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
             AttackDurationMs = Attack.Sum(static pose => pose.DurationMs);
             // Effects of attacks need to know where the eyes and edges of the pet are while it stands still. It does so in an empty pose.
-            RestAnchors = new Anchors(Compose(this, new Pose()));
+            AnchorsAtRest = new Anchors(Compose(this, new Pose()));
         }
 
         public PetArt Art { get; }
@@ -183,14 +183,14 @@ public static partial class PixelPets
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
         /// <summary>For each column with a foot, the group of feet (0 or 1) that are lifted together.</summary>
-        public int[] FootLiftGroupByColumn { get; }
+        public int[] FootGroupByColumn { get; }
 
         public Pose[] Walk { get; }
         public Pose[] Attack { get; }
 
         public int AttackDurationMs { get; }
 
-        public Anchors RestAnchors { get; }
+        public Anchors AnchorsAtRest { get; }
 
         private int FindTopSquashableRow()
         {
@@ -207,7 +207,7 @@ public static partial class PixelPets
             return row < TopRowOfFeet ? Part.Body : Part.Foot;
         }
 
-        private int[] GetFootLiftGroupByColumn()
+        private int[] GetFootGroupByColumn()
         {
             // Neighbouring feet are lifted in turn, so they belong alternately to group 0 and 1. A foot can be several columns wide.
             var groupByColumn = new int[ArtWidth];

@@ -13,7 +13,7 @@ public static partial class PixelPets
 {
     private const float PixelsPerUnit = 43.2f;
     private const int WalkFrameMilliseconds = 140, BreathFrameMilliseconds = 420;
-    private const string AttackAnimation = "a", WalkAnimation = "w", BreathAnimation = "i";
+    private const string AttackAnimation = "a", WalkAnimation = "w", IdleAnimation = "i";
     private const int DefaultWidth = 20;
 
     private static readonly Dictionary<string, Pet> PetsByBoss = [];
@@ -52,7 +52,7 @@ public static partial class PixelPets
         const double WalkFramesPerSecond = 1000.0 / WalkFrameMilliseconds, BreathFramesPerSecond = 1000.0 / BreathFrameMilliseconds;
         if (isWalking) return GetFrame(pet, WalkAnimation, timeWalked.CountCycles(WalkFramesPerSecond) & 3);
         var breathingTime = time + seed * BreathFrameMilliseconds / 1000f;
-        return GetFrame(pet, BreathAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
+        return GetFrame(pet, IdleAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
     }
 
     /// <summary>Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.</summary>
@@ -87,7 +87,7 @@ public static partial class PixelPets
     private static Pose GetPose(Pet pet, string animation, int frameIndex)
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
-        if (animation == BreathAnimation)
+        if (animation == IdleAnimation)
             return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { RowsRemovedBySquash = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
         return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;

@@ -45,7 +45,7 @@ public static partial class ShrineArt
         _ => [],
     };
 
-    private static Action<Grid> PaintShrine(string state) => grid =>
+    private static Action<Grid> GetShrinePainter(string state) => grid =>
     {
         PaintStone(grid);
         var vines = GetVineRows(state);
@@ -142,7 +142,7 @@ public static partial class ShrineArt
         grid.Rect(30, 18, 2, 3, Glow);
     }
 
-    private static Action<Grid> PaintSpirit(bool isFrost) => grid =>
+    private static Action<Grid> GetSpiritPainter(bool isFrost) => grid =>
     {
         // The round body with its highlight.
         for (var y = 0; y < grid.H; y++)

@@ -58,7 +58,7 @@ public static partial class ShrineArt
 
     private static void PaintAltar(Grid grid)
     {
-        PaintAltarBase(grid);
+        PaintAltarSteps(grid);
         // The large crystal: a lit left half and a dark right half. It is pointed at the top and gets a little narrower towards the foot.
         for (var i = 0; i <= 26; i++)
         {
@@ -77,7 +77,7 @@ public static partial class ShrineArt
 
     private static void PaintBrokenAltar(Grid grid)
     {
-        PaintAltarBase(grid);
+        PaintAltarSteps(grid);
         // What is left of the large crystal.
         grid.Rect(11, 27, 10, 2, CrystalShadow);
         grid.Rect(12, 25, 3, 3, Crystal);
@@ -104,7 +104,7 @@ public static partial class ShrineArt
         grid.Dot(15, 1, CrystalLight);
     }
 
-    private static void PaintAltarBase(Grid grid)
+    private static void PaintAltarSteps(Grid grid)
     {
         PaintStep(grid, 1, 34, 30, 8);
         PaintStep(grid, 5, 29, 22, 5);

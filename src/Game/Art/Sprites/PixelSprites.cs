@@ -29,7 +29,7 @@ public static partial class PixelSprites
     public static void SetShadow(SpriteView view, float pixelWidth)
     {
         view.Sprite = ShadowSprite;
-        view.SlicedSize = new Vector2(MathF.Max(MinShadowWidth, pixelWidth), ShadowHeight) / PixelsPerUnit;
+        view.NineSliceSize = new Vector2(MathF.Max(MinShadowWidth, pixelWidth), ShadowHeight) / PixelsPerUnit;
     }
 
     /// <summary>Returns the glyph with this id. It is made from the rows and colours of the first call; those of later calls are ignored.</summary>

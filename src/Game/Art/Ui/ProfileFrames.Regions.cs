@@ -84,7 +84,7 @@ public static partial class ProfileFrames
         for (var k = 0; k < 8; k++)
         {
             var centre = frame.GetPoint(Tau * k / 8, distance: 3.5f);
-            frame.FillStarPoints(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
+            frame.WriteStarPoints(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
             frame.Painter.Fill(cell, Hex("#ffe8a0"));
             frame.Painter.Stroke(cell, 1.2f * frame.LengthUnit, Hex("#a8661c"), isClosed: true);
         }

@@ -14,7 +14,7 @@ public static partial class ProfileFrames
     private const float Tau = MathF.Tau;
 
     /// <summary>The ten portrait frames with large animations. Three others have small ones, see <see cref="Animated"/>.</summary>
-    private static readonly FrozenSet<string> SpecialFrames =
+    private static readonly FrozenSet<string> FramesWithLargeAnimation =
         FrozenSet.Create("rainbow", "starry", "blaze", "aurora", "sakura", "thunder", "crystalcrown", "wings", "lavaswirl", "paws");
 
     /// <param name="isDimmed">True for a frame that isn't unlocked yet.</param>
@@ -48,7 +48,7 @@ public static partial class ProfileFrames
         painter.Restore();
     }
 
-    public static bool Animated(string? id) => id is "fire" or "ice" or "hell" || id != null && SpecialFrames.Contains(id);
+    public static bool Animated(string? id) => id is "fire" or "ice" or "hell" || id != null && FramesWithLargeAnimation.Contains(id);
 
     /// <summary>Returns the player's portrait, or null while it is still being made.</summary>
     /// <param name="isFace">True for a face from <see cref="NpcFaces"/>, false for a sprite from an atlas.</param>
@@ -106,12 +106,12 @@ public static partial class ProfileFrames
         public void Star(Vector2 centre, float size, Color color)
         {
             Span<Vector2> points = stackalloc Vector2[8];
-            FillStarPoints(points, centre, size, size * 0.32f, -MathF.PI / 2);
+            WriteStarPoints(points, centre, size, size * 0.32f, -MathF.PI / 2);
             Painter.Fill(points, color, centre);
         }
 
         /// <summary>Writes points around a centre. Points with an even index get one radius, the others another.</summary>
-        public void FillStarPoints(Span<Vector2> points, Vector2 centre, float evenRadius, float oddRadius, float startAngle)
+        public void WriteStarPoints(Span<Vector2> points, Vector2 centre, float evenRadius, float oddRadius, float startAngle)
         {
             for (var i = 0; i < points.Length; i++)
             {

@@ -82,7 +82,7 @@ public sealed partial class UiPainter
     {
         radius = LimitCornerRadius(radius, w, h);
         var points = new Vector2[GetRoundRectPointCount(radius)];
-        GetRoundRectPoints(points, x, y, w, h, radius);
+        WriteRoundRectPoints(points, x, y, w, h, radius);
         return points;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class UiPainter
         radius = LimitCornerRadius(radius, w, h);
         Span<Vector2> points = stackalloc Vector2[4 * (MaxCornerSteps + 1)];
         points = points[..GetRoundRectPointCount(radius)];
-        GetRoundRectPoints(points, x, y, w, h, radius);
+        WriteRoundRectPoints(points, x, y, w, h, radius);
         Fill(points, argument, getColor, new Vector2(x + w / 2, y + h / 2));
     }
 
@@ -137,7 +137,7 @@ public sealed partial class UiPainter
 
     private static int GetRoundRectPointCount(float radius) => 4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxCornerSteps) + 1);
 
-    private static void GetRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
+    private static void WriteRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
     {
         // Y points down. Each corner is a quarter of a circle. They follow each other clockwise, and the first one, at the upper right, begins
         // with the angle −90°.

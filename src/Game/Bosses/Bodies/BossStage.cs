@@ -18,13 +18,13 @@ public sealed class BossStage : UiElement
     private const float BreathStrength = 0.03f;
 
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
-    private const float ViewScale = 1.06f;
+    private const float ViewSizeInBossSizes = 1.06f;
 
     /// <summary>Height of the camera above the boss's feet, in halves of the view's height. At 1, the view ends at the feet.</summary>
     private const float CameraHeightInHalfViews = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, as a share of the first one's width.</summary>
-    private const float GapBetweenBossesShare = 0.05f;
+    private const float GapInBossWidths = 0.05f;
 
     private static readonly Color SilhouetteColor = Color.FromBytes(31, 24, 46);
 
@@ -101,7 +101,7 @@ public sealed class BossStage : UiElement
     {
         var feet = new SceneObject("KingFeet", root);
         slimeKing = new SlimeKingVisual(new BossArt(), feet);
-        return Rect.Around(slimeKing.Bounds.Center, slimeKing.Bounds.Size * ViewScale);
+        return Rect.Around(slimeKing.Bounds.Center, slimeKing.Bounds.Size * ViewSizeInBossSizes);
     }
 
     /// <summary>Places several bosses side by side on the same ground. Returns the area that they cover.</summary>
@@ -114,7 +114,7 @@ public sealed class BossStage : UiElement
             var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
             player.Play("Idle");
             var rig = new SceneObject(rigName, root).Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (player, true));
-            var left = bounds.IsEmpty ? 0 : bounds.Right + GapBetweenBossesShare * bounds.Width;
+            var left = bounds.IsEmpty ? 0 : bounds.Right + GapInBossWidths * bounds.Width;
             rig.Object.Position = new Vector2(left, 0) - rig.Bounds.Min;
             bounds = bounds.IsEmpty ? rig.Bounds : bounds.Union(rig.Bounds);
             rigs.Add(rig);
@@ -125,9 +125,9 @@ public sealed class BossStage : UiElement
     private void AddCamera(Rect bounds)
     {
         // Make the view high enough for the whole figure, and wide enough, too.
-        var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewScale;
+        var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewSizeInBossSizes;
         var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * CameraHeightInHalfViews) };
-        camera = place.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
+        camera = place.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 
     private RenderTarget CreateTarget()

@@ -56,7 +56,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string animation)
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
-        player.Play(boss.Rig.Has(animation) ? animation : "Idle", Rand.Visuals.NextShare);
+        player.Play(boss.Rig.Has(animation) ? animation : "Idle", Rand.Visuals.NextFraction);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class SlimeKingVisual
 {
     /// <summary>Height of the crown above his feet, in world units.</summary>
-    private const float CrownHeight = 107 / 43.2f;
+    private const float CrownHeightAboveFeet = 107 / 43.2f;
 
     private readonly SceneObject jelly;
     private readonly SpriteView body, ragingBody, face, crown;
@@ -64,7 +64,7 @@ public sealed class SlimeKingVisual
     {
         jelly.Scale = scale;
         crown.Object.Scale = new Vector2(MathF.Sign(scale.X), 1);
-        crown.Object.Position = new Vector2(0, CrownHeight * scale.Y + crownLift);
+        crown.Object.Position = new Vector2(0, CrownHeightAboveFeet * scale.Y + crownLift);
         crown.Object.Rotation = crownTilt;
     }
 

@@ -75,12 +75,12 @@ public sealed partial class CrystalBrain
 
     private void UpdateSinking()
     {
-        // While the cactus sinks, its body shrinks from its full width to nothing, and HiddenShare rises from 0 to 1.
-        Boss.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
+        // While the cactus sinks, its body shrinks from its full width to nothing, and HiddenBodyShare rises from 0 to 1.
+        Boss.HiddenBodyShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
         if (RestartParticleTimerIfDue(0.08f)) Boss.Puff(Boss.X + RandForVisuals(-81, 81), Boss.Y + RandForVisuals(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
         SetState("under", IsDiggingToHero ? DigSeconds : MaxRageDigSeconds);
-        Boss.HiddenShare = 1;
+        Boss.HiddenBodyShare = 1;
         Boss.Burst(Boss.X, Boss.Y, radiusX: 65, radiusY: 29, count: 5, size: 114);
     }
 
@@ -129,10 +129,10 @@ public sealed partial class CrystalBrain
 
     private void UpdateRising()
     {
-        // While the cactus rises, its body grows from nothing to its full width, and HiddenShare falls from 1 to 0.
-        Boss.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
+        // While the cactus rises, its body grows from nothing to its full width, and HiddenBodyShare falls from 1 to 0.
+        Boss.HiddenBodyShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        Boss.HiddenShare = 0;
+        Boss.HiddenBodyShare = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();
         else BeginRingAttack();

@@ -23,7 +23,7 @@ public sealed partial class CrystalBrain
     private static readonly int[] NutsByDifficulty = [0, 4, 5];
     private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
 
-    private readonly List<Nut> thrownNuts = [];
+    private readonly List<Nut> flyingNuts = [];
     private readonly List<Bush> bushes = [];
     private int thrownNutCount, nutsContainingMinionsLeft;
     private float secondsUntilNextThrow;
@@ -52,7 +52,7 @@ public sealed partial class CrystalBrain
             secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
-        else if (thrownNuts.Count == 0) RestAfterRound(RestSeconds);
+        else if (flyingNuts.Count == 0) RestAfterRound(RestSeconds);
     }
 
     private void ThrowNut()
@@ -61,14 +61,14 @@ public sealed partial class CrystalBrain
         // Minions hatch from some nuts, but never from the first one. Distribute them evenly: if 2 minions and 4 nuts are left, the chance is 2 in 4.
         var hasMinion = thrownNutCount > 0 && RandInt(0, NutsByDifficulty[Difficulty] - thrownNutCount) < nutsContainingMinionsLeft;
         if (hasMinion) nutsContainingMinionsLeft--;
-        thrownNuts.Add(new Nut { ThrowStart = new Vector2(Boss.X, Boss.BodyBottom), LandingSpot = target, HasMinionInside = hasMinion });
+        flyingNuts.Add(new Nut { ThrowStart = new Vector2(Boss.X, Boss.BodyBottom), LandingSpot = target, HasMinionInside = hasMinion });
         thrownNutCount++;
         GameSfx.Play("toss");
     }
 
     private void UpdateNuts(float dt)
     {
-        foreach (ref var nut in CollectionsMarshal.AsSpan(thrownNuts))
+        foreach (ref var nut in CollectionsMarshal.AsSpan(flyingNuts))
         {
             nut.SecondsSinceThrow += dt;
             if (!nut.HasLanded) continue;
@@ -80,7 +80,7 @@ public sealed partial class CrystalBrain
             GrowBush(nut.LandingSpot);
             if (nut.HasMinionInside) CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);
         }
-        thrownNuts.RemoveAll(static nut => nut.HasLanded);
+        flyingNuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)

@@ -9,14 +9,14 @@ namespace Lampwarren.Game.Bosses.Crystal;
 // Paints warnings, spikes, nuts and bushes. A green rim around a warning means that a minion will hatch there.
 public sealed partial class CrystalBrain
 {
-    private const float SpikeHeightPx = 49;
+    private const float SpikeHeightAboveGroundPx = 49;
     private const float SpikeWidthPx = 70;
     private const float NutWidthPx = 42;
     private const float NutFlightHeightPx = 276;
     private const int ThornsPerBush = 6;
     private const float DownAngle = -MathF.PI / 2, UpAngle = MathF.PI / 2;
 
-    private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
+    private static readonly Color PathGlowColor = BossPaint.Rgba(224, 72, 72, 1), PathColor = BossPaint.Rgba(255, 236, 226, 1),
         SpikeShadowColor = C("#3a241870"), ShotShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
 
     private readonly Sprite? spikeSprite = AtlasManager.Instance.Find("boss-spike"), nutSprite = AtlasManager.Instance.Find("boss-nut");
@@ -27,7 +27,7 @@ public sealed partial class CrystalBrain
         // Warn of the rings of spikes until the last one has left the cactus.
         if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        foreach (var nut in thrownNuts)
+        foreach (var nut in flyingNuts)
             PaintImpactWarning(layer, nut.HitArea, nut.SecondsSinceThrow / NutFlightSeconds, nut.HasMinionInside ? MinionRimColor : null);
         // All nuts from the sky contain a minion.
         foreach (var shot in fallingShots)
@@ -40,9 +40,9 @@ public sealed partial class CrystalBrain
         {
             var layer = painter.Actor(spike.Position.X, spike.Position.Y);
             layer.Oval(spike.Position.X, spike.Position.Y, 19, 8.1f, SpikeShadowColor);
-            PaintSpike(layer, spike.Position.X, spike.Position.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
+            PaintSpike(layer, spike.Position.X, spike.Position.Y + SpikeHeightAboveGroundPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
-        foreach (var nut in thrownNuts)
+        foreach (var nut in flyingNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
             var progress = nut.SecondsSinceThrow / NutFlightSeconds;
@@ -77,10 +77,10 @@ public sealed partial class CrystalBrain
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
-            Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, RayStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, RayEndDistancePx);
+            Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, PathStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, PathEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
-            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, offset);
-            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, offset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, PathGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, offset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, PathColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, offset);
         }
         EndClip(layer);
     }

@@ -31,7 +31,7 @@ public sealed partial class CrystalBrain
 
     private readonly List<FallingShot> fallingShots = [];
     private readonly List<RisingShot> risingShots = [];
-    private float secondsInRain, dueSpikeCount;
+    private float secondsInRain, dueSpikesWithFraction;
     private int fallingNutsSent;
 
     private void BeginRain()
@@ -41,17 +41,17 @@ public sealed partial class CrystalBrain
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.2f);
         GameSfx.Play("toss", volume: 1.3f);
-        (secondsInRain, dueSpikeCount, fallingNutsSent) = (0, 0, 0);
+        (secondsInRain, dueSpikesWithFraction, fallingNutsSent) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
         // Add the spikes that have become due since the last frame. The fraction that is left counts for the next one.
-        dueSpikeCount += FallingSpikesPerSecond * dt;
-        while (dueSpikeCount >= 1)
+        dueSpikesWithFraction += FallingSpikesPerSecond * dt;
+        while (dueSpikesWithFraction >= 1)
         {
-            dueSpikeCount--;
+            dueSpikesWithFraction--;
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
             fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
         }

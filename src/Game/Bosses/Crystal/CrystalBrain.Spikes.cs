@@ -20,7 +20,7 @@ public sealed partial class CrystalBrain
     private const float SpikeRadiusPx = 23;
 
     // Distances from the cactus to the two ends of a spike's warning.
-    private const float RayStartDistancePx = 114, RayEndDistancePx = 535;
+    private const float PathStartDistancePx = 114, PathEndDistancePx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
@@ -30,11 +30,11 @@ public sealed partial class CrystalBrain
 
     private readonly List<Spike> spikes = [];
     private float secondsInRingAttack, ringStartAngle, secondsUntilNextShot, whirlAngle;
-    private int ringsShot;
+    private int shotRingCount;
 
     private void BeginRingAttack()
     {
-        (Boss.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
+        (Boss.State, secondsInRingAttack, shotRingCount) = (RingAttackState, 0, 0);
         ringStartAngle = AngleToHero;
         FaceHero();
         Boss.Anim("Skill");
@@ -43,15 +43,15 @@ public sealed partial class CrystalBrain
     private void UpdateRingAttack(float dt)
     {
         secondsInRingAttack += dt;
-        while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
+        while (shotRingCount < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[shotRingCount])
         {
             // Each ring is turned by half the angle between two spikes, so that its spikes fly through the gaps of the ring before.
             var count = SpikesPerRing[Difficulty];
             for (var i = 0; i < count; i++)
-                ShootSpike(angle: ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
+                ShootSpike(angle: ringStartAngle + (0.5f * shotRingCount + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             Boss.Shake(strength: 0.06f);
             GameSfx.Play("spikeShot");
-            ringsShot++;
+            shotRingCount++;
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
         SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);

@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain : BossBrain
         Hp = 7500,
         Attack = 69,
         HardHpFactor = 1.8f,
-        BodyDistanceBelowPosition = 57,
+        BodyBottomBelowPosition = 57,
     };
 
     public override void Cycle() => BeginSinking(attackAfterRising: Attack.RingsNearHero);
@@ -62,7 +62,7 @@ public sealed partial class CrystalBrain : BossBrain
     public override bool Busy() => Boss.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
 
     // The cactus can't be hit while most of it is below the ground.
-    public override bool Ghost() => Boss.State is "under" or EruptionWarningState || (Boss.State is "sink" or "rise" && Boss.HiddenShare > 0.5f);
+    public override bool Ghost() => Boss.State is "under" or EruptionWarningState || (Boss.State is "sink" or "rise" && Boss.HiddenBodyShare > 0.5f);
 
     public override void OnDead() => RemoveAttacks();
 
@@ -155,7 +155,7 @@ public sealed partial class CrystalBrain : BossBrain
     private void RemoveAttacks()
     {
         spikes.Clear();
-        thrownNuts.Clear();
+        flyingNuts.Clear();
         bushes.Clear();
         fallingShots.Clear();
         risingShots.Clear();

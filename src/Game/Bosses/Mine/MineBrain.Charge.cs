@@ -25,7 +25,7 @@ public sealed partial class MineBrain
     private static readonly float[] RockRadiiByDifficulty = [0, 65, 78];
 
     private readonly List<Rock> rocks = [];
-    private readonly List<Vector2> targets = [];
+    private readonly List<Vector2> landingSpots = [];
     private int chargeAttacksLeft;
     private float secondsInCharge;
     private bool hasHitHero;
@@ -97,13 +97,13 @@ public sealed partial class MineBrain
     {
         if (RocksByDifficulty[Difficulty] <= 0) return;
         var radius = RockRadiiByDifficulty[Difficulty];
-        targets.Clear();
+        landingSpots.Clear();
         // The first rock falls on the hero, and the others on random spots.
-        targets.Add(HeroPosition);
-        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
+        landingSpots.Add(HeroPosition);
+        AddRandomSpots(landingSpots, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
-        for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], radius), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
+        for (var i = 0; i < landingSpots.Count; i++)
+            rocks.Add(new Rock { HitArea = new(landingSpots[i], radius), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
@@ -116,7 +116,7 @@ public sealed partial class MineBrain
             rock.HasLanded = true;
             Boss.Shake(strength: 0.12f);
             GameSfx.Play("mine_stone", volume: 0.8f);
-            HitHeroIn(rock.Impact, RockDamageFactor);
+            HitHeroIn(rock.HitArea, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
             if (rocks[i].Age > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
@@ -124,7 +124,7 @@ public sealed partial class MineBrain
 
     private sealed class Rock
     {
-        public Disc Impact;
+        public Disc HitArea;
 
         /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
         public float Age;

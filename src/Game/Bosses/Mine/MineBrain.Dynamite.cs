@@ -43,7 +43,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowDynamiteWave(0);
-        SetState("dyn", EndlessStateSeconds);
+        SetState("dyn", LongerThanAnyAttackSeconds);
     }
 
     private void ContinueDynamiteAttack()
@@ -59,11 +59,11 @@ public sealed partial class MineBrain
     {
         PickDynamiteTargets();
         // The sticks are thrown one after another, and also explode one after another.
-        for (var i = 0; i < targets.Count; i++)
+        for (var i = 0; i < landingSpots.Count; i++)
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i],
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = landingSpots[i],
                 SecondsSinceThrow = -ThrowIntervalSeconds * i,
                 ExplodesAtSeconds = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
@@ -91,9 +91,9 @@ public sealed partial class MineBrain
             PickAlignedCoordinates(landingY, hero.Y, rangeY);
             PickOtherCoordinates(landingX, landingY.Count, hero.X, rangeX);
         }
-        targets.Clear();
-        for (var i = 0; i < landingX.Count; i++) targets.Add(new Vector2(landingX[i], landingY[i]));
-        Shuffle(targets);
+        landingSpots.Clear();
+        for (var i = 0; i < landingX.Count; i++) landingSpots.Add(new Vector2(landingX[i], landingY[i]));
+        Shuffle(landingSpots);
     }
 
     /// <summary>Picks the X or Y of all sticks. The first stick gets the same value as the hero.</summary>

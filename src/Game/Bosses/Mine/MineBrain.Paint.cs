@@ -39,7 +39,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick.SecondsSinceThrow >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { Age: >= 0, HasLanded: false }) PaintImpactWarning(layer, rock.Impact, rock.Age / RockWarningSeconds[Difficulty]);
+            if (rock is { Age: >= 0, HasLanded: false }) PaintImpactWarning(layer, rock.HitArea, rock.Age / RockWarningSeconds[Difficulty]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -58,7 +58,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick is { SecondsSinceThrow: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.Age >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+            if (rock.Age >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.HitArea.At.X, rock.HitArea.At.Y), rock);
     }
 
     private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
@@ -127,7 +127,7 @@ public sealed partial class MineBrain
 
     private void PaintRock(BossPaint.Layer layer, Rock rock)
     {
-        var (x, y, radius, alpha) = (rock.Impact.At.X, rock.Impact.At.Y, rock.Impact.R, 1f);
+        var (x, y, radius, alpha) = (rock.HitArea.At.X, rock.HitArea.At.Y, rock.HitArea.R, 1f);
         if (rock.HasLanded)
         {
             // A ring of dust grows around the rock, and both fade.

@@ -17,7 +17,7 @@ public sealed partial class MossBrain
     private const float RestAfterRageSeconds = 2;
     private const float CenterTolerancePx = 49;
     private const float WalkToCenterPxPerSecond = 1.4f * WalkPxPerSecond;
-    private const float WalkToCenterWarningSeconds = 0.8f;
+    private const float WarningBeforeWalkToCenterSeconds = 0.8f;
 
     private static readonly int[] ThornWavesByDifficulty = [0, 3, 4];
     private static readonly float[] ThornWaveWarningSeconds = [0, 0.95f, 0.75f];

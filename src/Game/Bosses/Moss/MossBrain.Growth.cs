@@ -23,12 +23,12 @@ public sealed partial class MossBrain
         foreach (var root in roots) PaintRootThorns(painter, root);
         foreach (var snare in snares)
             if (snare.IsSnareClosed) PaintSnareThorns(painter, snare);
-        if (bindSecondsLeft > 0) PaintVines(painter);
+        if (heroHeldSecondsLeft > 0) PaintVines(painter);
         foreach (var patch in thornPatches)
             if (patch.HasThorns) PaintPatchThorns(painter, patch);
         // Leaves whirl around the bramble before its storm, and fly across the arena during it.
         if (Boss.State == StormWarningState) PaintAura(painter);
-        foreach (var leaf in leaves) PaintLeaf(painter, leaf);
+        foreach (var leaf in leaves) PaintStormLeaf(painter, leaf);
     }
 
     private static void PaintRootThorns(BossPaint painter, Root root)
@@ -71,7 +71,7 @@ public sealed partial class MossBrain
         // What stands farther down is painted later. So put this layer a little below the hero's feet, and it will be in front of him.
         var (heroX, heroY) = (HeroPosition.X, HeroPosition.Y);
         var layer = painter.Actor(heroX, heroY - 3.2f);
-        layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
+        layer.Alpha = MathF.Min(heroHeldSecondsLeft / 0.2f, 1);
         // Three rings around the hero, one above the other, and a leaf on one side.
         for (var i = 0; i < 3; i++)
         {
@@ -101,14 +101,14 @@ public sealed partial class MossBrain
             var angle = 2.4f * i + Time.GetAngle(radiansPerSecond: 2);
             var (sin, cos) = MathF.SinCos(angle);
             var distance = Lerp(420, 30, progress);
-            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, size: 0.7f, (0.4f + 0.6f * StormWarningProgress) * progress);
+            PaintLeafSprite(layer, x + distance * cos, y + 0.7f * distance * sin, angle, size: 0.7f, (0.4f + 0.6f * StormWarningProgress) * progress);
         }
     }
 
-    private void PaintLeaf(BossPaint painter, in Leaf leaf) =>
-        DrawLeaf(painter.Actor(leaf.X, leaf.Y), leaf.X, leaf.Y + leaf.Z, leaf.Rotation, leaf.Size,
+    private void PaintStormLeaf(BossPaint painter, in Leaf leaf) =>
+        PaintLeafSprite(painter.Actor(leaf.X, leaf.Y), leaf.X, leaf.Y + leaf.Z, leaf.Rotation, leaf.Size,
             Math.Clamp(leaf.Age / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.Age - 1.5f) * 2, 0, 1));
 
-    private void DrawLeaf(BossPaint.Layer layer, float x, float y, float rotation, float size, float alpha) =>
+    private void PaintLeafSprite(BossPaint.Layer layer, float x, float y, float rotation, float size, float alpha) =>
         layer.Sprite(leafSprite, x, y, LeafWidthPx * size, Color.White.WithAlpha(alpha), rotation, anchorY: 0.5f);
 }

@@ -18,11 +18,11 @@ public sealed partial class MossBrain
     {
         // Before each round in a rage, the boss walks to the middle of the arena. Mark its path already at the end of the roar or the pause ("breath").
         var isPauseBeforeRageRound = Boss is { State: "roar" or "breath", IsRageRoundNext: true };
-        var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < WalkToCenterWarningSeconds;
+        var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < WarningBeforeWalkToCenterSeconds;
         if (Boss.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
         if (Boss.State == "aim") PaintAimWarning(layer);
         // The boss steps forward during a thrust. Mark the ground on which it will stand.
-        if (Boss.State == "thrust") PaintWarning(layer, Boss.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustLength), progress: 1);
+        if (Boss.State == "thrust") PaintWarning(layer, Boss.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustStepLength), progress: 1);
         // The lance stays visible for a moment after the thrust, until the pause is almost over.
         const float LanceHiddenSeconds = 0.18f;
         var isLanceVisible = Boss.State == "thrust" || (Boss.State == "thrustGap" && StateSecondsLeft > LanceHiddenSeconds);
@@ -47,7 +47,7 @@ public sealed partial class MossBrain
     private void PaintPathWarning(BossPaint.Layer layer)
     {
         if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
-        var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / WalkToCenterWarningSeconds;
+        var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / WarningBeforeWalkToCenterSeconds;
         PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class MossBrain
 
     private const float SnareRadiusPx = 97;
     private const float MaxSnareDistanceToHeroPx = 324;
-    private const float BindSeconds = 1;
+    private const float SnareHoldSeconds = 1;
     private const float SnareDamageFactor = 0.3f;
     private const float SnareIntervalSeconds = 0.12f;
     private const float ClosedSnareSeconds = 0.7f;
@@ -41,7 +41,7 @@ public sealed partial class MossBrain
     private readonly List<Root> roots = [];
     private readonly List<Snare> snares = [];
     private readonly List<Vector2> snareSpots = [];
-    private float bindSecondsLeft;
+    private float heroHeldSecondsLeft;
 
     private void BeginPlanting()
     {
@@ -143,7 +143,7 @@ public sealed partial class MossBrain
             if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
             if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
-        bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
+        heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 
     private void CloseSnare(Snare snare)
@@ -156,9 +156,9 @@ public sealed partial class MossBrain
         if (Boss.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         // Damage the hero and hold him in the snare, so that the hit doesn't knock him out of it.
         HurtHero(Boss.Atk * SnareDamageFactor, x, y);
-        SlowHero(BindSeconds, speedShare: 0);
+        SlowHero(SnareHoldSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
-        bindSecondsLeft = BindSeconds;
+        heroHeldSecondsLeft = SnareHoldSeconds;
     }
 
     private void RaiseDust(float radiusShare, int puffs, float size) =>

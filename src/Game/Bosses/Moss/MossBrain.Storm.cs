@@ -10,7 +10,7 @@ public sealed partial class MossBrain
     private const float StormSeconds = 3;
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.3f;
-    private const float StormSwingIntervalSeconds = 0.3f;
+    private const float BossSwingIntervalSeconds = 0.3f;
     private const float CalmAfterStormSeconds = 0.5f;
     private const float LeavesPerSecond = 120;
     private const float MinLeafPxPerSecond = 820;
@@ -18,7 +18,7 @@ public sealed partial class MossBrain
     private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
-    private float secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount;
+    private float secondsUntilNextSwing, secondsUntilNextHit, leavesToSpawn;
 
     private void UpdateStormWarning()
     {
@@ -26,7 +26,7 @@ public sealed partial class MossBrain
             Boss.Puff(Boss.X + RandForVisuals(-120, 120), Boss.Y + RandForVisuals(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         SetState(StormState, StormSeconds);
-        (secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount) = (0, StormHitIntervalSeconds, 0);
+        (secondsUntilNextSwing, secondsUntilNextHit, leavesToSpawn) = (0, StormHitIntervalSeconds, 0);
         Boss.Shake(strength: 0.3f);
         RaiseDust(radiusShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
@@ -38,14 +38,14 @@ public sealed partial class MossBrain
         secondsUntilNextSwing -= dt;
         if (secondsUntilNextSwing <= 0)
         {
-            secondsUntilNextSwing = StormSwingIntervalSeconds;
+            secondsUntilNextSwing = BossSwingIntervalSeconds;
             Boss.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
             Boss.Replay("Skill");
             Boss.Shake(strength: 0.08f);
             GameSfx.Play("swing", volume: 0.7f);
         }
-        dueLeafCount += LeavesPerSecond * dt;
-        for (; dueLeafCount >= 1; dueLeafCount--) AddLeaf();
+        leavesToSpawn += LeavesPerSecond * dt;
+        for (; leavesToSpawn >= 1; leavesToSpawn--) AddLeaf();
         // The storm damages the hero again and again, unless he is behind a wall.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
@@ -92,7 +92,7 @@ public sealed partial class MossBrain
             leaf.Rotation += leaf.TurnSpeed * dt;
             if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (IsStoppedByWall(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
+            if (IsLeafStoppedAt(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
                 if (RandForVisuals(0, 1) < 0.2f) Boss.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
@@ -103,7 +103,7 @@ public sealed partial class MossBrain
         leaves.RemoveRange(kept, leaves.Count - kept);
     }
 
-    private bool IsStoppedByWall(Vector2 point) =>
+    private bool IsLeafStoppedAt(Vector2 point) =>
         placedWalls.Count > 0 && (World?.Get(CellPos.FromPoint(point)).IsSolid == true || IsSheltered(point));
 
     private struct Leaf

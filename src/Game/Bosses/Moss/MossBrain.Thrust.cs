@@ -26,7 +26,7 @@ public sealed partial class MossBrain
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
-    private float warningSeconds = 1, thrustLength;
+    private float warningSeconds = 1, thrustStepLength;
     private bool hasHitHero, hasPlayedAimLockSound;
     private Vector2 thrustStart;
 
@@ -99,7 +99,7 @@ public sealed partial class MossBrain
         hasHitHero = false;
         SetState("thrust", ThrustSeconds);
         thrustStart = BossPosition;
-        thrustLength = AvailableStepLength;
+        thrustStepLength = AvailableStepLength;
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.12f);
         GameSfx.Play("swing", volume: 1.2f);
@@ -110,7 +110,7 @@ public sealed partial class MossBrain
 
     private void UpdateThrust()
     {
-        var distance = thrustLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
+        var distance = thrustStepLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
         Boss.X = thrustStart.X + distance * thrustDirection.X;
         Boss.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))

@@ -14,9 +14,9 @@ public sealed partial class MossBrain
     private const float StormWarningSeconds = 3;
 
     /// <summary>The shelter behind a wall ends this far outside of the area in which the hero can move, so that its edge is safe.</summary>
-    private const float ShelterOverhangPx = 60;
+    private const float ShelterBeyondHeroAreaPx = 60;
 
-    private const float PushDistanceCells = 0.95f;
+    private const float HeroPushDistanceCells = 0.95f;
 
     /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
     private const float CellEdgeOffset = 0.001f;
@@ -67,7 +67,7 @@ public sealed partial class MossBrain
             ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)
             : new Vector2(ArenaCenter.X + sidewaysOffset, outwardDirection.Y > 0 ? Area.Top : Area.Bottom);
         var wallPosition = edgePoint - outward * ArenaEdgeToWallPx;
-        var shelterEnd = edgePoint + outward * ShelterOverhangPx;
+        var shelterEnd = edgePoint + outward * ShelterBeyondHeroAreaPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountCellsBehindWall(cell, GetCell(shelterEnd))));
@@ -89,7 +89,7 @@ public sealed partial class MossBrain
         var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
         if (!isHeroInCell) return true;
         // Push the hero towards the boss, so that the wall doesn't bury him. If the cell there is solid, he stays, and no wall is built here.
-        var target = cell.Center + PushDistanceCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
+        var target = cell.Center + HeroPushDistanceCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = Boss.WorldToArena(target);
         MoveHeroTo(at.X, at.Y);

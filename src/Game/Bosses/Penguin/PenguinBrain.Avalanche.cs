@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // The second attack of even rounds: a wall of snow crosses the whole arena, and on hard a second one. Only the ground behind a pillar is safe.
 public sealed partial class PenguinBrain
 {
-    private const float WallPxPerSecond = 698, WallHalfThicknessPx = 55, WallDamageFactor = 1.3f;
+    private const float SnowWallPxPerSecond = 698, SnowWallHalfThicknessPx = 55, SnowWallDamageFactor = 1.3f;
     private const float ShelterLengthPx = 308, ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
     private const int FrostLevelsPerWallHit = 2, MinPillars = 3;
 
@@ -16,7 +16,7 @@ public sealed partial class PenguinBrain
     private const float MaxPillarAgeForShelterSeconds = 7;
 
     private static readonly int[] SnowWallsByDifficulty = [1, 1, 2];
-    private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
+    private static readonly float[] SnowWallWarningSeconds = [1.7f, 1.5f, 1.3f];
 
     private readonly List<SnowWall> snowWalls = [];
     private int snowWallsToSend;
@@ -72,17 +72,17 @@ public sealed partial class PenguinBrain
         else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, PathEndCoordinate = Area.Left - 114 });
     }
 
-    private void UpdateWalls(float dt)
+    private void UpdateSnowWalls(float dt)
     {
         for (var i = snowWalls.Count - 1; i >= 0; i--)
         {
             var wall = snowWalls[i];
             wall.Age += dt;
-            if (wall.Age < WallWarningSeconds[Difficulty]) continue;
+            if (wall.Age < SnowWallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
-            wall.PositionAlongPath += wall.DirectionSign * WallPxPerSecond * dt;
-            if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
+            wall.PositionAlongPath += wall.DirectionSign * SnowWallPxPerSecond * dt;
+            if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithSnowWall(wall);
             // Raise snow at a random point of the wall.
             if (RandForVisuals(0, 1) < 0.5f)
             {
@@ -96,12 +96,12 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private void HitHeroWithWall(SnowWall wall)
+    private void HitHeroWithSnowWall(SnowWall wall)
     {
         wall.HasHitHero = true;
         // The hit comes from the point of the wall that is nearest to the hero.
         var (fromX, fromY) = wall.IsPathVertical ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
-        HurtHero(Boss.Atk * WallDamageFactor, fromX, fromY);
+        HurtHero(Boss.Atk * SnowWallDamageFactor, fromX, fromY);
         for (var i = 0; i < FrostLevelsPerWallHit; i++) AddFrostToHero();
     }
 
@@ -137,7 +137,7 @@ public sealed partial class PenguinBrain
         public bool IsMoving, HasHitHero;
 
         public Box HitArea =>
-            IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
+            IsPathVertical ? Box.Row(PositionAlongPath, SnowWallHalfThicknessPx) : Box.Column(PositionAlongPath, SnowWallHalfThicknessPx);
 
         public Box PathAhead => IsPathVertical
             ? Box.Row((PositionAlongPath + PathEndCoordinate) / 2, (PositionAlongPath - PathEndCoordinate) / 2)

@@ -15,7 +15,7 @@ public sealed partial class PenguinBrain
     private const float FlakesPerSecond = 240;
     private const float FlakeStartDistanceToPenguinPx = 81;
     private const float HeroFrostSeconds = 4;
-    private const float WindShelterRadiusPx = 0.9f * PillarRadiusPx;
+    private const float PillarRadiusForWindPx = 0.9f * PillarRadiusPx;
     private const int MaxFrostLevel = 3;
 
     private static readonly float[] BlizzardWarningSeconds = [1, 0.7f, 0.6f];
@@ -81,7 +81,7 @@ public sealed partial class PenguinBrain
         return false;
     }
 
-    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.Position, WindShelterRadiusPx);
+    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.Position, PillarRadiusForWindPx);
 
     /// <summary>Moves the snowflakes, which only show where the wind blows. Pillars stop them.</summary>
     private void UpdateFlakes(float dt)

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the crystals of the prison and the beams of light between them.
 public sealed partial class PenguinBrain
 {
-    private const float CrystalHeightPx = 132, CrystalWidthPx = 76, CrystalMiddleHeightPx = 64;
+    private const float CrystalHeightPx = 132, CrystalWidthPx = 76, CrystalMiddleAboveGroundPx = 64;
     private const float FlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
@@ -29,7 +29,7 @@ public sealed partial class PenguinBrain
     private (int Seconds, string Text) escapeText;
 
     /// <summary>Returns the text with the remaining seconds. It is created only once a second, to avoid garbage.</summary>
-    private string GetEscapeText(int seconds)
+    private string GetPrisonEscapeText(int seconds)
     {
         if (escapeText.Seconds != seconds) escapeText = (seconds, Loc.Get("bossfx_penguin_escape", seconds));
         return escapeText.Text;
@@ -38,7 +38,7 @@ public sealed partial class PenguinBrain
     private void PaintCrystals(BossPaint painter)
     {
         var isFreezing = Boss.State == "prisonBlast";
-        if (!isFreezing) PaintBeams(painter);
+        if (!isFreezing) PaintCrystalBeams(painter);
         foreach (var crystal in crystals)
         {
             if (crystal is { RiseProgress: > 0, IsBroken: false }) PaintCrystal(painter.Actor(crystal.Position.X, crystal.Position.Y), crystal);
@@ -46,7 +46,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private void PaintBeams(BossPaint painter)
+    private void PaintCrystalBeams(BossPaint painter)
     {
         for (var i = 0; i < crystals.Count; i++)
         {
@@ -61,8 +61,8 @@ public sealed partial class PenguinBrain
     {
         // What is farther down on the screen covers what is above it. One pixel below the lower crystal, the beam covers both.
         var layer = painter.Actor((from.Position.X + to.Position.X) / 2, MathF.Min(from.Position.Y, to.Position.Y) - 1);
-        var start = from.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(from));
-        var end = to.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(to));
+        var start = from.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHover(from));
+        var end = to.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHover(to));
         // Crystals that the hero can't break are red, and so are the beams between them.
         var isRed = from.IsUnbreakable && to.IsUnbreakable;
         layer.Line(start.X, start.Y, end.X, end.Y, 22, isRed ? RedBeamColor : PaleBeamColor);
@@ -120,7 +120,7 @@ public sealed partial class PenguinBrain
         // The crystals stand in a ring and freeze everything in it. From each crystal, nine flakes fly to the middle of the ring in a wavy line.
         const int FlakeCount = 9;
         const float HeightAboveRingCenter = 30, WaveWidth = 34;
-        var start = crystal.Position + new Vector2(0, CrystalMiddleHeightPx);
+        var start = crystal.Position + new Vector2(0, CrystalMiddleAboveGroundPx);
         var end = RingCenter + new Vector2(0, HeightAboveRingCenter);
         var wayToRingCenter = RingCenter - start;
         var sideways = new Vector2(-wayToRingCenter.Y, wayToRingCenter.X) / MathF.Max(wayToRingCenter.Length(), 1);

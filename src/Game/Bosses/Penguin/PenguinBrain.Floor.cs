@@ -53,7 +53,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalancheWarning(BossPaint.Layer layer, SnowWall wall)
     {
         ClipToFloor(layer);
-        var growth = 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1);
+        var growth = 0.08f * MathF.Min(wall.Age / SnowWallWarningSeconds[Difficulty], 1);
         var flicker = 0.06f * Time.GetWave(radiansPerSecond: 18);
         wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + growth + flicker));
         EndClip(layer);

@@ -25,7 +25,7 @@ public sealed partial class PenguinBrain
     private const float MinRiseProgressForShelter = 0.6f;
 
     private static readonly int[] IciclesByDifficulty = [4, 5, 6];
-    private static readonly int[] MinionIciclesByDifficulty = [1, 1, 2];
+    private static readonly int[] IciclesWithMinionByDifficulty = [1, 1, 2];
     private static readonly int[] MaxMinions = [3, 3, 4];
     private static readonly float[] IcicleWarningSeconds = [1, 0.85f, 0.72f];
 
@@ -42,7 +42,7 @@ public sealed partial class PenguinBrain
         var firstNewIndex = icicles.Count;
         for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar. At least one icicle must bring a pillar.
-        var maxMinions = Math.Min(MinionIciclesByDifficulty[Difficulty], icicleSpots.Count - 1);
+        var maxMinions = Math.Min(IciclesWithMinionByDifficulty[Difficulty], icicleSpots.Count - 1);
         for (var i = 0; i < maxMinions; i++)
         {
             Icicle icicle;

@@ -24,7 +24,7 @@ public sealed partial class PenguinBrain
     private const float LeapFallSeconds = 0.22f;
     private const float PauseAfterSlamSeconds = 0.5f;
     private const float LeapHeightPx = 650;
-    private const float LandingSpotPxPerSecond = 520;
+    private const float MovingLandingSpotPxPerSecond = 520;
     private const float SlamRadiusPx = 150;
     private const float SlamDamageFactor = 3;
     private const float BigIcicleWarningSeconds = 0.8f;
@@ -75,9 +75,9 @@ public sealed partial class PenguinBrain
                 var progress = 1 - MathF.Max(StateSecondsLeft, 0) / LeapRiseSeconds;
                 Boss.Z = LeapHeightPx * progress * progress;
                 if (StateSecondsLeft > 0) break;
-                Boss.HiddenShare = 1;
+                Boss.HiddenBodyShare = 1;
                 if (slamsDone > 0) BeginLandingAim();
-                else BeginLeapAway();
+                else BeginTimeOutOfSight();
                 break;
             case "leapAway":
                 if (StateSecondsLeft <= 0 && bigIcicles.Count == 0) BeginLandingAim();
@@ -94,7 +94,7 @@ public sealed partial class PenguinBrain
                 Boss.X = landingSpot.X;
                 Boss.Y = landingSpot.Y;
                 Boss.Z = LeapHeightPx;
-                Boss.HiddenShare = 0;
+                Boss.HiddenBodyShare = 0;
                 GameSfx.Play("jump", volume: 0.8f);
                 break;
             case "leapFall":
@@ -125,7 +125,7 @@ public sealed partial class PenguinBrain
         GameSfx.Play("jump");
     }
 
-    private void BeginLeapAway()
+    private void BeginTimeOutOfSight()
     {
         SetState("leapAway", LeapOutOfSightSeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
@@ -149,7 +149,7 @@ public sealed partial class PenguinBrain
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
-        var (distance, step) = (way.Length(), LandingSpotPxPerSecond * dt);
+        var (distance, step) = (way.Length(), MovingLandingSpotPxPerSecond * dt);
         landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossArea);
     }
 

@@ -44,7 +44,7 @@ public sealed partial class PenguinBrain
         if (Boss.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, size: 44, SafeTextColor);
         if (Boss.State != "prisonEscape") return;
         var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(radiansPerSecond: 10));
-        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(StateSecondsLeft)), x, y, size: 44, color);
+        DrawTextInView(layer, GetPrisonEscapeText((int)MathF.Ceiling(StateSecondsLeft)), x, y, size: 44, color);
     }
 
     private void PaintStorm(BossPaint.Layer layer)

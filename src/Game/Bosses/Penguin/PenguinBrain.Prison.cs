@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
-    private const float CrystalPlacingSeconds = 1.45f;
+    private const float AllCrystalsRiseSeconds = 1.45f;
     private const float PrisonEscapeSeconds = 5;
     private const float FreezeSeconds = 2.5f;
     private const float IceHitIntervalSeconds = 0.25f;
@@ -116,10 +116,10 @@ public sealed partial class PenguinBrain
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
-        SetState("prisonSet", CrystalPlacingSeconds);
+        SetState("prisonSet", AllCrystalsRiseSeconds);
     }
 
-    private void ClosePrison()
+    private void BeginPrisonEscape()
     {
         var breakable = RandInt(0, crystals.Count);
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;

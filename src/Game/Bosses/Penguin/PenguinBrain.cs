@@ -132,7 +132,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "prisonSet":
-                if (StateSecondsLeft <= 0) ClosePrison();
+                if (StateSecondsLeft <= 0) BeginPrisonEscape();
                 break;
             case "prisonEscape":
                 if (StateSecondsLeft <= 0) FillPrisonWithIce();
@@ -158,7 +158,7 @@ public sealed partial class PenguinBrain : BossBrain
         UpdatePillars(dt);
         UpdateFrost(dt);
         UpdateFlakes(dt);
-        UpdateWalls(dt);
+        UpdateSnowWalls(dt);
         UpdateSnowballLanes(dt);
         UpdateSnowballs(dt);
         UpdateGaleSnowballs(dt);

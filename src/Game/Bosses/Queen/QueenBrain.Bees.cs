@@ -31,7 +31,7 @@ public sealed partial class QueenBrain
         SetState("call", seconds: 0);
     }
 
-    private void CallBees()
+    private void ContinueCallingBees()
     {
         if (beesToCall > 0 && StateSecondsLeft <= 0)
         {

@@ -8,11 +8,11 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Paints the flying needles and bees.
 public sealed partial class QueenBrain
 {
-    private const float NeedleHeightPx = 75;
+    private const float NeedleAboveGroundPx = 75;
     private const float NeedleWidthPx = 56;
-    private const float WallBeeSpacingPx = 75;
+    private const float BeeSpacingInWallPx = 75;
 
-    private static readonly Color FlyingShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
+    private static readonly Color FlyingShadowColor = C("#00000030"), BeeGroupShadowColor = C("#00000028");
 
     private readonly Sprite? needleSprite = AtlasManager.Instance.Find("boss-needle");
 
@@ -24,7 +24,7 @@ public sealed partial class QueenBrain
             var (sin, cos) = MathF.SinCos(needle.FlightAngle);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 15, 6.5f, FlyingShadowColor);
-            layer.Sprite(needleSprite, x, y + NeedleHeightPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
+            layer.Sprite(needleSprite, x, y + NeedleAboveGroundPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
         // beePool draws all bees: single bees, walls of bees, and the bees that guard the queen.
         beePool?.Begin();
@@ -51,12 +51,12 @@ public sealed partial class QueenBrain
         // Vertical distances on the ground are drawn shorter.
         var scale = isRow ? 1 : GroundYScale;
         var isFacingRight = isRow || wall.Path.DirectionSign > 0;
-        for (; at <= end; at += WallBeeSpacingPx * scale)
+        for (; at <= end; at += BeeSpacingInWallPx * scale)
         {
             // Leave out the bees in the gap, through which the hero can escape.
             if (MathF.Abs(at - wall.GapCoordinate) <= BeeWallGapWidthPx / 2 * scale) continue;
             var (x, y) = isRow ? (at, wall.PositionOnPath) : (wall.PositionOnPath, at);
-            PaintBee(painter, x, y, GetFlutterHeight(0.1f * (x + y)), height: 91, isFacingRight, alpha: 1, shadowHalfWidth: 23, WallShadowColor);
+            PaintBee(painter, x, y, GetFlutterHeight(0.1f * (x + y)), height: 91, isFacingRight, alpha: 1, shadowHalfWidth: 23, BeeGroupShadowColor);
         }
     }
 
@@ -78,7 +78,7 @@ public sealed partial class QueenBrain
                 isFacingRight = HeroPosition.X > at.X;
             }
             var flutterHeight = GetFlutterHeight(5 * bee.RingAngle);
-            PaintBee(painter, at.X, at.Y, flutterHeight, height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
+            PaintBee(painter, at.X, at.Y, flutterHeight, height: 91, isFacingRight, alpha, shadowHalfWidth: 23, BeeGroupShadowColor);
         }
         // These bees have left the guard and fly through the arena.
         foreach (var shot in guard.Shots)

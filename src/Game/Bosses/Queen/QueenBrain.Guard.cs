@@ -12,7 +12,7 @@ public sealed partial class QueenBrain
 
     private const float GuardRingRadiusPx = 230;
     private const float GuardTurnRadiansPerSecond = MathF.PI / 9;
-    private const float GuardFormSeconds = 1;
+    private const float GuardRingFormationSeconds = 1;
     private const float GuardGatherSeconds = 0.5f;
     private const float RestAfterGuardSeconds = 2;
     private const float GuardHarmlessSeconds = 0.8f;
@@ -25,7 +25,7 @@ public sealed partial class QueenBrain
     /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
 
-    private const float GuardLineSpacingPx = 34;
+    private const float BeeSpacingInGuardLinePx = 34;
     private const float GuardVolleySpacingRadians = MathF.PI * 9 / 180;
     private const float GuardVolleyWarningSeconds = 0.8f;
     private const float GuardVolleyPxPerSecond = 900;
@@ -42,7 +42,7 @@ public sealed partial class QueenBrain
     {
         beeGuard = new BeeGuard { RingRotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) beeGuard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        SetState("guard", EndlessStateSeconds);
+        SetState("guard", LongerThanAnyAttackSeconds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
@@ -58,7 +58,7 @@ public sealed partial class QueenBrain
         switch (guard.Stage)
         {
             case GuardStage.Form:
-                if (guard.SecondsInStage >= GuardFormSeconds) guard.BeginStage(GuardStage.Fire);
+                if (guard.SecondsInStage >= GuardRingFormationSeconds) guard.BeginStage(GuardStage.Fire);
                 break;
             case GuardStage.Fire:
                 UpdateTremblingBees(guard, dt);
@@ -106,7 +106,7 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsTrembling) continue;
             bee.WarningSecondsLeft -= dt;
-            if (bee.WarningSecondsLeft <= 0) ShootGuardBee(guard, bee);
+            if (bee.WarningSecondsLeft <= 0) ReleaseGuardBee(guard, bee);
         }
     }
 
@@ -135,7 +135,7 @@ public sealed partial class QueenBrain
         return guard.Bees[0];
     }
 
-    private void ShootGuardBee(BeeGuard guard, GuardBee bee)
+    private void ReleaseGuardBee(BeeGuard guard, GuardBee bee)
     {
         // Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
@@ -158,7 +158,7 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsGuardingQueen) continue;
             bee.PositionBeforeGathering = GetRingPosition(guard, bee);
-            var offset = (index - (guard.VolleyBeeCount - 1) / 2f) * GuardLineSpacingPx;
+            var offset = (index - (guard.VolleyBeeCount - 1) / 2f) * BeeSpacingInGuardLinePx;
             bee.PositionInLine = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.VolleyAngle + MathF.PI / 2, offset);
             index++;
         }

@@ -37,7 +37,7 @@ public sealed partial class QueenBrain
         {
             beeWallsSent = 0;
             AddBeeWall();
-            SetState("march", EndlessStateSeconds);
+            SetState("march", LongerThanAnyAttackSeconds);
             FaceHero();
             Boss.Anim("Idle");
         });

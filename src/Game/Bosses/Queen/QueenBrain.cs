@@ -113,7 +113,7 @@ public sealed partial class QueenBrain : BossBrain
                 else BeginNextAttack();
                 break;
             case "call":
-                CallBees();
+                ContinueCallingBees();
                 break;
             case "comb":
                 // UpdateAlways lets the honeycomb cells burst. This state ends shortly after the last one.

@@ -25,7 +25,7 @@ public sealed partial class SanctuaryBrain
     private const float HorizontalLaneHalfHeightPx = 68;
     private const float VerticalLaneHalfWidthPx = 75;
 
-    private static readonly Color DashColor = C("#ffd2c8");
+    private static readonly Color MovingDashesColor = C("#ffd2c8");
 
     /// <summary>Colours of all light that the boss casts.</summary>
     private static readonly Color[] RainbowColors = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
@@ -145,7 +145,7 @@ public sealed partial class SanctuaryBrain
     private void PaintMovingDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DashColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, MovingDashesColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
     }
 
     private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)

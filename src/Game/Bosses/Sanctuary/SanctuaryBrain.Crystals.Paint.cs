@@ -17,7 +17,7 @@ public sealed partial class SanctuaryBrain
 
     private static Sprite?[] FindSprites(string color) => [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
 
-    private void PaintCrystalFloor(BossPaint.Layer layer)
+    private void PaintCrystalMarksAndLasers(BossPaint.Layer layer)
     {
         foreach (var crystal in crystals)
         {

@@ -18,7 +18,7 @@ public sealed partial class SanctuaryBrain
     private const float SummonSeconds = 0.8f;
     private const float LaserIntervalSeconds = 3;
     private const float LaserAimSeconds = 0.8f;
-    private const float LockedLaserAimSeconds = 0.3f;
+    private const float LockedLaserAngleSeconds = 0.3f;
     private const float LaserSeconds = 0.3f;
     private const float LaserWidthPx = 60;
     private const float LaserDamageFactor = 0.6f;
@@ -53,14 +53,14 @@ public sealed partial class SanctuaryBrain
 
     private void SummonCrystals()
     {
-        AddCrystals();
+        PlaceCrystals();
         SetState("summon", SummonSeconds);
         PlayCastAnimation();
         BurstSparks(HornTip.X, HornTip.Y, count: 10);
         GameSfx.Play("magic");
     }
 
-    private void AddCrystals()
+    private void PlaceCrystals()
     {
         // Purple crystals shoot lasers, golden ones throw bombs. Begin with the colour of which there are fewer crystals.
         var purple = crystals.Count(static crystal => crystal.Purple) * 2 <= crystals.Count;
@@ -139,7 +139,7 @@ public sealed partial class SanctuaryBrain
     {
         crystal.SecondsSinceAimBegan += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
-        if (crystal.SecondsSinceAimBegan < LaserAimSeconds - LockedLaserAimSeconds)
+        if (crystal.SecondsSinceAimBegan < LaserAimSeconds - LockedLaserAngleSeconds)
         {
             var angleToHero = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
             crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(angleToHero - crystal.LaserAngle);

@@ -15,7 +15,7 @@ public sealed partial class SanctuaryBrain
     private const float MaxRingRadiusPx = 1330;
 
     private readonly List<RingWave> ringWaves = [];
-    private float[] nextGapAngles = [];
+    private float[] nextRingGapAngles = [];
     private int ringsLeft;
     private float secondsInCast;
     private bool isRingSent;
@@ -32,11 +32,11 @@ public sealed partial class SanctuaryBrain
     private void BeginRingCast()
     {
         var first = Rand(0, MathF.Tau);
-        nextGapAngles = new float[Tuning.GapCount];
+        nextRingGapAngles = new float[Tuning.GapCount];
         // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps each angle below a full turn.
-        for (var i = 0; i < nextGapAngles.Length; i++)
-            nextGapAngles[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGapAngles.Length);
-        Array.Sort(nextGapAngles);
+        for (var i = 0; i < nextRingGapAngles.Length; i++)
+            nextRingGapAngles[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextRingGapAngles.Length);
+        Array.Sort(nextRingGapAngles);
         (Boss.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
         PlayCastAnimation();
         GameSfx.Play("beamCharge", volume: 0.8f);
@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
             isRingSent = true;
             Boss.Shake(strength: 0.2f);
             GameSfx.Play("ringPulse");
-            ringWaves.Add(new RingWave { Position = BossPosition, Radius = MinRingRadius, GapAngles = nextGapAngles });
+            ringWaves.Add(new RingWave { Position = BossPosition, Radius = MinRingRadius, GapAngles = nextRingGapAngles });
             BurstSparks(HornTip.X, HornTip.Y, count: 8);
         }
         if (secondsInCast < RingCastSeconds) return;
@@ -78,7 +78,7 @@ public sealed partial class SanctuaryBrain
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (Boss.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGapAngles), secondsInCast / SecondsFromCastToRing);
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextRingGapAngles), secondsInCast / SecondsFromCastToRing);
     }
 
     private void PaintRingWaves(BossPaint.Layer layer)

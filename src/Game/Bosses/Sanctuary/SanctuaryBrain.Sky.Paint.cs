@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // Paints the judgement from the sky: the floor with its nine cells, the light of the strikes, and the card that shows the safe cells.
 public sealed partial class SanctuaryBrain
 {
-    private const float MemoryCardSizePx = 186, MemoryCardCellSizePx = 50, MemoryCardMarginPx = 18, HeroHeightPx = 118;
+    private const float CardSizePx = 186, CardCellSizePx = 50, CardMarginPx = 18, HeroHeightPx = 118;
 
     private static readonly Color GridColor = new(0.9f, 0.82f, 1), NightColor = new(0.05f, 0.03f, 0.13f), ChargeColor = new(1, 0.35f, 0.47f),
         BurntCellColor = new(0.16f, 0.06f, 0.12f), CrackColor = new(1, 0.75f, 0.47f), CardBackColor = new(0.08f, 0.05f, 0.19f, 0.9f),
@@ -33,12 +33,12 @@ public sealed partial class SanctuaryBrain
         if (Boss.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
             PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
-        if (hasStrikesLeft) PaintChargingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
+        if (hasStrikesLeft) PaintTremblingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
         var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);
         PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
     }
 
-    private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
+    private void PaintTremblingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
     {
         // Shortly before a strike, the cells that it will hit tremble and light up. These are all except the safe one.
         if (secondsLeft >= StrikeChargeSeconds) return;
@@ -137,20 +137,20 @@ public sealed partial class SanctuaryBrain
         var alpha = fadeIn * fadeOut;
         if (alpha <= 0) return;
         layer.Alpha = alpha;
-        var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
-        FillRoundRect(layer, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, lineWidth: 4, CardRimColor);
-        var (left, bottom) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
+        var (cardX, cardY) = (HeroPosition.X - CardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
+        FillRoundRect(layer, cardX, cardY, CardSizePx, CardSizePx, radius: 18, CardBackColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, CardSizePx, CardSizePx, radius: 18, lineWidth: 4, CardRimColor);
+        var (left, bottom) = (cardX + CardMarginPx, cardY + CardMarginPx);
         for (var i = 1; i < 3; i++)
         {
-            var offset = i * MemoryCardCellSizePx;
-            layer.Line(left + offset, bottom, left + offset, bottom + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
-            layer.Line(left, bottom + offset, left + 3 * MemoryCardCellSizePx, bottom + offset, 2, GridColor.Fade(0.25f));
+            var offset = i * CardCellSizePx;
+            layer.Line(left + offset, bottom, left + offset, bottom + 3 * CardCellSizePx, 2, GridColor.Fade(0.25f));
+            layer.Line(left, bottom + offset, left + 3 * CardCellSizePx, bottom + offset, 2, GridColor.Fade(0.25f));
         }
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);
-            var (x, y) = (left + (cell.X + 0.5f) * MemoryCardCellSizePx, bottom + (cell.Y + 0.5f) * MemoryCardCellSizePx);
+            var (x, y) = (left + (cell.X + 0.5f) * CardCellSizePx, bottom + (cell.Y + 0.5f) * CardCellSizePx);
             PaintCardCell(layer, x, y, Array.IndexOf(state.SafeCells, cell));
         }
         layer.Alpha = 1;

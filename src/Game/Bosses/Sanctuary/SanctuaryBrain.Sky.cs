@@ -73,8 +73,8 @@ public sealed partial class SanctuaryBrain
     private void VanishIntoSky()
     {
         var progress = 1 - StateSecondsLeft / VanishIntoSkySeconds;
-        Boss.HiddenShare = Clamp(progress * progress, 0, 1);
-        if (StateSecondsLeft <= 0) BeginCountdown();
+        Boss.HiddenBodyShare = Clamp(progress * progress, 0, 1);
+        if (StateSecondsLeft <= 0) BeginStrikes();
     }
 
     private (float X, float Y) GetSkyScale()
@@ -84,7 +84,7 @@ public sealed partial class SanctuaryBrain
         return (size, size);
     }
 
-    private void BeginCountdown()
+    private void BeginStrikes()
     {
         // For each strike, the hero has to run to another cell, which he can barely reach in time.
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
@@ -93,8 +93,8 @@ public sealed partial class SanctuaryBrain
         var second = PickCell(c => IsBarelyReachable(c, first));
         var third = PickCell(c => IsBarelyReachable(c, second) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
-        SetState("sky", EndlessStateSeconds);
-        Boss.HiddenShare = 1;
+        SetState("sky", LongerThanAnyAttackSeconds);
+        Boss.HiddenBodyShare = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -105,13 +105,13 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateSky(SkyState state, float dt)
     {
-        UpdateSkyLight(state, dt);
+        UpdateStrikeLight(state, dt);
         if (state.StrikesDone < StrikeCount) UpdateCountdown(state);
         if (Boss.State == "skyIn") UpdateReappearing();
         else if (state.IsLandingPlanned && state.Age >= state.LandingTime) Land();
     }
 
-    private static void UpdateSkyLight(SkyState state, float dt)
+    private static void UpdateStrikeLight(SkyState state, float dt)
     {
         state.Age += dt;
         foreach (var mark in state.BurntCells) mark.Age += dt;
@@ -191,9 +191,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateReappearing()
     {
-        Boss.HiddenShare = Clamp(1 - GetSkyScale().X, 0, 1);
+        Boss.HiddenBodyShare = Clamp(1 - GetSkyScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        Boss.HiddenShare = 0;
+        Boss.HiddenBodyShare = 0;
         sky = null;
         EndCast();
     }

@@ -15,7 +15,7 @@ public sealed partial class SanctuaryBrain
     private const float StarWarningSeconds = 0.8f;
     private const float StarRadiusPx = 89;
     private const float StarDamageFactor = 0.8f;
-    private const float StarFallSeconds = 0.35f;
+    private const float StarFlightSeconds = 0.35f;
 
     private static readonly Color StarTailColor = BossPaint.Rgba(255, 240, 170, 0.45f);
 
@@ -81,9 +81,9 @@ public sealed partial class SanctuaryBrain
     {
         foreach (var star in stars)
         {
-            if (star.Age < StarWarningSeconds - StarFallSeconds) continue;
+            if (star.Age < StarWarningSeconds - StarFlightSeconds) continue;
             // The star begins 146 pixels to the right of its target and 746 above it. Its tail points back to where it came from.
-            var remainingShare = Clamp((StarWarningSeconds - star.Age) / StarFallSeconds, 0, 1);
+            var remainingShare = Clamp((StarWarningSeconds - star.Age) / StarFlightSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * remainingShare, star.Y + 746 * remainingShare);
             var layer = painter.Actor(star.X, star.Y);
             // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.

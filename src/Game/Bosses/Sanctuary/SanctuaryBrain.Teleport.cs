@@ -48,12 +48,12 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        // HiddenShare rises from 0 to 1 while the boss shrinks, which also shrinks its shadow. Sparks already gather where it will appear again.
-        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
+        // HiddenBodyShare rises from 0 to 1 while the boss shrinks, which also shrinks its shadow. Sparks already gather where it will appear again.
+        Boss.HiddenBodyShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
         SetState("gone", InvisibleSeconds);
-        Boss.HiddenShare = 1;
+        Boss.HiddenBodyShare = 1;
         (Boss.X, Boss.Y) = (teleportTarget.X, teleportTarget.Y);
     }
 
@@ -70,9 +70,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportArrival()
     {
-        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X, 0, 1);
+        Boss.HiddenBodyShare = Clamp(1 - GetTeleportScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        Boss.HiddenShare = 0;
+        Boss.HiddenBodyShare = 0;
         BeginNextStep();
     }
 

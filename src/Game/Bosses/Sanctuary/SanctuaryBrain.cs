@@ -82,7 +82,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override bool Busy() => IsInSky || Boss.State is "blinkOut" or "gone" or "blinkIn";
 
     public override bool Ghost() => Boss.State is "gone" or "sky" ||
-        Boss.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && Boss.HiddenShare > 0.5f;
+        Boss.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && Boss.HiddenBodyShare > 0.5f;
 
     public override void OnDead()
     {
@@ -181,7 +181,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void UpdateAfterFight(float dt)
     {
         UpdateSparks(dt);
-        if (sky != null) UpdateSkyLight(sky, dt);
+        if (sky != null) UpdateStrikeLight(sky, dt);
     }
 
     public override void Under(BossPaint.Layer layer)
@@ -198,7 +198,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintRingWarning(layer);
         PaintRingWaves(layer);
         PaintStarWarnings(layer);
-        PaintCrystalFloor(layer);
+        PaintCrystalMarksAndLasers(layer);
         PaintBombWarnings(layer);
         if (sky != null) PaintStrikeGrid(layer, sky);
     }

@@ -12,7 +12,7 @@ public sealed partial class SlimeBrain
 
     private static readonly Color ThornGroundColor = C("#e0484860");
 
-    private static readonly string[] GooNames = ["boss-goo-0", "boss-goo-1", "boss-goo-2"];
+    private static readonly string[] GooSpriteNames = ["boss-goo-0", "boss-goo-1", "boss-goo-2"];
 
     public override void Under(BossPaint.Layer layer)
     {
@@ -46,7 +46,7 @@ public sealed partial class SlimeBrain
     {
         var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
         var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
-        layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.Position.X, puddle.Position.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
+        layer.Sprite(FindSprite(GooSpriteNames[puddle.SpriteIndex]), puddle.Position.X, puddle.Position.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     private static void PaintThorns(BossPaint.Layer layer, in ThornRing thorn)

@@ -10,7 +10,7 @@ public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
-    private const int SeedsContainingMinions = 2;
+    private const int MinionSeedCount = 2;
     private const int SplashGooCount = 8;
     private const int SplashMinionCount = 3;
 
@@ -36,7 +36,7 @@ public sealed partial class SlimeBrain
     // Smallest distances between seeds, or between puddles of goo, that come from the same attack.
     private const float SeedSpacingPx = 1.7f * SeedRadiusPx;
     private const float GooSpacingPx = 1.5f * GooRadiusPx;
-    private const float SplashSpacingPx = 1.7f * GooRadiusPx;
+    private const float SplashGooSpacingPx = 1.7f * GooRadiusPx;
 
     private static readonly int[] SeedsByDifficulty = [3, 3, 5];
     private static readonly int[] GooBlobsByDifficulty = [3, 3, 4];
@@ -99,7 +99,7 @@ public sealed partial class SlimeBrain
 
     private void PutMinionsIntoSeeds()
     {
-        var minionsLeft = Math.Min(SeedsContainingMinions, seeds.Count - 1);
+        var minionsLeft = Math.Min(MinionSeedCount, seeds.Count - 1);
         while (minionsLeft > 0)
         {
             // The first seed, which flies to the hero, never contains a minion.
@@ -121,7 +121,7 @@ public sealed partial class SlimeBrain
     {
         targets.Clear();
         // The king has just landed on jumpTarget. No goo falls on the ground that he covers.
-        AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
+        AddRandomSpots(targets, SplashGooCount, gap: SplashGooSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
             isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > FootprintRadii.X);
         ThrowAtTargets(blobs, from: new Vector2(Boss.X, Boss.Y + 0.3f * Boss.Def.Height), interval: 0.05f);

@@ -15,7 +15,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
     /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
     public const float MaxHeightToBeHitPx = 49;
 
-    private const float LyingSeconds = 0.6f;
+    private const float SecondsFromDeathToFade = 0.6f;
     private const float FadeSeconds = 0.6f;
     private const float PauseBeforeFirstAttackSeconds = 0.8f;
 
@@ -117,7 +117,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
     public void UpdateDeath(float dt)
     {
         SecondsSinceDeath += dt;
-        Fade = Math.Clamp(1 - (SecondsSinceDeath - LyingSeconds) / FadeSeconds, 0, 1);
+        Fade = Math.Clamp(1 - (SecondsSinceDeath - SecondsFromDeathToFade) / FadeSeconds, 0, 1);
     }
 
     /// <summary>Restores the state from before the fight, except for the position.</summary>

@@ -18,9 +18,9 @@ public sealed partial class TwinsBrain
     private const float BatPxPerSecond = 487;
     private const float BatCircleRadiusPx = 341;
     private const float BatLandingPxPerSecond = 422;
-    private const float EnragedWarningFactor = 0.85f;
+    private const float EnragedDiveWarningFactor = 0.85f;
     private const float EnragedBatRestFactor = 0.7f;
-    private const int RoundsBetweenMeteors = 3;
+    private const int RoundsPerMeteor = 3;
 
     private int finishedBatRounds;
     private bool wasMeteorCalledInThisRound;
@@ -83,7 +83,7 @@ public sealed partial class TwinsBrain
     private void BeginBatRound()
     {
         // When the boss roars, all attacks end, and the bat begins its round again. It doesn't call a second meteor then, but dives.
-        var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
+        var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsPerMeteor == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {
             wasMeteorCalledInThisRound = true;

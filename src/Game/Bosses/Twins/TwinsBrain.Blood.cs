@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
         eclipse.SecondsUntilNextDrop -= dt;
         if (eclipse.SecondsUntilNextDrop > 0) return;
         eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
-        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
+        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowMoveAngle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
         groundEffects.BloodDrops.Add(new BloodDrop { LandingSpot = at });
     }
 

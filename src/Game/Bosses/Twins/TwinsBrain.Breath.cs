@@ -13,9 +13,9 @@ public sealed partial class TwinsBrain
     private const float BreathLengthPx = 908;
     private const float BreathDamageFactor = 0.55f;
     private const float BreathHitIntervalSeconds = 0.25f;
-    private const float BurnIntervalSeconds = 0.14f;
+    private const float GroundFireIntervalSeconds = 0.14f;
     private const float EnragedBreathTimeFactor = 0.8f;
-    private const float BurnRadiusPx = 65;
+    private const float GroundFireRadiusPx = 65;
 
     private static readonly Color SweepLineColor = C("#ffe0d0"), NearGlowColor = BossPaint.Rgba(255, 245, 190, 0.22f),
         MiddleGlowColor = BossPaint.Rgba(255, 150, 50, 0.28f), FarGlowColor = BossPaint.Rgba(230, 70, 30, 0.16f);
@@ -54,12 +54,12 @@ public sealed partial class TwinsBrain
         breath.SecondsUntilNextHit -= dt;
         if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
             breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
-        breath.SecondsUntilNextBurn -= dt;
-        if (breath.SecondsUntilNextBurn <= 0)
+        breath.SecondsUntilNextGroundFire -= dt;
+        if (breath.SecondsUntilNextGroundFire <= 0)
         {
-            breath.SecondsUntilNextBurn = BurnIntervalSeconds;
+            breath.SecondsUntilNextGroundFire = GroundFireIntervalSeconds;
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance: Rand(260, 843));
-            if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
+            if (Area.Contains(spot)) SetGroundOnFire(spot, GroundFireRadiusPx, Tuning.BurnSeconds);
         }
         if (secondsOfFire < breath.FireDurationSeconds) return;
         attacks.Breath = null;
@@ -127,7 +127,7 @@ public sealed partial class TwinsBrain
         /// <summary>Seconds since the warning began.</summary>
         public float ElapsedSeconds;
 
-        public float WarningDurationSeconds, FireDurationSeconds, SecondsUntilNextHit, SecondsUntilNextBurn;
+        public float WarningDurationSeconds, FireDurationSeconds, SecondsUntilNextHit, SecondsUntilNextGroundFire;
         public bool IsFiring => ElapsedSeconds >= WarningDurationSeconds;
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
 
     private void WarnOfDive()
     {
-        diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedWarningFactor : 1);
+        diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedDiveWarningFactor : 1);
         Bat.SetState("diveWarn", diveWarningSeconds);
         (diveStart, diveStartHeight, diveTarget) = (Bat.Position, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);

@@ -13,7 +13,7 @@ public sealed partial class TwinsBrain
     private const float TailAttackDistancePx = 470;
     private const float EnragedDragonRestFactor = 0.75f;
     private const float GlideSeconds = 0.55f;
-    private const int RoundsBetweenEclipses = 3;
+    private const int RoundsPerEclipse = 3;
 
     private readonly Queue<string> plannedAttacks = [];
     private Vector2 glideStart;
@@ -48,19 +48,19 @@ public sealed partial class TwinsBrain
                 if (Dragon.StateSecondsLeft <= 0) Dragon.SetState("idle", seconds: 0.3f);
                 break;
             case "rainUp":
-                RiseForRain(dt);
+                RaiseDragonForRain(dt);
                 break;
             case "rain":
                 UpdateRain(dt);
                 break;
             case "rainDown":
-                if (TryFinishGlide(RainHeightPx, shakeStrength: 0.35f)) BeginShockWaves();
+                if (UpdateGlide(DragonHeightInRainPx, shakeStrength: 0.35f)) BeginShockWaves();
                 break;
             case "shock":
                 SendShockWaveWhenDue();
                 break;
             case "eclDown":
-                if (TryFinishGlide(SunHeightPx, shakeStrength: 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
+                if (UpdateGlide(SunHeightPx, shakeStrength: 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.State);
@@ -87,7 +87,7 @@ public sealed partial class TwinsBrain
         if (IsHard && !Bat.Dead)
         {
             roundsTowardsEclipse++;
-            if (roundsTowardsEclipse % RoundsBetweenEclipses == 0)
+            if (roundsTowardsEclipse % RoundsPerEclipse == 0)
             {
                 BeginEclipse();
                 return;
@@ -158,7 +158,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Moves the gliding dragon down towards the middle of the arena. Returns true when it has landed.</summary>
-    private bool TryFinishGlide(float startHeight, float shakeStrength)
+    private bool UpdateGlide(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;
         Dragon.Position = Vector2.Lerp(glideStart, ArenaCenter, progress);

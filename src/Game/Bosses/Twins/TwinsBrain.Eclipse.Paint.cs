@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
         layer.Alpha = 1;
     }
 
-    private void PaintFinalDiveWarning(BossPaint.Layer layer)
+    private void PaintEclipseDiveWarning(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
             PaintImpactWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);

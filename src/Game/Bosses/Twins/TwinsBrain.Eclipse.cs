@@ -22,7 +22,7 @@ public sealed partial class TwinsBrain
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
     private const float DirectionChangeWarningSeconds = 0.55f;
     private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
-    private const float FinalDiveRadiusPx = 88, FinalDiveDamageFactor = 1;
+    private const float EclipseDiveRadiusPx = 88, EclipseDiveDamageFactor = 1;
     private const float RestAfterEclipseSeconds = 3;
 
     private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadiusPx, Area.Bottom + 0.5f * ShadowRadiusPx,
@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
     /// <summary>Middle of the bat's shadow, or null when there is no eclipse.</summary>
     internal Vector2? Shadow => attacks.Eclipse?.ShadowPosition;
 
-    internal bool HasEclipseStruck => attacks.Eclipse is { HasBurst: true };
+    internal bool HasEclipseBurst => attacks.Eclipse is { HasBurst: true };
 
     private void BeginEclipse()
     {
@@ -42,8 +42,8 @@ public sealed partial class TwinsBrain
         attacks.Eclipse = new EclipseAttack
         {
             ShadowPosition = at,
-            ShadowAngle = angle,
-            NextShadowAngle = angle,
+            ShadowMoveAngle = angle,
+            NextShadowMoveAngle = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
         foreach (var twin in twins)
@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
         }
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
-        if (eclipse.HasBurst && TryFinishBurstLight(eclipse, dt)) EndEclipse();
+        if (eclipse.HasBurst && UpdateBurstLight(eclipse, dt)) EndEclipse();
     }
 
     private void MoveDragonToSky(float dt)
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
         var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
         Bat.Position = Vector2.Lerp(Bat.Position, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
-        Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowAngle));
+        Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowMoveAngle));
     }
 
     private void EndEclipse()
@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
-    private bool TryFinishBurstLight(EclipseAttack eclipse, float dt)
+    private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
     {
         // The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
@@ -111,29 +111,29 @@ public sealed partial class TwinsBrain
         if (eclipse.SecondsUntilDirectionChange > 0)
         {
             eclipse.SecondsUntilDirectionChange -= dt;
-            if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
+            if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowMoveAngle = eclipse.NextShadowMoveAngle;
         }
         else if (eclipse.ElapsedSeconds > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
         // The shadow waits while the sun rises. It is slower before a turn, so that the hero can stay in it.
         var speed = ShadowPxPerSecond;
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
-        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
-        eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
+        eclipse.ShadowMoveAngle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
+        eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowMoveAngle, speed * dt), ShadowMoveArea);
     }
 
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
         // The shadow turns after a while, or when it is about to leave its area. MoveShadow doesn't call this method again until it has turned.
         eclipse.SecondsUntilNextBatScreech -= dt;
-        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, distance: 140);
+        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowMoveAngle, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
         // If the shadow is at the edge of its area, it will turn roughly towards the middle of the arena, otherwise roughly back the way it came.
-        eclipse.NextShadowAngle = isLeavingArea
+        eclipse.NextShadowMoveAngle = isLeavingArea
             ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
-            : eclipse.ShadowAngle + MathF.PI + Rand(-0.7f, 0.7f);
+            : eclipse.ShadowMoveAngle + MathF.PI + Rand(-0.7f, 0.7f);
         Bat.RestartAnimation("Skill", speed: 1.6f);
         GameSfx.Play("batScreech", volume: 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
@@ -158,12 +158,12 @@ public sealed partial class TwinsBrain
         // The sun kills a hero who is outside of the bat's shadow (SafeArea). The bat lands in the middle of the shadow and damages him there (DiveArea).
         eclipse.SecondsSinceBurst = 0;
         Boss.Shake(strength: 1);
-        Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: FinalDiveRadiusPx, radiusY: 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
+        Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: EclipseDiveRadiusPx, radiusY: 0.5f * EclipseDiveRadiusPx, count: 10, size: 200);
         Boss.Chips(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
-        var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, FinalDiveDamageFactor);
+        var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, EclipseDiveDamageFactor);
         if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !Boss.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
@@ -184,7 +184,7 @@ public sealed partial class TwinsBrain
     private sealed class EclipseAttack
     {
         public Vector2 ShadowPosition;
-        public float ShadowAngle, NextShadowAngle;
+        public float ShadowMoveAngle, NextShadowMoveAngle;
 
         /// <summary>Time from the bat's screech until the shadow turns. 0 or less while no turn is announced.</summary>
         public float SecondsUntilDirectionChange;
@@ -196,7 +196,7 @@ public sealed partial class TwinsBrain
 
         public bool HasBurst => SecondsSinceBurst >= 0;
         public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
-        public Disc DiveArea => new(ShadowPosition, FinalDiveRadiusPx);
+        public Disc DiveArea => new(ShadowPosition, EclipseDiveRadiusPx);
     }
 
     private struct Beam

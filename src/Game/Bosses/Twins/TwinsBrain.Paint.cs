@@ -11,13 +11,13 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float BarWidthPx = 178, BarHeightPx = 13, BarBorderPx = 4.9f, BarBackHeightPx = 23;
-    private const float TargetRingVisibleDistancePx = 422;
+    private const float MaxHeroDistanceForTargetRingPx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
-    private const float NamedBarHeightPx = 56;
+    private const float BarAndNameHeightPx = 56;
 
     private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
-        BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), TwinEscapeTextColor = C("#ffe0c0"),
+        BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
         FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
     /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
@@ -36,7 +36,7 @@ public sealed partial class TwinsBrain
     public override void Floor(BossPaint.Layer layer)
     {
         PaintBloodWarnings(layer);
-        PaintFinalDiveWarning(layer);
+        PaintEclipseDiveWarning(layer);
         PaintRainWarnings(layer);
         // The hero is safe from the rain on the green spots, so paint these spots on top of the rain's warnings.
         PaintSafeSpots(layer);
@@ -73,7 +73,7 @@ public sealed partial class TwinsBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < TargetRingVisibleDistancePx;
+        var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < MaxHeroDistanceForTargetRingPx;
         if (!Boss.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
                 TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(radiansPerSecond: 6)), dash: 13, gap: 9.7f);
@@ -136,13 +136,13 @@ public sealed partial class TwinsBrain
         // Faces must stay visible, because they announce attacks. The bar moves sideways if a part of it would be invisible.
         var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
         var above = new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
-            BarWidthPx + 2 * BarBorderPx, NamedBarHeightPx + BarBorderPx);
+            BarWidthPx + 2 * BarBorderPx, BarAndNameHeightPx + BarBorderPx);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
         if (isFree) return above;
 
         // Otherwise the bar is below the twin, and also below the other bar if the two overlap. It is hidden if it would cover the other twin's face there.
-        var below = MoveOffHero(above with { Y = twin.Y + twin.Z - NamedBarHeightPx });
+        var below = MoveOffHero(above with { Y = twin.Y + twin.Z - BarAndNameHeightPx });
         if (below.Overlaps(otherTwinBar)) below = MoveOffHero(below with { Y = otherTwinBar.Bottom - below.Height });
         return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? default : below;
     }
@@ -173,7 +173,8 @@ public sealed partial class TwinsBrain
     private static bool WouldBarCoverFace(Twin twin, float barX, float barY)
     {
         var top = twin.Y + twin.Z + twin.Def.Height;
-        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2 && barY < top && barY + NamedBarHeightPx > top - twin.Def.Height / 2;
+        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2
+            && barY < top && barY + BarAndNameHeightPx > top - twin.Def.Height / 2;
     }
 
     private void UpdateLoopingSounds()

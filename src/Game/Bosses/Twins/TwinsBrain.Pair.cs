@@ -16,9 +16,9 @@ public sealed partial class TwinsBrain
     private const float BatHealShareOfDamage = 0.5f, EnragedBatHealShareOfDamage = 1;
 
     /// <summary>When a twin flees, a text appears this far below it and the hero. The text rises, and must not cover them.</summary>
-    private const float TwinEscapeTextBelowFeetPx = 190;
+    private const float EscapeTextDistancePx = 190;
 
-    private const float TwinEscapeTextHalfHeightPx = 56;
+    private const float EscapeTextHalfHeightPx = 56;
 
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin TargetTwin { get; private set; } = null!;
@@ -166,9 +166,9 @@ public sealed partial class TwinsBrain
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("roar");
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
-        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - TwinEscapeTextBelowFeetPx);
-        var textPosition = MoveIntoView(belowFeet, new Vector2(0, TwinEscapeTextHalfHeightPx));
-        FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), TwinEscapeTextColor, big: true);
+        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistancePx);
+        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
+        FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
     }
 
     private void UpdateEscape(Twin twin, float dt)

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // the dragon lands and sends out two shock waves.
 public sealed partial class TwinsBrain
 {
-    private const float RainHeightPx = 341;
+    private const float DragonHeightInRainPx = 341;
     private const float SafeSpotRadiusPx = 127;
     private const float RainIntervalSeconds = 0.1f;
     private const float RainWarningSeconds = 0.7f;
@@ -40,9 +40,9 @@ public sealed partial class TwinsBrain
             new Vector2(Rand(Area.Left + MarginPx, Area.Right - MarginPx), Rand(Area.Bottom + LowerMarginPx, Area.Top - MarginPx)));
     }
 
-    private void RiseForRain(float dt)
+    private void RaiseDragonForRain(float dt)
     {
-        MoveToHeight(Dragon, RainHeightPx, dt);
+        MoveToHeight(Dragon, DragonHeightInRainPx, dt);
         Dragon.Position = Vector2.Lerp(Dragon.Position, ArenaCenter, MathF.Min(4 * dt, 1));
         if (Dragon.StateSecondsLeft > 0) return;
         Dragon.SetState("rain", Tuning.RainSeconds);
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateRain(float dt)
     {
-        Dragon.Z = RainHeightPx;
+        Dragon.Z = DragonHeightInRainPx;
         // The safe spots disappear when the dragon lands, GlideSeconds after the end of this state. Begin no drop that would land later.
         const float MinSecondsLeftForDrop = RainWarningSeconds - GlideSeconds;
         secondsUntilNextRainDrop -= dt;

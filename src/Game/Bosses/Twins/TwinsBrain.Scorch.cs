@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float ScorchSeconds = 2.4f;
-    private const float MinScorchDistanceFromShadowMiddlePx = ShadowRadiusPx + 30;
+    private const float ScorchInnerRadiusPx = ShadowRadiusPx + 30;
 
     private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
         CrackColor = BossPaint.Rgba(255, 120, 40, 1),
@@ -20,12 +20,12 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
             var spot = GetRandomSpot();
-            if (GroundGeometry.GetDistance(spot, shadowPosition) > MinScorchDistanceFromShadowMiddlePx) AddCrack(scorch, spot);
+            if (GroundGeometry.GetDistance(spot, shadowPosition) > ScorchInnerRadiusPx) AddCrack(scorch, spot);
         }
         for (var tries = 0; tries < 400 && scorch.Embers.Count < 46; tries++)
         {
             var spot = GetRandomSpot();
-            if (GroundGeometry.GetDistance(spot, shadowPosition) <= MinScorchDistanceFromShadowMiddlePx) continue;
+            if (GroundGeometry.GetDistance(spot, shadowPosition) <= ScorchInnerRadiusPx) continue;
             scorch.Embers.Add(new Ember(spot, Delay: RandForVisuals(0, 1.3f), Lifetime: RandForVisuals(0.7f, 1.3f),
                 DriftSpeed: RandForVisuals(-25, 25), RiseSpeed: RandForVisuals(90, 180), Radius: RandForVisuals(3, 6)));
         }

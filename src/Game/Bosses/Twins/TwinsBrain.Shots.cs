@@ -124,7 +124,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    protected override Vector2? FindCoveringBodyPosition(Vector2 warningAt, float radius)
+    protected override Vector2? FindBodyInFrontOfWarning(Vector2 warningAt, float radius)
     {
         foreach (var twin in twins)
             if (!twin.Gone && IsWarningHiddenByBody(twin.Position, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, warningAt, radius)) return twin.Position;

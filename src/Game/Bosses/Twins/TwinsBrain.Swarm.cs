@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private const float SmallBatRadiusPx = 42;
     private const float SmallBatDamageFactor = 0.6f;
     private const float MinBatRowDistanceToHeroPx = 373;
-    private const float FlyOutDistancePx = 422;
+    private const float BatRowRemovalDistancePx = 422;
     private const float WaitingBatGapPx = 49;
     private const float FlyingBatGapPx = 75;
     private const float SmallBatHeightPx = 94;
@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
 
     private RigPool smallBats = null!, cloneBats = null!;
 
-    private void CreateReusableBats(BossCore core)
+    private void CreateBatPools(BossCore core)
     {
         var rig = Content.Bosses.Bosses.FindByRig(BatDef.Rig);
         smallBats = new RigPool(rig, core.Object, animation: "Move");
@@ -119,8 +119,8 @@ public sealed partial class TwinsBrain
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.Position));
 
-        static bool IsFarOutside(Vector2 at) => at.X < Area.Left - FlyOutDistancePx || at.X > Area.Right + FlyOutDistancePx ||
-            at.Y < Area.Bottom - FlyOutDistancePx || at.Y > Area.Top + FlyOutDistancePx;
+        static bool IsFarOutside(Vector2 at) => at.X < Area.Left - BatRowRemovalDistancePx || at.X > Area.Right + BatRowRemovalDistancePx ||
+            at.Y < Area.Bottom - BatRowRemovalDistancePx || at.Y > Area.Top + BatRowRemovalDistancePx;
     }
 
     private void PaintBatRowWarnings(BossPaint.Layer layer)

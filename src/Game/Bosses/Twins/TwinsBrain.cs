@@ -106,7 +106,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             TargetTwin.Home = TargetTwin.Position = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
-        CreateReusableBats(core);
+        CreateBatPools(core);
         hpInLastFrame = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
@@ -195,7 +195,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateFlames(dt);
         UpdateScorch(dt);
         UpdateRingEffects(dt);
-        if (attacks.Eclipse is { HasBurst: true } eclipse && TryFinishBurstLight(eclipse, dt)) attacks.Eclipse = null;
+        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurstLight(eclipse, dt)) attacks.Eclipse = null;
     }
 
     /// <summary>All attacks in progress. A roar, a retreat and the end of the fight replace this object, so that no attack can outlive them.</summary>

@@ -27,11 +27,11 @@ public sealed partial class ForgeCraftReveal
             image.Color = color;
             image.Object.IsActive = true;
             image.Area.Position = start;
-            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextShare * MathF.Tau);
-            var length = (0.5f + 0.6f * Rand.Visuals.NextShare) * distance;
+            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFraction * MathF.Tau);
+            var length = (0.5f + 0.6f * Rand.Visuals.NextFraction) * distance;
             // The sparks fly less far up and down than sideways, and all of them rise a little.
             var path = new Vector2(cos * length, sin * length * 0.7f + 16);
-            var lifetime = (0.7f + 0.5f * Rand.Visuals.NextShare) * seconds;
+            var lifetime = (0.7f + 0.5f * Rand.Visuals.NextFraction) * seconds;
             flyingSparks.Add(new Spark(image, start, path, Age: 0, lifetime));
         }
     }

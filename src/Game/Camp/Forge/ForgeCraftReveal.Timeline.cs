@@ -33,7 +33,7 @@ public sealed partial class ForgeCraftReveal
 
         // The texts appear one after another. The value counts up from 0.
         yield return Wait.UnscaledSeconds(0.1f);
-        StartRoutine(UiTween.Run(seconds: 0.3f, progress => FadeInAndRise(doneGroup, progress)));
+        StartRoutine(UiTween.Run(seconds: 0.3f, progress => FadeInAndRise(titleGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);
         StartRoutine(UiTween.Run(seconds: 0.3f, progress => FadeInAndRise(nameGroup, progress)));
         yield return Wait.UnscaledSeconds(0.22f);

@@ -42,7 +42,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         fx.SetKind(null);
         tierText = Loc.Get("forge_tier", tier);
         (statName, statValue, statGain) = (statLabel, value, gain);
-        ResetAnimation(options);
+        PrepareReveal(options);
         timeline = StartRoutine(PlayTimeline());
     }
 
@@ -69,7 +69,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         halo.Color = lightColor.Fade(0.75f);
         itemImage.Color = Color.White;
         SetItemPose(scale: 1, degrees: 0);
-        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, progress: 1);
+        foreach (var group in new[] { titleGroup, nameGroup, statGroup }) FadeInAndRise(group, progress: 1);
         statText.Text = GetStatText(statValue);
         // The options of the new piece are written in rounded boxes, the pills. During the animation they grow, and a strip of light crosses each.
         // Show them at full size, and put the strips back to the left of their boxes, where they are invisible.
@@ -79,7 +79,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         SetDone(true);
     }
 
-    private void ResetAnimation(string[] options)
+    private void PrepareReveal(string[] options)
     {
         halo.Color = lightColor.Fade(0);
         raysImage.Color = Color.Lerp(lightColor, Color.White, 0.45f).WithAlpha(0.34f);
@@ -87,7 +87,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         flash.Color = flash.Color.WithAlpha(0);
         itemImage.Color = SilhouetteColor;
         SetItemPose(scale: 0.9f, degrees: 0);
-        doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
+        titleGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);
 
         // The pills are the boxes of the options. Up to three are shown below each other, more of them in two columns.

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Camp.Forge;
 // The recipe of the selected piece, and the tooltip that says where a material comes from.
 public sealed partial class ForgePopup
 {
-    private const float TooltipTextTopPx = 44, TooltipTextMinHeightPx = 46, TooltipBottomMarginPx = 6;
+    private const float TooltipDescriptionTopPx = 44, TooltipDescriptionMinHeightPx = 46, TooltipBottomMarginPx = 6;
 
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
@@ -68,15 +68,15 @@ public sealed partial class ForgePopup
         var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
         // Another click on this tile would undo this one. So ignore the second click of a double click.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         if (wasOpen) return;
         tileWithTooltip = tile;
         tile.SetSelected(true);
         tooltipTitle.Text = tile.MaterialName;
         tooltipDescription.Text = tile.Description;
-        var height = MathF.Max(TooltipTextMinHeightPx, tooltipDescription.PreferredHeight);
+        var height = MathF.Max(TooltipDescriptionMinHeightPx, tooltipDescription.PreferredHeight);
         tooltipDescription.Area.Height = height;
-        materialTooltip.Height = height + TooltipTextTopPx + TooltipBottomMarginPx;
+        materialTooltip.Height = height + TooltipDescriptionTopPx + TooltipBottomMarginPx;
         PlaceTooltipAbove(tile);
         materialTooltip.Object.IsActive = true;
     }

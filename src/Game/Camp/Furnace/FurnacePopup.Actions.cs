@@ -42,7 +42,7 @@ public sealed partial class FurnacePopup
         var hasChanged = finishedCount > 0 ? TryCollectIngots(slot, job, finishedCount) : TryStopJob(slot, job);
         if (!hasChanged) return;
         // Another click would stop what remains of the job. So ignore the second click of a double click.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         Refresh();
     }
 

@@ -24,7 +24,7 @@ public sealed class FurnaceScreen : ITemplate
             BuildRecipe(popup),
             BuildAmountRow(popup),
             popup.slots = Row(gap: 11),
-            BuildHelp(popup));
+            BuildHintAndSpeedUpButtons(popup));
     }
 
     private static LinearLayout BuildRecipe(FurnacePopup popup) => Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
@@ -44,7 +44,7 @@ public sealed class FurnaceScreen : ITemplate
         popup.goButton = TextButton().Grow());
 
     /// <summary>Builds the hint, and the buttons that cover it while a job is running.</summary>
-    private static UiRect BuildHelp(FurnacePopup popup) => Layer("Help").Height(76).WithChildren(
+    private static UiRect BuildHintAndSpeedUpButtons(FurnacePopup popup) => Layer("Help").Height(76).WithChildren(
         popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
         popup.adButton = TextButton("gold", "btn-ad").FillParent(),
         popup.gemButton = TextButton("gold").FillParent());

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>A trade of two common materials of a region for its rare one. All three are hidden until the hero has reached the region.</summary>
 public sealed class ExchangeRow : UiElement
 {
-    private static readonly Color OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, LockedArt = Color.Black.Fade(0.2f),
+    private static readonly Color OpenFill = FlatPopupStyle.Card, LockedFill = FlatPopupStyle.Neutral, SilhouetteColor = Color.Black.Fade(0.2f),
         OkText = Hex(0x3F7A33), LackText = Hex(0xD9483A);
 
     public Image fill = null!, iconA = null!, iconB = null!, iconOut = null!;
@@ -39,7 +39,7 @@ public sealed class ExchangeRow : UiElement
     private static void ShowMaterial(Image icon, Sprite? sprite, Label text, string name, bool isOpen)
     {
         icon.Sprite = sprite;
-        icon.Color = isOpen ? Color.White : LockedArt;
+        icon.Color = isOpen ? Color.White : SilhouetteColor;
         text.Text = isOpen ? name : LanternTile.UnknownName;
     }
 

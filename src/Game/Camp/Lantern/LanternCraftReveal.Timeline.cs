@@ -12,7 +12,7 @@ public sealed partial class LanternCraftReveal
     // When each part of the animation starts, in seconds since the beginning of the reveal. Constants with "Seconds" are durations.
     private const float SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
         MotesStart = 2.3f, MoteCycleSeconds = 3.2f,
-        DoneTextStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
+        TitleStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
 
     /// <summary>Angles that the swaying lantern reaches one after another. Progress is the share of the sway's duration.</summary>
     private static readonly (float Progress, float Degrees)[] SwayKeys = [(0, 0), (0.25f, -5), (0.55f, 4), (0.8f, -2), (1, 0)];
@@ -39,7 +39,7 @@ public sealed partial class LanternCraftReveal
     private void ShowFallingEmber()
     {
         var progress = (animationSeconds - FallStart) / FallSeconds;
-        if (!UpdateVisibility(ember, progress)) return;
+        if (!ShowIfInProgress(ember, progress)) return;
         // The ember falls slowly at first and then faster.
         ember.Area.Position = Vector2.Lerp(emberStart, lanternPosition!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
@@ -51,10 +51,10 @@ public sealed partial class LanternCraftReveal
         ShowGrowingImage(pang, secondsSinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, secondsSinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = secondsSinceIgnition / 0.55f;
-        if (UpdateVisibility(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
+        if (ShowIfInProgress(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
         {
-            if (!UpdateVisibility(bursts[i], progress)) continue;
+            if (!ShowIfInProgress(bursts[i], progress)) continue;
             bursts[i].Area.Position = lanternPosition!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
@@ -110,7 +110,7 @@ public sealed partial class LanternCraftReveal
 
     private void ShowTexts()
     {
-        FadeInAndRise(doneGroup, GetFadeProgress(DoneTextStart));
+        FadeInAndRise(titleGroup, GetFadeProgress(TitleStart));
         FadeInAndRise(nameGroup, GetFadeProgress(NameStart));
         FadeInAndRise(statGroup, GetFadeProgress(StatStart));
         // The brightness counts up from 0.
@@ -138,7 +138,7 @@ public sealed partial class LanternCraftReveal
     }
 
     /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>
-    private static bool UpdateVisibility(UiElement element, float progress)
+    private static bool ShowIfInProgress(UiElement element, float progress)
     {
         element.Object.IsActive = progress is >= 0 and < 1;
         return element.Object.IsActive;
@@ -146,7 +146,7 @@ public sealed partial class LanternCraftReveal
 
     private static void ShowGrowingImage(Image image, float progress, float startSize, float growth, float startOpacity)
     {
-        if (!UpdateVisibility(image, progress)) return;
+        if (!ShowIfInProgress(image, progress)) return;
         var size = startSize + growth * EaseOut(progress);
         image.Size(size, size);
         SetOpacity(image, (1 - progress) * startOpacity);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal : CraftReveal
 {
     /// <summary>Brightness up to which a lantern has the smallest glow, and the difference to the brightness with the largest glow.</summary>
-    private const int LanternBrightnessAtMinGlow = 72, ExtraBrightnessForMaxGlow = 150;
+    private const int LanternBrightnessAtMinGlow = 72, BrightnessFromMinToMaxGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -44,7 +44,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
             emberStart = lanternPosition.Value with { Y = 20 }; // Just above the upper edge of the layout.
         }
         (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
-        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / ExtraBrightnessForMaxGlow));
+        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / BrightnessFromMinToMaxGlow));
         abilityText.Text = desc;
         // Give all parts the colour of the lantern's light, some of them mixed with white.
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
@@ -81,13 +81,13 @@ public sealed partial class LanternCraftReveal : CraftReveal
         burstOffsets = [.. bursts.Select((_, i) =>
         {
             // The sparks fly in all directions, with nearly equal angles between them.
-            var (sin, cos) = MathF.SinCos(0.4f * Rand.Visuals.NextShare + MathF.Tau * i / bursts.Length);
-            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Visuals.NextShare);
+            var (sin, cos) = MathF.SinCos(0.4f * Rand.Visuals.NextFraction + MathF.Tau * i / bursts.Length);
+            return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Visuals.NextFraction);
         })];
         // The small lights start at random positions around the lantern's lower half, at different times, and drift to one side while they rise.
         moteStarts = [.. motes.Select(_ =>
-            itemArea.Position + glowSize * new Vector2((Rand.Visuals.NextShare - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextShare - 0.3f)))];
-        moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextShare)];
-        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextShare - 0.5f))];
+            itemArea.Position + glowSize * new Vector2((Rand.Visuals.NextFraction - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextFraction - 0.3f)))];
+        moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextFraction)];
+        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextFraction - 0.5f))];
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class LanternWorkbenchPopup
     [NeedsTimeToRead]
     internal void PressMake()
     {
-        var lantern = LanternBalance.All[selectedLantern];
+        var lantern = LanternBalance.All[selectedLanternIndex];
         if (LanternBalance.Have(lantern.Id) || !IsKnown(lantern)) return;
         // The basic lantern has no recipe, because it is free.
         var recipe = LanternRecipes.Lantern(lantern.Id);

@@ -36,7 +36,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
 
     private int selectedTab;
     /// <summary>Index in <see cref="LanternBalance.All"/>.</summary>
-    private int selectedLantern = 1;
+    private int selectedLanternIndex = 1;
     /// <summary>Index in <see cref="RegionKeys"/>, or <see cref="AllRegionsFilter"/>.</summary>
     private int selectedRegion = AllRegionsFilter;
 
@@ -95,7 +95,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].Set(text: null, () =>
             {
                 selectedRegion = region;
-                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInSelectedRegion;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLanternIndex])) selectedLanternIndex = FirstLanternInSelectedRegion;
                 Refresh();
                 gridScroll.RelativePosition = 1; // The top of the list.
             });
@@ -108,21 +108,21 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     private void ShowLanternList()
     {
         var all = LanternBalance.All;
-        if (selectedLantern >= all.Length) selectedLantern = 0;
+        if (selectedLanternIndex >= all.Length) selectedLanternIndex = 0;
         var listed = Enumerable.Range(0, all.Length).Where(index => IsInSelectedRegion(all[index])).ToList();
         var tiles = PixelUi.EnsureCells(grid, tileTemplate, listed.Count);
         for (var i = 0; i < tiles.Count; i++)
         {
             var index = listed[i];
             var lantern = all[index];
-            var (isWorn, isSelected) = (lantern.Id == LanternBalance.WornId, index == selectedLantern);
+            var (isWorn, isSelected) = (lantern.Id == LanternBalance.WornId, index == selectedLanternIndex);
             tiles[i].Set(GetSprite(lantern), lantern.Name, IsKnown(lantern), isWorn, CanMake(lantern), isSelected, () =>
             {
-                selectedLantern = index;
+                selectedLanternIndex = index;
                 Refresh();
             });
         }
-        if (all.Length > 0) ShowLantern(all[selectedLantern]);
+        if (all.Length > 0) ShowLantern(all[selectedLanternIndex]);
     }
 
     private void ShowLantern(LanternBalance.Lantern lantern)

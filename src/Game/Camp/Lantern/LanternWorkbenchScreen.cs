@@ -51,7 +51,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         Layer("Button").Height(92).WithChildren(
             popup.makeButton = TextButton().FillParent(),
             popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
-            popup.plainButton = BuildLanternStateButton().FillParent()));
+            popup.plainButton = BuildLanternStatePlate().FillParent()));
 
     private static LinearLayout BuildSelectedLantern(LanternWorkbenchPopup popup) =>
         Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
@@ -66,7 +66,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static T[] MakeMany<T>(int count, Func<T> make) => [.. Enumerable.Range(0, count).Select(_ => make())];
 
     /// <summary>Builds a plate that shows a state instead of a button, for example that a lantern is worn.</summary>
-    private static FlatButton BuildLanternStateButton()
+    private static FlatButton BuildLanternStatePlate()
     {
         var button = new FlatButton { onText = Muted };
         return Layer("Plate").WithBackground("ui-card").WithChildren(

@@ -13,9 +13,9 @@ public sealed class CampFurnace
     private const int SmokeCount = 4;
     private const int SparkCount = 3;
 
-    private readonly SpriteView body, badge, flame, glow;
+    private readonly SpriteView body, tierBadge, flame, glow;
     private readonly SpriteView[] smoke = new SpriteView[SmokeCount], sparks = new SpriteView[SparkCount];
-    private readonly IReadOnlyList<Sprite> bodies, badges, flameFrames;
+    private readonly IReadOnlyList<Sprite> bodies, tierBadges, flameFrames;
     private readonly Vector2 fireOffset, badgeOffset, chimneyOffset;
 
     /// <param name="bodies">One sprite for each tier.</param>
@@ -25,14 +25,14 @@ public sealed class CampFurnace
     public CampFurnace(SceneObject? parent, Vector2 ground, IReadOnlyList<Sprite> bodies, IReadOnlyList<Sprite> badges, Sprite? disc,
         IReadOnlyList<Sprite> flameFrames, Sprite? fireGlow, Sprite? softGlow)
     {
-        (this.bodies, this.badges, this.flameFrames) = (bodies, badges, flameFrames);
+        (this.bodies, this.tierBadges, this.flameFrames) = (bodies, badges, flameFrames);
         Go = AddGroup(parent, "Furnace", ground);
         Go.AddShadow(disc, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
         body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, order: 1);
         var height = body.Sprite?.Size.Y ?? BodyWidthCells * 1.2289157f;
         // Place the fire, the badge and the smoke at fixed shares of the height of the furnace.
         (fireOffset, badgeOffset, chimneyOffset) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
-        badge = Go.AddPart("Badge", sprite: null, order: 2);
+        tierBadge = Go.AddPart("Badge", sprite: null, order: 2);
         glow = Go.AddPart("Glow", fireGlow, order: 2);
         glow.Object.Position = fireOffset + new Vector2(0, 0.13f * EffectScale);
         SetScaledSize(glow, 1.4f, 1.05f);
@@ -55,8 +55,8 @@ public sealed class CampFurnace
     public void SetTier(int tier)
     {
         if (bodies.Count > 0) body.Sprite = bodies[Math.Clamp(tier, 1, bodies.Count) - 1];
-        badge.Sprite = tier >= 2 && tier - 2 < badges.Count ? badges[tier - 2] : null;
-        badge.CentreAt(badgeOffset);
+        tierBadge.Sprite = tier >= 2 && tier - 2 < tierBadges.Count ? tierBadges[tier - 2] : null;
+        tierBadge.CentreAt(badgeOffset);
     }
 
     public void Update(Instant time, bool isBusy)

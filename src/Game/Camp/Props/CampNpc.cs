@@ -100,7 +100,7 @@ public sealed class CampNpc
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);
         // Begin at a random moment of the animation, so that the figures don't all breathe at the same time.
-        player?.Play("Idle", start: Rand.Visuals.NextShare);
+        player?.Play("Idle", start: Rand.Visuals.NextFraction);
     }
 
     private void ApplyScale(float scale)

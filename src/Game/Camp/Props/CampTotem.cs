@@ -10,7 +10,7 @@ public sealed partial class CampTotem
 {
     private const float RiseSeconds = 0.6f;
 
-    private static readonly Color EmberColor = Color.FromBytes(255, 106, 90);
+    private static readonly Color GlowColor = Color.FromBytes(255, 106, 90);
 
     private readonly SceneObject pillar, orb;
     private readonly SpriteView crown;
@@ -24,11 +24,11 @@ public sealed partial class CampTotem
         root.AddShadow(shadowSprite, 60 * CellsPerPx, 24 * CellsPerPx);
         pillar = root.AddPart("Pillar", Pillar, order: 1).Object;
         crown = pillar.AddPart("Crown", Crown, order: 2);
-        crown.Color = EmberColor;
+        crown.Color = GlowColor;
         crown.CentreAt(new Vector2(0, 52 * CellsPerPx));
         orb = new SceneObject("Orb", root);
         var glow = orb.AddPart("Glow", glowSprite, order: 3);
-        glow.Color = EmberColor.Fade(136 / 255f);
+        glow.Color = GlowColor.Fade(136 / 255f);
         glow.SetSize(92 * CellsPerPx, 92 * CellsPerPx);
         orb.AddPart("Icon", battleIcon, order: 4).CentreAt(Vector2.Zero);
     }

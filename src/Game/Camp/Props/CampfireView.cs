@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampfireView
 {
     private const float StoneRingWidthCells = 1.05f;
-    private const float EmberHeightCells = 0.23296873f;
+    private const float FlameYCells = 0.23296873f;
     private const float GlowOpacity = 0.55f;
     private const int SparkCount = 7;
     private const int FlameFrameCount = 6;
@@ -31,11 +31,11 @@ public sealed class CampfireView
         shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
         shadow.MoveTo(0, 3 * CellsPerPx);
         this.glow = lightRoot.AddPart("Glow", glow);
-        this.glow.MoveTo(0, EmberHeightCells);
+        this.glow.MoveTo(0, FlameYCells);
         (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowOpacity));
         fireRoot.AddPart("Base", @base, order: 2);
         flame = fireRoot.AddPart("Flame", frames.Count > 0 ? frames[0] : null, order: 3);
-        flame.MoveTo(0, EmberHeightCells);
+        flame.MoveTo(0, FlameYCells);
         fireRoot.AddPart("Front", front, order: 4);
         for (var i = 0; i < SparkCount; i++)
         {
@@ -57,7 +57,7 @@ public sealed class CampfireView
         {
             var progress = time.GetCycleProgress(cyclesPerSecond: 0.48f + 0.025f * i, offset: 0.173f * i);
             var sway = 0.035f * time.GetWave(radiansPerSecond: 1.9f, offset: i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
-            sparks[i].MoveTo(StoneRingWidthCells * sway, StoneRingWidthCells * (0.22f + 0.83f * progress) + EmberHeightCells);
+            sparks[i].MoveTo(StoneRingWidthCells * sway, StoneRingWidthCells * (0.22f + 0.83f * progress) + FlameYCells);
             sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * progress));
         }
     }

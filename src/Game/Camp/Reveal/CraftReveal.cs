@@ -12,7 +12,7 @@ public abstract class CraftReveal : UiElement
     public Button skipArea = null!;
     public Image flash = null!, itemImage = null!;
     public UiRect itemArea = null!;
-    public FadeGroup doneGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
+    public FadeGroup titleGroup = null!, nameGroup = null!, statGroup = null!, actions = null!;
     public Label nameText = null!, statText = null!;
 
     private readonly Dictionary<FadeGroup, Vector2> finalPositions = [];

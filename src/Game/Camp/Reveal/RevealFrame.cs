@@ -21,7 +21,7 @@ public static class RevealFrame
         Layer("Reveal").FillParent().WithChildren(
             reveal.skipArea = ColorArea(BackgroundColor).FillParent().MakeButton(),
             animation,
-            reveal.doneGroup = BuildTextLine(20, OutlinedText(52, Hex(0xFFD66E), TextRimColor, width: 6).WithKey(titleKey)),
+            reveal.titleGroup = BuildTextLine(20, OutlinedText(52, Hex(0xFFD66E), TextRimColor, width: 6).WithKey(titleKey)),
             reveal.nameGroup = BuildTextLine(-48, reveal.nameText = Text(34, BtnText, align: Align.MiddleCentre)),
             reveal.statGroup = BuildTextLine(-102, reveal.statText = Text(40, Color.White, align: Align.MiddleCentre)),
             details,

@@ -10,7 +10,7 @@ public sealed class BossIcon : TappableElement
 {
     public Image face = null!, ring = null!, fill = null!;
     public SceneObject body = null!, okDot = null!, mark = null!;
-    public Color ringColor, unlockedFill = Color.White, shutFill = Color.White;
+    public Color ringColor, openFill = Color.White, shutFill = Color.White;
 
     public void Set(Sprite? sprite, bool isLocked, bool isCleared, Action onTapped)
     {
@@ -20,7 +20,7 @@ public sealed class BossIcon : TappableElement
         face.Object.IsActive = !isLocked;
         mark.IsActive = isLocked;
         ring.Color = isLocked ? Color.Clear : ringColor;
-        fill.Color = isLocked ? shutFill : unlockedFill;
+        fill.Color = isLocked ? shutFill : openFill;
         okDot.IsActive = isCleared;
         onTap = onTapped;
         Button.IsInteractable = true;

@@ -165,7 +165,7 @@ public sealed class BossPopup : PixelPopup
     private void OnIconTapped(int index)
     {
         // The row moves, so another boss will be under the pointer. Ignore the second click of a double click, which would choose it.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         Pick(index);
     }
 

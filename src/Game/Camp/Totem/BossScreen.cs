@@ -31,8 +31,8 @@ public sealed class BossScreen : ITemplate
         };
         return PopupSheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
             (popup.bossTheatre = BossTheatre.Build()).WithChildren(
-                popup.areaTag = BuildStageTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
-                popup.lockMsg = BuildStageTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
+                popup.areaTag = BuildTheatreTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
+                popup.lockMsg = BuildTheatreTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
                 popup.leftArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)
                     .Configure(static a => a.Object.FindAtAnyDepth("Icon")!.Rotation = 180),
                 popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
@@ -51,7 +51,7 @@ public sealed class BossScreen : ITemplate
                 popup.offButton = TextButton("tan", size: 25).FillParent()));
     }
 
-    private static LinearLayout BuildStageTag(string icon, Label text) =>
+    private static LinearLayout BuildTheatreTag(string icon, Label text) =>
         Row(gap: 10, pad: (14, 0, 18, 0)).Height(36).FitContent(height: false).Pin(Align.LowerCentre, 0, 12).WithComponent(new Image
         {
             Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = Plum,
@@ -62,7 +62,7 @@ public sealed class BossScreen : ITemplate
         // The large icon in the middle shows the chosen boss. It has an orange rim.
         var isLarge = size > SmallIconSize;
         // A locked boss has a lock (mark) and a paler background (shutFill). A beaten boss has a check mark (okDot).
-        var icon = new BossIcon { ringColor = Hex(0xEAD8C6), unlockedFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
+        var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
         var disc = FindSprite("circle");
         return Layer("Boss").Size(size, size).MakeTappable().WithChildren(
             icon.body = Layer("Body").FillParent().WithChildren(

@@ -21,7 +21,7 @@ public abstract class PopupBase : UiElement
         {
             if (canvas != null) return canvas;
             canvas = Object.GetOrAdd<Canvas>();
-            canvas.HasOwnOrder = true;
+            canvas.HasOwnDrawingOrder = true;
             return canvas;
         }
     }

@@ -14,7 +14,7 @@ public sealed partial class PopupManager
     private OpenRequest? loadingRequest;
     private SceneObject? popupRoot;
     /// <summary>Increased for each new scene, so that popups that the old scene requested don't open in it.</summary>
-    private int startedSceneCount;
+    private int currentSceneNumber;
 
     public static PopupManager Instance { get; private set; } = new();
 
@@ -31,7 +31,7 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
-        startedSceneCount++;
+        currentSceneNumber++;
         openPopups.Clear();
         pendingQueue.Clear();
         loadingRequest = null;
@@ -133,7 +133,7 @@ public sealed partial class PopupManager
             waiting.IsCanceled = false;
             return;
         }
-        pendingQueue.Add(new OpenRequest(type, callback, startedSceneCount));
+        pendingQueue.Add(new OpenRequest(type, callback, currentSceneNumber));
         OpenQueuedPopups();
     }
 
@@ -160,7 +160,7 @@ public sealed partial class PopupManager
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
-            var isSameScene = request.SceneNumber == startedSceneCount;
+            var isSameScene = request.SceneNumber == currentSceneNumber;
             if (isSameScene && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
                 TryCreatePopup(request, template);
             OpenQueuedPopups();

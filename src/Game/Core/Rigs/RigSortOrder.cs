@@ -45,6 +45,6 @@ public sealed class RigSortOrder : Component
 
     protected override void OnLateUpdate()
     {
-        for (var i = 0; i < parts.Count; i++) parts[i].SortingOrder = parts[i].Order * Step + i;
+        for (var i = 0; i < parts.Count; i++) parts[i].OrderOverride = parts[i].Order * Step + i;
     }
 }

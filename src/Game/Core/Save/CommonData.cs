@@ -21,7 +21,7 @@ public sealed class CommonData
     public Dictionary<string, int> Runs = [];
 
     private const int MaxSessions = 50;
-    private const string OldFilePrefix = "old ";
+    private const string OldFileSessionPrefix = "old ";
 
     /// <summary>True when the file was written by an older version of the game, which didn't list sessions.</summary>
     [JsonIgnore] internal bool IsFromOldVersion;
@@ -40,7 +40,7 @@ public sealed class CommonData
     internal void AddProgressOfOldFile(UInt128 fileId)
     {
         IsFromOldVersion = true;
-        AddProgress((OldFilePrefix + fileId, SaveCount));
+        AddProgress((OldFileSessionPrefix + fileId, SaveCount));
     }
 
     /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>

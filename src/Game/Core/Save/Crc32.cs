@@ -34,7 +34,7 @@ public static class Crc32
             var firstEight = BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc;
             var lastEight = BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]);
             // Table k is for a byte with k bytes after it in the block: table 15 for the first byte, and table 0 for the last one.
-            crc = LookUpEight(table.AsSpan(8 * 256), firstEight) ^ LookUpEight(table, lastEight);
+            crc = LookUpEightBytes(table.AsSpan(8 * 256), firstEight) ^ LookUpEightBytes(table, lastEight);
         }
         // The remaining bytes are too few for a block.
         foreach (var rest in bytes) crc = table[(byte)(crc ^ rest)] ^ (crc >> 8);
@@ -45,7 +45,7 @@ public static class Crc32
     /// <param name="table">The eight tables for these bytes. The first table is for the last byte.</param>
     /// <param name="bytes">The eight bytes. The first one is in the lowest bits.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static uint LookUpEight(ReadOnlySpan<uint> table, ulong bytes) =>
+    private static uint LookUpEightBytes(ReadOnlySpan<uint> table, ulong bytes) =>
         table[7 * 256 + (byte)bytes] ^ table[6 * 256 + (byte)(bytes >> 8)]
         ^ table[5 * 256 + (byte)(bytes >> 16)] ^ table[4 * 256 + (byte)(bytes >> 24)]
         ^ table[3 * 256 + (byte)(bytes >> 32)] ^ table[2 * 256 + (byte)(bytes >> 40)]

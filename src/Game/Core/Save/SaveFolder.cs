@@ -26,7 +26,7 @@ namespace Lampwarren.Game.Core.Save;
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
-    private const string UnannouncedMark = "new_";
+    private const string NewExtraSaveMark = "new_";
 
     private readonly string backup = mainFile + ".bak";
 
@@ -37,7 +37,7 @@ internal sealed class SaveFolder(string mainFile)
     private (string? Session, int WriteNumber) sessionProgress;
 
     /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
-    private UInt128? replaceableBackupId;
+    private UInt128? idOfReplaceableBackup;
 
     /// <summary>Localisation key of the message that the player gets after the last write; null for none.</summary>
     public string? MessageKey { get; private set; }
@@ -52,7 +52,7 @@ internal sealed class SaveFolder(string mainFile)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == mainFile;
-        if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
+        if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfBackupTo(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
         sessionFileId = isMainFile ? id : null;
@@ -61,12 +61,12 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
-    public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
+    public void KeepBackupProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
         if (sessionFileId != null) TryKeepBackupProgress(loadedSave);
         // Tell the player about extra saves that are marked as new. Leave out those that also exist without the mark: the player knows them, and a
         // tool that synchronises folders has only restored the marked copy.
-        if (FindExtraSaves(UnannouncedMark).Any(static file => !File.Exists(GetPathWithoutUnannouncedMark(file)) && SaveFile.Read(file).Data != null))
+        if (FindExtraSaves(NewExtraSaveMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null))
             MessageKey = "save_kept";
     });
 
@@ -74,8 +74,8 @@ internal sealed class SaveFolder(string mainFile)
     public void MarkExtraSavesAsRead() => TryFileChange(() =>
     {
         // The extra save that this session still writes keeps its mark, because the next start must tell the player about it.
-        foreach (var file in FindExtraSaves(UnannouncedMark))
-            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutUnannouncedMark(file)));
+        foreach (var file in FindExtraSaves(NewExtraSaveMark))
+            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
     });
 
     /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
@@ -95,7 +95,7 @@ internal sealed class SaveFolder(string mainFile)
             else ReplaceMainFile(newFile, save);
         });
         // The new file includes all progress of the previous one. If that is the backup now, the next write may overwrite it.
-        replaceableBackupId = sessionFileId;
+        idOfReplaceableBackup = sessionFileId;
         sessionFileId = id;
         sessionProgress = save.NewestProgress;
     }
@@ -136,7 +136,7 @@ internal sealed class SaveFolder(string mainFile)
         if (change == SaveChange.ProgressInChosenSave) SwapWithMainFile(extraSave, save);
     }
 
-    private void AddProgressOfOldBackup(CommonData main)
+    private void AddProgressOfBackupTo(CommonData main)
     {
         // Saves of older versions don't list the progress that they include. But if the main file was written right after its backup, it includes the
         // backup's progress.
@@ -202,7 +202,7 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if another program has locked it.</summary>
     private bool TryKeepBackupProgress(CommonData save)
     {
-        if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
+        if (!File.Exists(backup) || HasId(backup, idOfReplaceableBackup)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
         {
@@ -212,7 +212,7 @@ internal sealed class SaveFolder(string mainFile)
         }
         var progress = data.Common.NewestProgress;
         var isInThisSave = save.IncludesProgressUpTo(progress);
-        if (isInThisSave) replaceableBackupId = id;
+        if (isInThisSave) idOfReplaceableBackup = id;
         var isInOtherFile = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
         // Rename the backup, so that it is kept as an extra save.
         if (!isInOtherFile) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
@@ -222,7 +222,7 @@ internal sealed class SaveFolder(string mainFile)
     private string MoveAsideAsExtraSave(string file)
     {
         // Without the random number, a tool that synchronises folders could replace the file by another one with the same name.
-        var extraSave = $"{mainFile}.held_{UnannouncedMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{NewExtraSaveMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -245,8 +245,8 @@ internal sealed class SaveFolder(string mainFile)
     private string[] FindExtraSaves(string mark = "") =>
         Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
 
-    private static string GetPathWithoutUnannouncedMark(string file) =>
-        Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(UnannouncedMark, ""));
+    private static string GetPathWithoutNewMark(string file) =>
+        Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewExtraSaveMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 

@@ -21,7 +21,7 @@ public sealed partial class UserDataManager
     /// <summary>After this time without any input, the player has left. The hero may still fight by himself.</summary>
     private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
 
-    private static readonly TimeSpan PlayTimeThatChoosesSave = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan PlayTimeUntilSaveIsChosen = TimeSpan.FromMinutes(1);
 
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
@@ -57,7 +57,7 @@ public sealed partial class UserDataManager
     private void UpdatePlayerActiveSince(DateTime now)
     {
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
-        var wasAsleep = now - lastCheckForChanges > PlayTimeThatChoosesSave;
+        var wasAsleep = now - lastCheckForChanges > PlayTimeUntilSaveIsChosen;
         var hasLeftWindow = playerActiveSince > now; // OnPlayerLeft has set it to DateTime.MaxValue.
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {

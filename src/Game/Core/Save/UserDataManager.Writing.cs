@@ -65,7 +65,7 @@ public sealed partial class UserDataManager
         // input since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
         // If another computer's save has replaced the main file, the player can choose this session's save by playing for a minute.
-        var hasChosenSave = HasPlayerChosenThisSave();
+        var hasChosenSave = HasPlayerChosenSaveOfThisSession();
         lastCheckForChanges = Clock.UtcNow; // Not earlier, because both values above depend on the previous check.
         Data.Common.LastSaveTimeUtc = lastCheckForChanges;
         Data.Common.SaveCount++;
@@ -84,11 +84,11 @@ public sealed partial class UserDataManager
         }
     }
 
-    private bool HasPlayerChosenThisSave()
+    private bool HasPlayerChosenSaveOfThisSession()
     {
         var now = Clock.UtcNow;
         UpdatePlayerActiveSince(now);
-        return now - playerActiveSince >= PlayTimeThatChoosesSave;
+        return now - playerActiveSince >= PlayTimeUntilSaveIsChosen;
     }
 
     private SaveChange GetChangeSinceLastWrite(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
@@ -155,7 +155,7 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
-            Folder.KeepProgressMissingIn(Data.Common);
+            Folder.KeepBackupProgressMissingIn(Data.Common);
         });
     }
 

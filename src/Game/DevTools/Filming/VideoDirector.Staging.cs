@@ -100,8 +100,8 @@ public sealed partial class VideoDirector
     /// <param name="isHeld">False releases the stick.</param>
     private void SetStick(Vector2 direction, bool isHeld)
     {
-        stick = direction.LengthSquared() > 0.0001f ? Vector2.Normalize(direction) : default;
-        isStickHeld = isHeld && stick != default;
+        stickDirection = direction.LengthSquared() > 0.0001f ? Vector2.Normalize(direction) : default;
+        isStickHeld = isHeld && stickDirection != default;
         if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 

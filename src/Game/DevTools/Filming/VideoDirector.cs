@@ -31,7 +31,7 @@ public sealed partial class VideoDirector : Component
         BossKillAt = 8.2f;
     });
 
-    private readonly StringBuilder log = new();
+    private readonly StringBuilder sceneList = new();
     private FilmFolder folder = null!;
     private GameField field = null!;
     private FieldJoystick? joystick;
@@ -39,7 +39,7 @@ public sealed partial class VideoDirector : Component
     private int frame;
     private string scene = "";
     private bool isStickHeld;
-    private Vector2 stick;
+    private Vector2 stickDirection;
 
     /// <summary>Folder for the pictures.</summary>
     public static string Dir { get; set; } = "";
@@ -93,7 +93,7 @@ public sealed partial class VideoDirector : Component
     protected override void OnLateUpdate()
     {
         (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
-        if (isStickHeld) Joystick?.SimulateTouch(stick);
+        if (isStickHeld) Joystick?.SimulateTouch(stickDirection);
         mission ??= SceneTree.Scene.GetInSelfOrChildren<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
     }
@@ -128,7 +128,7 @@ public sealed partial class VideoDirector : Component
                 yield return Wait.For(play(this));
             }
             // The list says at which frame each scene begins.
-            folder.WriteList(log.ToString());
+            folder.WriteList(sceneList.ToString());
             finished = true;
         }
         finally
@@ -144,7 +144,7 @@ public sealed partial class VideoDirector : Component
         }
     }
 
-    private void WriteSceneStart() => log.Append(scene).Append(' ').Append(frame).Append('\n');
+    private void WriteSceneStart() => sceneList.Append(scene).Append(' ').Append(frame).Append('\n');
 
     private IEnumerator<Wait> Record(float seconds)
     {

@@ -13,9 +13,9 @@ internal sealed class SamplePopup : GamePopup
     private int selectedTab;
 
     /// <summary>Height of the empty space below the content, in design pixels.</summary>
-    public float ExtraHeight { get; set; } = 200;
+    public float SpaceBelowSamples { get; set; } = 200;
 
-    public UiRect Sheet => PanelRect!;
+    public UiRect PanelArea => PanelRect!;
 
     public ScrollView View => body!.Object.GetInSelfOrParents<ScrollView>()!;
 
@@ -33,7 +33,7 @@ internal sealed class SamplePopup : GamePopup
         if (selectedTab == 0) AddSampleBoxes();
         else AddSampleList();
         // This gap makes the popup so high that it has to scroll.
-        Gap(body!, ExtraHeight);
+        Gap(body!, SpaceBelowSamples);
         Text(body!, "The end", 20, Soft);
         Btn(foot!, "Draw again", Orange, Refresh);
         Btn(foot!, "Not yet", Green, onClick: null, isEnabled: false);

@@ -15,10 +15,10 @@ namespace Lampwarren.Game.DevTools.Gallery;
 [Template("Gallery/Sounds")]
 internal sealed class SoundBoard : UiElement, ITemplate
 {
-    private static readonly string[] Tracks = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
+    private static readonly string[] TrackNames = ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
     /// <summary>Names of the sound effects. "stone", a rolling boulder, isn't in SfxSynth.Sounds.</summary>
-    private static IEnumerable<string> Effects => SfxSynth.Sounds.Keys.Append("stone");
+    private static IEnumerable<string> EffectNames => SfxSynth.Sounds.Keys.Append("stone");
 
     private static readonly Color IdleColor = Hex(0xEEE5DC);
     private static readonly Color PlayingColor = Hex(0xFFCC80);
@@ -34,11 +34,11 @@ internal sealed class SoundBoard : UiElement, ITemplate
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
                     Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeSoundButton("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
-                MakeButtonGrid(6).WithChildren(Effects.Select(name => board.MakeSoundButton(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                MakeButtonGrid(6).WithChildren(EffectNames.Select(name => board.MakeSoundButton(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
                 MakeButtonGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeSoundButton(name, IdleColor, () => board.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
-                MakeButtonGrid(6).WithChildren(Tracks.Select(name => board.MakeSoundButton("music " + name, IdleColor, () => board.ToggleTrack(name))))))
+                MakeButtonGrid(6).WithChildren(TrackNames.Select(name => board.MakeSoundButton("music " + name, IdleColor, () => board.ToggleTrack(name))))))
             .AddComponent(board);
     }
 
@@ -74,7 +74,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private IEnumerator<Wait> PlayEachEffect()
     {
-        foreach (var name in Effects)
+        foreach (var name in EffectNames)
         {
             var before = buttonFaces[name].Color;
             buttonFaces[name].Color = PlayingColor;

@@ -20,7 +20,7 @@ public sealed class PracticeYard : Component
 {
     public static readonly CellPos Middle = new(1016, 1000);
 
-    private const int HalfSize = 5;
+    private const int ClearingHalfSizeCells = 5;
 
     private static readonly Vector2[] PuppetOffsets = [new(2.4f, 0), new(3.6f, 0.6f), new(-3, 2), new(-3, -2)];
 
@@ -30,7 +30,7 @@ public sealed class PracticeYard : Component
         FinishLoading(TableManager.Instance.LoadTables());
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
-        CreateTrainedSave();
+        ReplaceSaveForPractice();
         // If the lantern is null, these calls change nothing.
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
@@ -48,13 +48,13 @@ public sealed class PracticeYard : Component
         // Wait, because the field creates its world in its first frame.
         yield return Wait.NextFrame;
         var field = GameField.Instance!;
-        for (var y = Middle.Y - HalfSize; y <= Middle.Y + HalfSize; y++)
-            for (var x = Middle.X - HalfSize; x <= Middle.X + HalfSize; x++) field.World!.Clear(x, y, out _);
+        for (var y = Middle.Y - ClearingHalfSizeCells; y <= Middle.Y + ClearingHalfSizeCells; y++)
+            for (var x = Middle.X - ClearingHalfSizeCells; x <= Middle.X + ClearingHalfSizeCells; x++) field.World!.Clear(x, y, out _);
         foreach (var place in PuppetOffsets) new SceneObject("Puppet", field.PropRoot) { Position = Middle.Center + place }.Add<StrawPuppet>();
         field.Teleport(Middle.Center);
     }
 
-    private static void CreateTrainedSave()
+    private static void ReplaceSaveForPractice()
     {
         // Replace the current save first, because it numbers the gear that is created below.
         var save = new UserData();
@@ -77,6 +77,6 @@ public sealed class PracticeYard : Component
 
     private static void FinishLoading(IEnumerator<Wait> loading)
     {
-        for (; loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
+        for (; loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
     }
 }

@@ -39,7 +39,7 @@ public sealed class StrawPuppet : Component, IEnemy
     {
     }
 
-    public void AuraSlow(float moveMul, float atkMul)
+    public void SlowInAura(float moveMul, float atkMul)
     {
     }
 

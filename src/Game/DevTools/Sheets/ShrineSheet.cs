@@ -9,17 +9,18 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>Shows all sprites of the shrines, and the four furnaces with their fire.</summary>
 internal sealed class ShrineSheet : ArtSheet
 {
-    private const float ArtPixelPx = ShrineArt.Dot;
+    private const float PxPerArtPixel = ShrineArt.Dot;
 
     protected override void Paint(BossPaint paint, float time)
     {
         var layer = paint.Floor;
-        PaintRows(ShrineArt.Names.Select(name => new ArtSample(name, ShrineArt.Get(name).Area.Size * ArtPixelPx, (x, y) =>
+        PaintRows(ShrineArt.Names.Select(name => new ArtSample(name, ShrineArt.Get(name).Area.Size * PxPerArtPixel, (x, y) =>
             Draw(layer, ShrineArt.Get(name), x, y))), layer);
         for (var tier = 1; tier <= 4; tier++) DrawFurnace(layer, tier, (tier - 0.5f) * Width / 4, 60, time);
     }
 
-    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) => layer.Sprite(sprite, x, y, sprite.Area.Width * ArtPixelPx, Color.White);
+    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) =>
+        layer.Sprite(sprite, x, y, sprite.Area.Width * PxPerArtPixel, Color.White);
 
     private static void DrawFurnace(BossPaint.Layer layer, int tier, float x, float y, float time)
     {
@@ -46,12 +47,12 @@ internal sealed class ShrineSheet : ArtSheet
         layer.Text("tier " + tier, x, y - 30, 14, Color.White);
 
         // Converts columns and rows of the furnace's sprite to a position on the page.
-        (float X, float Y) At(float column, float row) => (x + (column - PixelFurnace.W / 2f) * ArtPixelPx, y + (PixelFurnace.H - row) * ArtPixelPx);
+        (float X, float Y) At(float column, float row) => (x + (column - PixelFurnace.W / 2f) * PxPerArtPixel, y + (PixelFurnace.H - row) * PxPerArtPixel);
 
         void Square(float column, float row, Color color)
         {
             var (left, top) = At(column, row);
-            layer.RoundRect(left, top - ArtPixelPx, rotation: 0, x: 0, y: 0, w: ArtPixelPx, h: ArtPixelPx, radius: 0, color: color);
+            layer.RoundRect(left, top - PxPerArtPixel, rotation: 0, x: 0, y: 0, w: PxPerArtPixel, h: PxPerArtPixel, radius: 0, color: color);
         }
     }
 

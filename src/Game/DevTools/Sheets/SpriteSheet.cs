@@ -9,8 +9,8 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>Shows the sprites that are made in code, and every material, at game size.</summary>
 internal sealed class SpriteSheet : ArtSheet
 {
-    private static readonly Color Dirt = BossPaint.C("#7a5a44"), DirtCap = BossPaint.C("#5a4232"),
-        Sand = BossPaint.C("#c8a060"), SandCap = BossPaint.C("#e8c880");
+    private static readonly Color Dirt = BossPaint.C("#7a5a44"), DirtTop = BossPaint.C("#5a4232"),
+        Sand = BossPaint.C("#c8a060"), SandTop = BossPaint.C("#e8c880");
 
     private List<(string Name, Sprite Sprite)>? sprites;
 
@@ -32,7 +32,7 @@ internal sealed class SpriteSheet : ArtSheet
 
     private static IEnumerable<(string, Sprite)> Mounds() =>
         from height in (float[])[0, 0.3f, 0.6f, 0.9f, 1.2f]
-        from s in (Sprite[])[PixelSprites.Mound(height, Dirt, DirtCap), PixelSprites.Mound(height, Sand, SandCap)]
+        from s in (Sprite[])[PixelSprites.Mound(height, Dirt, DirtTop), PixelSprites.Mound(height, Sand, SandTop)]
         select ("mound " + height, s);
 
     private static IEnumerable<(string, Sprite)> Materials() =>

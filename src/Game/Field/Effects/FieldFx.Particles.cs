@@ -14,7 +14,7 @@ public sealed partial class FieldFx
     private const float DebrisDrag = 0.96f;
     private const float DebrisGravity = 22;
     /// <summary>Design pixels for each unit of a particle's height above the ground.</summary>
-    private const float DebrisHeightUnitPx = 10;
+    private const float DebrisPxPerHeightUnit = 10;
 
     private readonly List<Particle> particles = [];
     private readonly Stack<SpriteView> freeViews = new();
@@ -129,7 +129,7 @@ public sealed partial class FieldFx
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
         // Draw the piece above its point on the ground, at a whole pixel of the art.
-        var artPixel = (p.Position + new Vector2(0, DebrisHeightUnitPx * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
+        var artPixel = (p.Position + new Vector2(0, DebrisPxPerHeightUnit * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);
@@ -163,7 +163,7 @@ public sealed partial class FieldFx
         public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
-        /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="DebrisHeightUnitPx"/>.</summary>
+        /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="DebrisPxPerHeightUnit"/>.</summary>
         public float Height, HeightSpeed;
         /// <summary>Size is in design pixels. For stars, clouds and bones, it is a multiple of their usual size.</summary>
         public float Age, Size, EndSize;

@@ -58,7 +58,7 @@ public sealed partial class FieldText
         item.SecondsShown = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsHitEffectText = isRingText;
+        item.IsRingText = isRingText;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
@@ -76,9 +76,9 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
-        if (item.IsHitEffectText)
+        if (item.IsRingText)
         {
-            MoveWithHitEffect(item);
+            UpdateRingText(item);
             return;
         }
         var px = UnitsPerPx;
@@ -100,7 +100,7 @@ public sealed partial class FieldText
     }
 
     /// <summary>Lets a text rise above the ring that spreads where a monster hits. Unlike other texts, it grows when the view zooms in.</summary>
-    private static void MoveWithHitEffect(Item item)
+    private static void UpdateRingText(Item item)
     {
         SetTextSize(item, item.Size / GameUnits.HtmlCellPx, scale: 1);
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.SecondsShown) / GameUnits.HtmlCellPx };
@@ -174,7 +174,7 @@ public sealed partial class FieldText
         public Rect ReservedArea;
         public float SecondsShown, Lifetime, Size;
         /// <summary>True for a text above the ring that spreads where a monster hits.</summary>
-        public bool IsHitEffectText;
+        public bool IsRingText;
         public bool IsCritical, AvoidsBottomButtons;
         public string? Tag;
 

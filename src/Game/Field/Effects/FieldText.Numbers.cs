@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Field.Effects;
 public sealed partial class FieldText
 {
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
-    private const float UnscaledDigitFontSize = 13;
+    private const float SmallestDigitFontSize = 13;
 
     /// <summary>Smallest gap between two numbers. Any closer, they would look like one number.</summary>
     private const int MinGapInDigitPixels = 4;
@@ -39,7 +39,7 @@ public sealed partial class FieldText
 
     /// <summary>Returns the size of a digit's pixel: always a whole number of design pixels, also while the number pops up.</summary>
     private static float GetDigitPixelSize(Item item, float extraScale) =>
-        MathF.Round(item.Size / UnscaledDigitFontSize * (1 + extraScale)) * UnitsPerPx;
+        MathF.Round(item.Size / SmallestDigitFontSize * (1 + extraScale)) * UnitsPerPx;
 
     /// <summary>Moves a new number to the nearest position where it covers nothing while it rises.</summary>
     private void MoveToFreePosition(Item item)

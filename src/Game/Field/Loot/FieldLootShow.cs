@@ -17,11 +17,11 @@ public sealed partial class FieldLootShow : Component
 {
     // Sizes and gaps are in design pixels, heights above the ground in cells, times in seconds.
     private const float IconHeightPx = 56, IconHeightOnArrivalPx = 34, DistanceBetweenIconsPx = 80, JumpHeightPx = 50, CountTextPx = 26;
-    private const float RowHeightCells = 1.9f;
+    private const float RowCellsAboveGround = 1.9f;
     private const float JumpSeconds = 0.38f, SecondsBetweenIcons = 0.07f, RestSeconds = 0.65f, SecondsBetweenDepartures = 0.11f;
 
     private const float DistanceBetweenGearPx = 100, GearHeightPx = 96, GearHeightOnArrivalPx = 64;
-    private const float GearRowHeightCells = 4.2f, SecondsBetweenGear = 0.12f;
+    private const float GearRowCellsAboveGround = 4.2f, SecondsBetweenGear = 0.12f;
     private const float GearDelaySeconds = 0.26f, GearGrowthSeconds = 0.46f, GearStaySeconds = 1.55f;
 
     private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
@@ -52,7 +52,7 @@ public sealed partial class FieldLootShow : Component
                 IsAlreadyGiven = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
-                RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
+                RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowCellsAboveGround),
                 RestIconHeightPx = IconHeightPx,
                 ArrivalIconHeightPx = IconHeightOnArrivalPx,
                 AppearsAtSeconds = SecondsBetweenIcons * i,
@@ -63,7 +63,7 @@ public sealed partial class FieldLootShow : Component
         for (var j = 0; j < gears.Count; j++)
         {
             if (gears[j] is not { } gear) continue;
-            var position = new Vector2(unitsPerPx * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowHeightCells);
+            var position = new Vector2(unitsPerPx * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowCellsAboveGround);
             AddItem(FieldDrops.GearArt(gear), count: 0, new Item
             {
                 Gear = gear,
@@ -160,7 +160,7 @@ public sealed partial class FieldLootShow : Component
     /// <summary>Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or has waited long enough for a hidden one.</summary>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
-        if (buttonPosition is not { } target) return AnimateWaitAndCheckTimeout(item, unitsPerPx);
+        if (buttonPosition is not { } target) return WaitForButtonAndCheckTimeout(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
             if (item.SecondsSinceShowBegan < item.LeavesAtSeconds)
@@ -173,7 +173,7 @@ public sealed partial class FieldLootShow : Component
         return FlyAndCheckArrival(item, target, unitsPerPx, dt);
     }
 
-    private static bool AnimateWaitAndCheckTimeout(Item item, float unitsPerPx)
+    private static bool WaitForButtonAndCheckTimeout(Item item, float unitsPerPx)
     {
         // The item's button in the HUD is hidden, so the item waits, even in mid-flight. One second after it should have left, it goes into the bag anyway.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;

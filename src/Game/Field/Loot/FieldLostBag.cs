@@ -22,7 +22,7 @@ namespace Lampwarren.Game.Field.Loot;
 public sealed partial class FieldLostBag : Component
 {
     /// <summary>The hero takes the bag back when he is nearer than this.</summary>
-    private const float PickUpPx = 70;
+    private const float PickUpDistancePx = 70;
 
     private const float BannerSeconds = 2.6f;
 
@@ -60,7 +60,7 @@ public sealed partial class FieldLostBag : Component
     {
         FaintPopup.DropBagIfPopupNotShown();
         if (bag != null && health is { IsDown: false } && !GameField.Frozen
-            && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpPx) TakeBack(bag);
+            && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpDistancePx) TakeBack(bag);
         UpdateView();
     }
 

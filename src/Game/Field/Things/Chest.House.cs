@@ -62,6 +62,6 @@ public sealed partial class Chest
         ShowOpenOrClosed();
     }
 
-    private void UpdateWaitForHeroToLeave(GameField field) =>
+    private void StopWaitingIfHeroHasLeft(GameField field) =>
         IsWaitingForHeroToLeave = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= MinDistanceToAskAgainCells;
 }

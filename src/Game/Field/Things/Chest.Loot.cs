@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Field.Things;
 // What a chest contains.
 public sealed partial class Chest
 {
-    private ChestBalance.ChestContents LootRow => Kind switch
+    private ChestBalance.ChestContents Contents => Kind switch
     {
         Barrel => ChestBalance.Barrel,
         DenOrBossChest => BigDen ? ChestBalance.BigDen : ChestBalance.Den,
@@ -21,7 +21,7 @@ public sealed partial class Chest
 
     private void GiveLoot(GameField field)
     {
-        var (contents, region, rewards) = (LootRow, GetRegion(field), new LootBundle(field, Pos));
+        var (contents, region, rewards) = (Contents, GetRegion(field), new LootBundle(field, Pos));
         if (Rand.Gameplay.RollChance(contents.StaffChance)) rewards.Add(StaffBalance.MakeFor(region.Id, isHard: false));
         if (Rand.Gameplay.RollChance(contents.OreChance)) rewards.Add(contents.ChooseOre(region), RollCount(contents.OreAmount));
         rewards.Add(RegionLoot.GetWallMaterial(region), RollCount(contents.WallMaterialAmount));

@@ -91,7 +91,7 @@ public sealed partial class Chest : BreakableObject
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, count: 22);
             FieldFx.Shake(seconds: 0.15f);
         }
-        if (IsWaitingForHeroToLeave) UpdateWaitForHeroToLeave(field);
+        if (IsWaitingForHeroToLeave) StopWaitingIfHeroHasLeft(field);
         UpdateFlash(dt);
     }
 

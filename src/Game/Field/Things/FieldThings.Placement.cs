@@ -11,7 +11,7 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to the channels below, because the generator of the cave uses small numbers itself.</summary>
-    private const int FirstRandomChannel = 100;
+    private const int RandomChannelOffset = 100;
 
     /// <summary>Each decision has its own channel of random numbers. Saves contain ids of nests and chests, so never change the channels.</summary>
     private const int NestChanceRandomChannel = 50, NestSpotRandomChannel = 51, ChestChanceRandomChannel = 60, ChestSpotRandomChannel = 61,
@@ -23,7 +23,7 @@ public sealed partial class FieldThings
     /// <summary>Chunks whose middle is nearer to the camp than this stay empty.</summary>
     private const float MinChunkDistanceFromCamp = 24;
 
-    private const float MinDistanceFromCamp = 16;
+    private const float MinThingDistanceFromCamp = 16;
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
@@ -73,12 +73,12 @@ public sealed partial class FieldThings
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
-        FindOpenCells(x0, y0);
+        CollectOpenCells(x0, y0);
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
         // Saves contain the ids of the nest and the chest, so these must never change. That's why openCells doesn't contain dug cells.
-        var idBase = GetObjectIdOffset(openCells.Count);
+        var idBase = GetIdBase(openCells.Count);
         var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
         if (nest is { } here) AddNest($"{name}:{idBase + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
@@ -87,7 +87,7 @@ public sealed partial class FieldThings
         PlaceSites(chunk, x0, y0);
     }
 
-    private void FindOpenCells(int x0, int y0)
+    private void CollectOpenCells(int x0, int y0)
     {
         openCells.Clear();
         for (var indexInChunk = 0; indexInChunk < WorldGrid.ChunkSize * WorldGrid.ChunkSize; indexInChunk++)
@@ -99,7 +99,7 @@ public sealed partial class FieldThings
     }
 
     /// <summary>Returns the number to which 1 is added in the id of a nest, and 2 in that of a chest. The formula must never change.</summary>
-    private static int GetObjectIdOffset(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
+    private static int GetIdBase(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
@@ -184,7 +184,7 @@ public sealed partial class FieldThings
     private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and a channel.</summary>
-    private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomChannel + channel);
+    private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomChannelOffset + channel);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
     private Vector2? FindFreeSpot(CellPos chunk, int randomChannel)
@@ -192,7 +192,7 @@ public sealed partial class FieldThings
         var cell = openCells[(int)(GetChunkRandom(chunk, randomChannel) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,
             chunk.Y * WorldGrid.ChunkSize + cell / WorldGrid.ChunkSize + 0.5f);
-        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinDistanceFromCamp
+        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinThingDistanceFromCamp
             || world.Generator.Sites.InSite(spot.X, spot.Y) || FieldShrineMaps.InShrine(spot.X, spot.Y) ? null : spot;
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class Nest
     private static readonly Color NestHealthColor = Color.FromBytes(213, 140, 255), HealthBarBackColor = Color.Black.WithAlpha(0.65f);
     private static readonly Color NestGlowColor = Color.FromBytes(200, 90, 255), NestSporeColor = Color.FromBytes(225, 160, 255);
 
-    private static readonly Vector2 NestOpening = new(-3.3f, 16.9f), BeehiveOpening = new(0, 18);
+    private static readonly Vector2 NestOpeningOffset = new(-3.3f, 16.9f), BeehiveOpeningOffset = new(0, 18);
 
     private static readonly (Vector2 At, float Phase, int Order)[] EggPlaces =
         [(new(9, 32.25f), 0, 4), (new(17, 37.25f), 2.1f, 3), (new(21, 29.5f), 4.2f, 5)];
@@ -34,7 +34,7 @@ public sealed partial class Nest
 
     private float flashStrength, shakeTimeLeft, timeToNextSpore, animationPhase;
     /// <summary>Seconds since the last monster came out. It starts high, because none has come out yet.</summary>
-    private float timeSinceSpawn = 9;
+    private float timeSinceLastMonster = 9;
 
     private float BodyY => IsBeehive ? BeehiveY : NestY;
 
@@ -88,11 +88,11 @@ public sealed partial class Nest
         if (warningProgress > 0) light = MathF.Max(light, 0.35f + 0.55f * warningProgress);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
-        if (timeSinceSpawn < SpawnWobbleSeconds)
+        if (timeSinceLastMonster < SpawnWobbleSeconds)
         {
             // A monster has just come out: the nest wobbles and flashes.
-            timeSinceSpawn += dt;
-            var progress = Math.Clamp(timeSinceSpawn / SpawnWobbleSeconds, 0, 1);
+            timeSinceLastMonster += dt;
+            var progress = Math.Clamp(timeSinceLastMonster / SpawnWobbleSeconds, 0, 1);
             var wobble = MathF.Exp(-6 * progress) * MathF.Cos(18 * progress);
             light = MathF.Max(light, 0.35f + 0.9f * MathF.Exp(-5 * progress));
             scale = new Vector2(1 + 0.09f * wobble, 1 - 0.13f * wobble);
@@ -162,7 +162,7 @@ public sealed partial class Nest
     private void EmitSpores(int count, float sidewaysSpeedFactor = 3, float upwardsSpeedFactor = 2.2f)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
+        var opening = (IsBeehive ? BeehiveOpeningOffset : NestOpeningOffset) + new Vector2(0, BodyY);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, MathF.Tau));

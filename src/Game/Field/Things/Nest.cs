@@ -17,7 +17,7 @@ public sealed partial class Nest : BreakableObject
     private const float SecondsBetweenMonsters = 4;
 
     /// <summary>The nest trembles for this many seconds before a monster comes out.</summary>
-    private const float WarningSeconds = 1;
+    private const float SpawnWarningSeconds = 1;
 
     /// <summary>The nest sends monsters while the hero is nearer than this.</summary>
     private const float WakeDistanceCells = 7;
@@ -86,8 +86,8 @@ public sealed partial class Nest : BreakableObject
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
         // The countdown to the next monster runs while the hero is near. With MaxMonsters alive, it stops just before the warning.
         if (maySpawn) SecondsToNextMonster -= dt;
-        else if (isHeroNear) SecondsToNextMonster = MathF.Max(SecondsToNextMonster - dt, WarningSeconds);
-        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - SecondsToNextMonster / WarningSeconds, 0, 1) : 0);
+        else if (isHeroNear) SecondsToNextMonster = MathF.Max(SecondsToNextMonster - dt, SpawnWarningSeconds);
+        UpdateSprites(dt, maySpawn ? Math.Clamp(1 - SecondsToNextMonster / SpawnWarningSeconds, 0, 1) : 0);
         if (maySpawn && SecondsToNextMonster <= 0) SpawnMonster(field.Spawner!);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class Nest : BreakableObject
             ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this) : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;
         monster.StartSpawn();
-        timeSinceSpawn = 0;
+        timeSinceLastMonster = 0;
         FieldFx.Instance?.Burst(Pos, BurstColor, count: 8);
         EmitSpores(14);
     }

@@ -12,12 +12,12 @@ internal sealed class AuraLights : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int BehindHeroOrder = -500;
-    private const int GlowPart = 0, HeldItemPart = 1;
+    private const int GlowPart = 0, ShinePart = 1;
 
     private readonly RigView rig;
     private readonly RigNode heldItem;
     private readonly WeaponAuraParticles aura;
-    private float pulse = 1;
+    private float pulseBrightness = 1;
 
     public AuraLights(RigView rig, RigNode item, WeaponAuraParticles aura)
     {
@@ -34,19 +34,19 @@ internal sealed class AuraLights : Drawable
         // The lights are close to the hero, so they are visible when his figure is.
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // Some auras flicker in each frame. Keep the last brightness while the game is paused.
-        if (Clock.Delta > 0) pulse = aura.Pulse;
+        if (Clock.Delta > 0) pulseBrightness = aura.Pulse;
         var groundY = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, groundY, GlowPart);
         // Draw the shine directly after the held item. If the item has a SortingOrder, this replaces its Order from the animation.
-        var heldItemOrder = heldItem.SortingOrder ?? heldItem.Order;
-        list.Add(this, heldItemOrder + 1, groundY, HeldItemPart);
+        var heldItemOrder = heldItem.OrderOverride ?? heldItem.Order;
+        list.Add(this, heldItemOrder + 1, groundY, ShinePart);
     }
 
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
-        var strength = kind.GlowStrength * pulse;
-        if (part == HeldItemPart) DrawShineOnItem(list, strength);
+        var strength = kind.GlowStrength * pulseBrightness;
+        if (part == ShinePart) DrawShineOnItem(list, strength);
         else DrawGlowAndStarsBehindBlade(list, strength);
     }
 

@@ -9,19 +9,19 @@ namespace Lampwarren.Game.Hero.Lantern;
 public static class HealFx
 {
     private const int Order = DrawOrders.LanternEffectsOnHero + 2;
-    private const int PlusCount = 6;
+    private const int PlusSignCount = 6;
 
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
     public static void Play(Vector2 feet, Color color, int amount)
     {
         if (LanternFx.Get() is not { } fx) return;
-        Add(life: 0.5f, PaintGround, feet);
-        Add(life: 0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
+        Add(life: 0.5f, PaintLightOnGround, feet);
+        Add(life: 0.6f, PaintLightColumn, feet + new Vector2(0, 0.55f));
         var random = Rand.Visuals;
-        for (var i = 0; i < PlusCount; i++)
+        for (var i = 0; i < PlusSignCount; i++)
         {
             var delay = 0.05f * i;
-            var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
+            var sign = Add(0.8f + delay, PaintPlusSign, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
             // The signs appear one after another, and swing to the left and right at different times.
             sign.Delay = delay;
             sign.SwingPhase = random.NextFloat(0, 6.28f);
@@ -37,17 +37,17 @@ public static class HealFx
         }
     }
 
-    private static void PaintGround(LanternFx fx, Piece piece)
+    private static void PaintLightOnGround(LanternFx fx, Piece piece)
     {
         var width = 0.3f + 1.3f * (1 - (1 - piece.Progress) * (1 - piece.Progress));
         fx.Put(LanternSprites.Glow, piece.Position, width, 0.38f * width, piece.Color.WithAlpha(1 - piece.Progress), Order, isAdditive: true);
     }
 
-    private static void PaintColumn(LanternFx fx, Piece piece) =>
+    private static void PaintLightColumn(LanternFx fx, Piece piece) =>
         fx.Put(LanternSprites.Glow, piece.Position + new Vector2(0, 0.2f * piece.Progress), 0.9f, 1.7f,
             piece.Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * piece.Progress)), Order, isAdditive: true);
 
-    private static void PaintPlus(LanternFx fx, Piece piece)
+    private static void PaintPlusSign(LanternFx fx, Piece piece)
     {
         var age = piece.Age - piece.Delay;
         if (age < 0) return;

@@ -23,11 +23,11 @@ public sealed class HeroLantern : Component
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
     private const float GroundLightShiftTowardsLamp = 0.4f;
-    private const float PaleGroundLightAlpha = 0.3f, PaleColorMinChannel = 0.6f;
+    private const float PaleGroundLightAlpha = 0.3f, WeakestChannelOfPaleColor = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
-    private const float IceBrightness = 0.25f, HellBrightness = 0.4f;
+    private const float BrightnessOnIce = 0.25f, BrightnessInHell = 0.4f;
     private const float BrightnessFadeRate = 6;
     private const float CampfireLightRadiusCells = 5;
 
@@ -46,7 +46,7 @@ public sealed class HeroLantern : Component
     public static float Size => FloatingLamp.Size;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
-    public float HeightAboveUsual { get; private set; }
+    public float ExtraHeight { get; private set; }
 
     /// <summary>The position behind the hero's shoulder where the lantern floats when he stands still.</summary>
     public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
@@ -94,7 +94,7 @@ public sealed class HeroLantern : Component
     {
         // A pale colour has much of all three channels, so look at the weakest one. In the warm light, that is blue.
         var weakestChannel = MathF.Min(color.R, MathF.Min(color.G, color.B));
-        return Math.Clamp((weakestChannel - WarmLight.B) / (PaleColorMinChannel - WarmLight.B), 0, 1);
+        return Math.Clamp((weakestChannel - WarmLight.B) / (WeakestChannelOfPaleColor - WarmLight.B), 0, 1);
     }
 
     private void MoveLampAndLight(FloatingLamp lamp)
@@ -102,7 +102,7 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         animationTime += dt;
         var feet = Object.WorldPosition;
-        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, HeightAboveUsual), true, GetBrightnessAt(feet));
+        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
@@ -113,8 +113,8 @@ public sealed class HeroLantern : Component
         var followShare = GetFollowShare(dt, FollowRate);
         barsAboveHead ??= Object.Get<HeroOverhead>();
         var barsHeight = barsAboveHead?.BarsAndMessageHeight ?? 0;
-        HeightAboveUsual += followShare * (barsHeight - HeightAboveUsual);
-        position = Vector2.Lerp(position, Slot + new Vector2(0, HeightAboveUsual), followShare);
+        ExtraHeight += followShare * (barsHeight - ExtraHeight);
+        position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the speed, so that the lamp doesn't tremble when the hero stops.
         var newSpeedX = (position.X - previousX) / MathF.Max(dt, 0.0001f);
         speedX += GetFollowShare(dt, SpeedSmoothing) * (newSpeedX - speedX);
@@ -135,8 +135,8 @@ public sealed class HeroLantern : Component
 
     private static float GetBrightnessAt(Vector2 position)
     {
-        if (IsNearIce(position)) return IceBrightness;
-        return GameField.Instance?.Region.Id == RegionId.Hell ? HellBrightness : 1;
+        if (IsNearIce(position)) return BrightnessOnIce;
+        return GameField.Instance?.Region.Id == RegionId.Hell ? BrightnessInHell : 1;
     }
 
     private static bool IsNearIce(Vector2 position)

@@ -28,7 +28,7 @@ public sealed partial class LanternFx
         var random = Rand.Visuals;
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos((random.NextShare * 0.6f + i) / count * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((random.NextFraction * 0.6f + i) / count * MathF.Tau);
             var piece = Spawn(duration, PaintScatteredSprite);
             piece.Sprite = sprite;
             piece.Position = center;

@@ -34,7 +34,7 @@ public abstract class LanternPower
     protected float PowerRangeCells => Owner.Worn!.AbRange;
     /// <summary>For most powers, the damage as a share of the hero's attack.</summary>
     protected float PowerStrength => Owner.Worn!.AbValue;
-    protected float SecondPowerStrength => Owner.Worn!.AbValue2;
+    protected float SecondStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
     /// <summary>For some powers, how many attacks trigger them. For others, how many things they can create at most, such as star candies.</summary>

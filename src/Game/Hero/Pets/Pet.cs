@@ -11,9 +11,9 @@ namespace Lampwarren.Game.Hero.Pets;
 internal sealed class Pet
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float FollowDistanceFactor = 0.95f;
-    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor, MaxHeroDistance = 9 * FollowDistanceFactor;
-    private const float ArrivalDistance = 0.22f * FollowDistanceFactor, MinSideDistanceToTurn = 0.05f * FollowDistanceFactor;
+    private const float DistanceScale = 0.95f;
+    private const float MinDistanceBetweenPets = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
+    private const float ArrivalDistance = 0.22f * DistanceScale, MinSidewaysDistanceToTurn = 0.05f * DistanceScale;
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f, SkillJumpHeightInHalfPx = 22;
     private const float FloatHeightPx = 6;
@@ -48,7 +48,7 @@ internal sealed class Pet
     private float skillJumpSecondsLeft, secondsUntilSkill;
     private float secondsUntilIdleAction = RollBetween(0.5f, 1.5f), lookAwaySecondsLeft;
     /// <summary>1 when a hop on the spot begins, 0 when it is over.</summary>
-    private float remainingIdleHopShare;
+    private float remainingShareOfIdleHop;
 
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
@@ -148,7 +148,7 @@ internal sealed class Pet
             if (distance >= MinDistanceBetweenPets) continue;
             // Step aside, more sideways than up or down. The closer the other companion is, the larger the step.
             var direction = distance > 0 ? fromOther / distance : Vector2.UnitX;
-            target += direction * FollowDistanceFactor * new Vector2(0.6f, 0.3f) * ((MinDistanceBetweenPets - distance) / MinDistanceBetweenPets);
+            target += direction * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinDistanceBetweenPets - distance) / MinDistanceBetweenPets);
         }
         return target;
     }
@@ -162,7 +162,7 @@ internal sealed class Pet
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * circlingDirection);
         UpdateIsChasing(fromHero.Length());
         var target = Position ?? hero;
-        if (isChasing && heroWalkTime >= startDelay) target = GetNextPointOnCurve(hero, fromHero, dt);
+        if (isChasing && heroWalkTime >= startDelay) target = GetNextPointAroundHero(hero, fromHero, dt);
         // When the hero stops, the companion stays where it is.
         restOffset = target - hero;
         return (target, 1.15f * followSpeed);
@@ -173,18 +173,18 @@ internal sealed class Pet
     {
         if (distanceToHero == 0) distanceToHero = 1;
         // The companion approaches closeDistance more and more slowly. It stops a little before, because it would never quite get there.
-        var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
+        var (startDistance, stopDistance) = (DistanceScale * leashLength, DistanceScale * 1.05f * closeDistance);
         if (distanceToHero > startDistance) isChasing = true;
         else if (distanceToHero < stopDistance) isChasing = false;
     }
 
     /// <summary>Returns a point close to the hero. In each frame, it is a little further around him, so the companion approaches on a curve.</summary>
-    private Vector2 GetNextPointOnCurve(Vector2 hero, Vector2 fromHero, float dt)
+    private Vector2 GetNextPointAroundHero(Vector2 hero, Vector2 fromHero, float dt)
     {
         // The first companion turns to one side, the second to the other. Both sway a little.
         var turnSpeed = 0.25f * circlingDirection + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
         var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
-        return hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
+        return hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
     }
 
     private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
@@ -194,15 +194,15 @@ internal sealed class Pet
         if (secondsUntilIdleAction <= 0)
         {
             secondsUntilIdleAction = RollBetween(2, 4);
-            var choice = Rand.Visuals.NextShare;
+            var choice = Rand.Visuals.NextFraction;
             // Walk to another spot near the hero, look away from him, or hop on the spot.
             if (choice < 0.6f)
             {
                 var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));
-                restOffset = FollowDistanceFactor * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
+                restOffset = DistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
             else if (choice < 0.85f) lookAwaySecondsLeft = RollBetween(0.6f, 1.2f);
-            else remainingIdleHopShare = 1;
+            else remainingShareOfIdleHop = 1;
         }
         return (hero + restOffset, 0.55f * followSpeed);
     }
@@ -213,7 +213,7 @@ internal sealed class Pet
         isMoving = toTarget.Length() > ArrivalDistance;
         if (isMoving)
         {
-            if (MathF.Abs(toTarget.X) > MinSideDistanceToTurn) facing = toTarget.X < 0 ? -1 : 1;
+            if (MathF.Abs(toTarget.X) > MinSidewaysDistanceToTurn) facing = toTarget.X < 0 ? -1 : 1;
             return at + toTarget * (1 - MathF.Exp(-speed * dt));
         }
         // A resting companion looks at the hero.
@@ -226,12 +226,12 @@ internal sealed class Pet
     {
         var step = hopsPerSecond * dt;
         if (isMoving) hopProgress += step;
-        else if (remainingIdleHopShare > 0)
+        else if (remainingShareOfIdleHop > 0)
         {
             // Hop once on the spot, and end exactly on the ground.
             hopProgress += step;
-            remainingIdleHopShare -= step;
-            if (remainingIdleHopShare <= 0) hopProgress = MathF.Ceiling(hopProgress);
+            remainingShareOfIdleHop -= step;
+            if (remainingShareOfIdleHop <= 0) hopProgress = MathF.Ceiling(hopProgress);
         }
         // A companion that stops walking in the middle of a hop completes the hop, and then stays on the ground.
         else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);

@@ -60,7 +60,7 @@ public sealed partial class HeroStaff
     private int RollDamage(IEnemy? enemy, float baseDamage, HeroLanternPower? activeLantern, out bool isCritical)
     {
         var damage = Math.Max(1, (int)MathF.Round(baseDamage));
-        isCritical = Rand.Gameplay.NextShare * 100 < (combat?.Crit ?? 0);
+        isCritical = Rand.Gameplay.NextFraction * 100 < (combat?.Crit ?? 0);
         var criticalFactor = (combat?.CritDamage ?? 100) / 100;
         activeLantern?.BeforeHit(enemy!, ref damage, ref isCritical, ref criticalFactor);
         return isCritical ? Math.Max(1, (int)MathF.Round(criticalFactor * damage)) : damage;

@@ -25,10 +25,10 @@ public sealed partial class HeroStaffHold : Component
     private const float UnitsPerPawPixel = 0.0039461884f;
 
     /// <summary>How far the staff moves the paw away from its position in the animations.</summary>
-    private static readonly Vector2 PawOffset = new(0.06f, 0.055f);
+    private static readonly Vector2 PawOffsetFromAnimation = new(0.06f, 0.055f);
 
     /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
-    private static readonly Vector2 StaffOffset = new(0.015f, -0.025f);
+    private static readonly Vector2 StaffOffsetFromPaw = new(0.015f, -0.025f);
 
     private HeroStaff staff = null!;
     private HeroAnimator? animator;
@@ -82,7 +82,7 @@ public sealed partial class HeroStaffHold : Component
         var pose = GetPose(spell);
         ApplyPose(pose);
 
-        staffRoot.Position = leftHand.Position + StaffOffset;
+        staffRoot.Position = leftHand.Position + StaffOffsetFromPaw;
         staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
         // Give the staff the draw order of an item in the left hand. As for all parts of the hero, multiply it by Step.
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
@@ -113,7 +113,7 @@ public sealed partial class HeroStaffHold : Component
     {
         staffRoot.IsActive = isVisible;
         foreach (var node in hiddenNodes)
-            if (node != null) node.IsForcedOff = isVisible;
+            if (node != null) node.IsSpriteHidden = isVisible;
     }
 
     private void StopHolding()
@@ -150,6 +150,6 @@ public sealed partial class HeroStaffHold : Component
         var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;
-        leftHand!.ExtraOffset = PawOffset + new Vector2(pose.PawX, pose.PawY);
+        leftHand!.ExtraOffset = PawOffsetFromAnimation + new Vector2(pose.PawX, pose.PawY);
     }
 }

@@ -10,8 +10,8 @@ internal static class SpellShapes
 {
     private const float TwinkleInnerRadius = 0.32f;
 
-    private static readonly string[] Bubbles = SpellEntity.GetSpriteNames("spell-bubble-", count: 3);
-    private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", count: 3);
+    private static readonly string[] BubbleSpriteNames = SpellEntity.GetSpriteNames("spell-bubble-", count: 3);
+    private static readonly string[] PaleBubbleSpriteNames = SpellEntity.GetSpriteNames("spell-bubble-pale-", count: 3);
     private static readonly Color EmberCenterColor = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
     public static void Glow(this Layer layer, Vector2 center, float radius, Color color, float alpha)
@@ -115,7 +115,7 @@ internal static class SpellShapes
 
     private static void DrawBubble(Layer layer, in SpellParticle particle, float size, float opacity)
     {
-        var sprites = particle.ParticleShape == Shape.Bubble ? Bubbles : PaleBubbles;
+        var sprites = particle.ParticleShape == Shape.Bubble ? BubbleSpriteNames : PaleBubbleSpriteNames;
         var sizeIndex = size switch { < 4 => 0, < 6.5f => 1, _ => 2 };
         SpellEntity.DrawSprite(layer, sprites[sizeIndex], particle.Position, alpha: opacity);
     }

@@ -17,15 +17,15 @@ public sealed partial class FieldTutorial
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StoneWallDistancePenalty = 6;
     /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float MinDistanceUpToWallCells = 1.25f;
+    private const float MinWallHeightAboveHeroCells = 1.25f;
     private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> TeachFirstSteps()
     {
         if (Camp.Tutorial <= Talk) yield return Wait.For(TalkToLanternKeeper());
-        if (Camp.Tutorial < Guide) yield return Wait.For(BreakWall());
+        if (Camp.Tutorial < Guide) yield return Wait.For(TeachToBreakWall());
         if (Camp.Tutorial < Claim) yield return Wait.For(ShowMissionPanel());
-        if (Camp.Tutorial <= Claim) yield return Wait.For(ClaimFirstReward());
+        if (Camp.Tutorial <= Claim) yield return Wait.For(TeachToClaimReward());
         view.Clear();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class FieldTutorial
         SaveStep(nextStep: Wall);
     }
 
-    private IEnumerator<Wait> BreakWall()
+    private IEnumerator<Wait> TeachToBreakWall()
     {
         var miner = game.Hero!.Object.Require<HeroMiner>();
         var hasBrokenWall = false;
@@ -91,7 +91,7 @@ public sealed partial class FieldTutorial
         // If the wall is above the hero, the bubble is below him. Otherwise it would hide the arrow.
         Vector2 GetBubbleSpot()
         {
-            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinDistanceUpToWallCells;
+            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinWallHeightAboveHeroCells;
             return isWallAboveHero ? GetBubbleSpotBelowHero() : GetHeroHead();
         }
     }
@@ -144,7 +144,7 @@ public sealed partial class FieldTutorial
 
     private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;
 
-    private IEnumerator<Wait> ClaimFirstReward()
+    private IEnumerator<Wait> TeachToClaimReward()
     {
         // The player may claim the reward at any time, without help. Then the mission is over, and nothing has to be explained.
         while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);

@@ -111,7 +111,8 @@ public sealed partial class FieldTutorial : Component
     private IEnumerator<Wait> SayLine(TutorialView.Speaker speaker, string textKey, Func<Vector2> getHead)
     {
         hasTapped = false;
-        view.Say(speaker, textKey, getHead, waitTap: true, speaker == LanternKeeper ? GetLanternKeeperFeet : speaker == Smith ? GetSmithFeet : GetHeroFeet);
+        view.Say(speaker, textKey, getHead, waitTap: true,
+            speaker == LanternKeeper ? GetPointBelowLanternTable : speaker == Smith ? GetSmithFeet : GetHeroFeet);
         while (!hasTapped) yield return Wait.NextFrame;
         hasTapped = false;
     }
@@ -137,7 +138,7 @@ public sealed partial class FieldTutorial : Component
 
     private Vector2 GetLanternKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 
-    private Vector2 GetLanternKeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
+    private Vector2 GetPointBelowLanternTable() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
 
     private static Vector2 GetSmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
 

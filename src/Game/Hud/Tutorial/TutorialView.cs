@@ -153,7 +153,7 @@ public sealed partial class TutorialView : UiElement
     {
         if (ownCanvas == null && !isAbove) return;
         ownCanvas ??= Object.Add(new Canvas());
-        (ownCanvas.HasOwnOrder, ownCanvas.Order) = (isAbove, isAbove ? OverOrder : 0);
+        (ownCanvas.HasOwnDrawingOrder, ownCanvas.Order) = (isAbove, isAbove ? OverOrder : 0);
     }
 
     protected override void OnCreated()

@@ -13,7 +13,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Share of an animated zoom that is left after one second.</summary>
     private const float PendingZoomShareAfterOneSecond = 1e-7f;
     /// <summary>The velocity of a finger is smoothed: earlier velocities count, too, but their weight halves every 0.02 seconds.</summary>
-    private const float OldVelocityShareAfterOneSecond = 1e-14f;
+    private const float OldVelocityWeightAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
@@ -89,7 +89,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
             // A finger moves the map. Measure its velocity, with which the map moves on when the finger is lifted. Earlier movements count less
             // and less, so the map stands still if the finger rested before.
             // The shorter the frame, the more of the old velocity is kept.
-            var oldVelocityWeight = MathF.Pow(OldVelocityShareAfterOneSecond, dt);
+            var oldVelocityWeight = MathF.Pow(OldVelocityWeightAfterOneSecond, dt);
             if (dt > 0) velocity = Vector2.Lerp(movedSinceUpdate / dt, velocity, oldVelocityWeight);
             movedSinceUpdate = default;
         }

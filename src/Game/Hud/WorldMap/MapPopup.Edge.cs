@@ -33,7 +33,7 @@ public sealed partial class MapPopup
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
-            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftAlongEdgeRadians ?? 0);
+            var at = GetEdgePosition(mark.Location, mark.Arrow.RadiansFromLocation ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
@@ -50,8 +50,8 @@ public sealed partial class MapPopup
         var haveAllArrived = true;
         foreach (var mark in edgeMarks)
         {
-            mark.Arrow.MoveTowardsWantedShift(Clock.UnscaledDelta);
-            haveAllArrived &= mark.Arrow.HasReachedWantedShift;
+            mark.Arrow.MoveTowardsWantedAngle(Clock.UnscaledDelta);
+            haveAllArrived &= mark.Arrow.HasReachedWantedAngle;
         }
         return haveAllArrived;
     }
@@ -59,7 +59,7 @@ public sealed partial class MapPopup
     /// <param name="lair">Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        var at = GetEdgePosition(location, arrow.ShiftAlongEdgeRadians ?? 0);
+        var at = GetEdgePosition(location, arrow.RadiansFromLocation ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -95,7 +95,7 @@ public sealed partial class MapPopup
         // First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
-            for (var angle = 0f; angle <= arrow.AllowedShiftAlongEdgeRadians; angle += EdgeSearchStepRadians)
+            for (var angle = 0f; angle <= arrow.AllowedRadiansFromLocation; angle += EdgeSearchStepRadians)
                 if (TryChooseAngle(angle, gap) || TryChooseAngle(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
@@ -105,7 +105,7 @@ public sealed partial class MapPopup
         // Makes an angle the mark's target, and reserves the areas of the mark, its arrow and its name. Returns false if the name has no room.
         bool ChooseAngle(float angle, bool mayNameCoverMarks)
         {
-            arrow.WantedShiftAlongEdgeRadians = angle;
+            arrow.WantedRadiansFromLocation = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));
@@ -156,10 +156,10 @@ public sealed partial class MapPopup
         var end = middle + line * shareOnMap;
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
         var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
-        return isOnButtons ? GetLineEndAtButtons(middle, line, buttons) : end;
+        return isOnButtons ? FindWhereLineReachesButtons(middle, line, buttons) : end;
     }
 
-    private static Vector2 GetLineEndAtButtons(Vector2 start, Vector2 direction, Rect buttons)
+    private static Vector2 FindWhereLineReachesButtons(Vector2 start, Vector2 direction, Rect buttons)
     {
         // The buttons are in the lower right corner. The line reaches them as soon as it is both to the right of their left side and below their
         // upper side. So take the later of these two points.

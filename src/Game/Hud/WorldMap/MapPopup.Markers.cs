@@ -28,8 +28,8 @@ public sealed partial class MapPopup
     private const float DotMarginOutsideViewPx = 40;
     private const float DefaultDotRadius = 6.5f;
 
-    private static readonly Color AltarColor = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
-        BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
+    private static readonly Color AltarColor = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabelColor = PixelUi.Hex(0xC9C0D4),
+        BossLabelColor = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, layerAbovePins = null!, labelLayer = null!, campMark = null!;
@@ -131,7 +131,7 @@ public sealed partial class MapPopup
         {
             if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), margin: 60)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
-            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabel);
+            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabelColor);
         }
         if (FieldLairs.FindNextLair(beatenBossIds) is { } next) MarkNextLair(next);
     }
@@ -143,11 +143,11 @@ public sealed partial class MapPopup
         var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
         bossArrow.UpdateDistance(Vector2.Distance(markPosition, lairPosition) - MinArrowDistancePx);
-        if (bossArrow.IsLocationOutsideView) edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, lair));
+        if (bossArrow.IsLocationOutsideView) edgeMarks.Add((lairPosition, name, BossLabelColor, bossArrow, lair));
         else
         {
             MarkLair(lair, markPosition, isBeaten: false);
-            AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
+            AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabelColor);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed partial class MapPopup
     /// <summary>Distance between a mark and its name.</summary>
     private const float GapBetweenMarkAndNamePx = 12;
     /// <summary>Distance between names or pins and the torn edge of the paper.</summary>
-    private const float TornEdgeMarginPx = 18;
+    private const float PaperEdgeMarginPx = 18;
     /// <summary>With a smaller distance, two names in one line would be read as one name.</summary>
     private const float GapBetweenNamesPx = 18;
 
@@ -85,7 +85,7 @@ public sealed partial class MapPopup
     /// <summary>Returns a free area above, below, to the right or to the left of the mark, in this order. Null if there is none.</summary>
     private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverMarks)
     {
-        var view = Rect.FromEdges(TornEdgeMarginPx, TornEdgeMarginPx, markers.Width - TornEdgeMarginPx, markers.Height - TornEdgeMarginPx);
+        var view = Rect.FromEdges(PaperEdgeMarginPx, PaperEdgeMarginPx, markers.Width - PaperEdgeMarginPx, markers.Height - PaperEdgeMarginPx);
         var distance = new Vector2(radius + GapBetweenMarkAndNamePx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];

@@ -24,7 +24,7 @@ public sealed partial class MapPopup
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
     private const float PinDropHeightPx = 83.2f;
 
-    private static readonly Color BandBlue = PixelUi.Hex(0xEEF4FB), BandRed = PixelUi.Hex(0xFDE9E6), BandGreen = PixelUi.Hex(0xEEF6E6),
+    private static readonly Color BlueBackground = PixelUi.Hex(0xEEF4FB), RedBackground = PixelUi.Hex(0xFDE9E6), GreenBackground = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
 
     public Label featherText = null!;
@@ -58,7 +58,7 @@ public sealed partial class MapPopup
     {
         campButton.Clicked += () =>
         {
-            if (!isEditingPins) OpenTravelConfirmation(CampDestination);
+            if (!isEditingPins) SetDestination(CampDestination);
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true));
         doneBtn.Set(Loc.Get("ui_map_done"), EndPinEditing);
@@ -83,7 +83,7 @@ public sealed partial class MapPopup
         featherText.Text = feathers.ToString("N0", CultureInfo.InvariantCulture);
         featherText.Color = hasNoFeathers ? TextRed : PixelUi.Hex(0x3D2A1F);
         featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
-        featherFill.Color = hasNoFeathers ? BandRed : Color.White;
+        featherFill.Color = hasNoFeathers ? RedBackground : Color.White;
     }
 
     private void RefreshPins()
@@ -93,7 +93,7 @@ public sealed partial class MapPopup
         if (!hasPins) isEditingPins = false;
         editBar.Object.IsActive = isEditingPins;
         footRow.Object.IsActive = !isEditingPins;
-        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampDestination));
+        campBtn.Set(Loc.Get("ui_map_camp"), () => SetDestination(CampDestination));
         saveBtn.Set(Loc.Get("map_save_btn", usablePins, usableSlots), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true), hasPins);
         doneBtn.SetText(Loc.Get("ui_map_done"));
@@ -128,7 +128,7 @@ public sealed partial class MapPopup
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
             var upperEdgeOfWorld = ToMap(place.X, WorldMax).Y;
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - TornEdgeMarginPx) };
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - PaperEdgeMarginPx) };
         }
     }
 
@@ -168,7 +168,7 @@ public sealed partial class MapPopup
     {
         if (Waypoints.At(i) == null) return;
         if (isEditingPins) RemovePin(i, canUndo: true);
-        else if (!Waypoints.Locked(i)) OpenTravelConfirmation(i);
+        else if (!Waypoints.Locked(i)) SetDestination(i);
         else if (IapService.HasPaymentService) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
     }
@@ -226,7 +226,7 @@ public sealed partial class MapPopup
         newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
         // The second click of a double click must be ignored. It would replace this message with "there is already a pin here".
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         Refresh();
         return true;
     }

@@ -56,14 +56,14 @@ public sealed partial class MapPopup
         featherOfferBuy.Set(text: null, BuyFeathers);
     }
 
-    private void OpenTravelConfirmation(int newDestination)
+    private void SetDestination(int newDestination)
     {
         destination = newDestination;
         RefreshTravelConfirmation();
     }
 
     [Closes]
-    private void CloseTravelConfirmation() => OpenTravelConfirmation(NoDestination);
+    private void CloseTravelConfirmation() => SetDestination(NoDestination);
 
     private void OnTrashTapped()
     {
@@ -94,13 +94,13 @@ public sealed partial class MapPopup
         featherOffer.IsActive = IapService.HasPaymentService && !canPay && !isAlreadyThere;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
-        ShowDeleteButton();
+        ShowTrashButton();
     }
 
     /// <summary>Shows the bin. The first tap on it asks whether the pin should be removed, and a second tap removes it.</summary>
-    private void ShowDeleteButton()
+    private void ShowTrashButton()
     {
-        trashFill.Color = IsAskingToRemovePin ? BandRed : TrashButtonColor;
+        trashFill.Color = IsAskingToRemovePin ? RedBackground : TrashButtonColor;
         armText.Object.IsActive = IsAskingToRemovePin;
     }
 
@@ -124,10 +124,10 @@ public sealed partial class MapPopup
     private void ShowPrice(bool isFree, bool isAlreadyThere, bool canPay)
     {
         bandFeather.Object.IsActive = !isFree && !isAlreadyThere;
-        if (isAlreadyThere) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, BandGreen);
-        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BandBlue);
-        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BandBlue);
-        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, BandRed);
+        if (isAlreadyThere) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, GreenBackground);
+        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BlueBackground);
+        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BlueBackground);
+        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, RedBackground);
     }
 
     private void SetPriceBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);

@@ -22,7 +22,7 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Greatest scale of marks. They shrink when the player zooms out.</summary>
     private const float MaxMarkScale = 1.6f;
     /// <summary>Width of the view that shows a lost bag, as a multiple of the bag's distance. In a smaller view, buttons could hide it.</summary>
-    private const float LostBagZoomOutFactor = 2.9f;
+    private const float ViewWidthPerBagDistance = 2.9f;
     /// <summary>Number of texels on each side of the visible map. A texel is a pixel of the map's texture and shows one cell.</summary>
     private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
@@ -114,7 +114,7 @@ public sealed partial class MapPopup : PixelPopup
     private void ZoomOutToBag(Vector2 bag)
     {
         var distance = Vector2.Abs(bag - HeroPos);
-        var zoomToShowBag = WorldSize / (LostBagZoomOutFactor * MathF.Max(distance.X, distance.Y));
+        var zoomToShowBag = WorldSize / (ViewWidthPerBagDistance * MathF.Max(distance.X, distance.Y));
         if (zoomToShowBag < StartZoom) (zoom, lastShownBagPosition) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 [Template("Popup/MapPopup")]
 public sealed class MapScreen : ITemplate
 {
-    private const float MapSize = 670, TornEdgeWidth = 48, FootHeight = 80;
+    private const float MapSize = 670, PaperEdgeWidth = 48, ButtonRowHeight = 80;
 
     private static readonly Color Dim = Hex(0x1F151D, 190);
 
@@ -32,13 +32,13 @@ public sealed class MapScreen : ITemplate
                 .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(AtlasIcon("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
                 BuildMap(popup),
-                popup.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
-                    popup.campBtn = TextButton("tan", "btn-camp", size: 24).Size(206, FootHeight),
-                    popup.saveBtn = TextButton("green", "btn-pin", size: 24).Size(282, FootHeight),
-                    popup.editBtn = TextButton("tan", "btn-edit", size: 21, iconSize: 32).Size(162, FootHeight)).Area,
-                popup.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
+                popup.footRow = Row(gap: 10).Height(ButtonRowHeight).WithChildren(
+                    popup.campBtn = TextButton("tan", "btn-camp", size: 24).Size(206, ButtonRowHeight),
+                    popup.saveBtn = TextButton("green", "btn-pin", size: 24).Size(282, ButtonRowHeight),
+                    popup.editBtn = TextButton("tan", "btn-edit", size: 21, iconSize: 32).Size(162, ButtonRowHeight)).Area,
+                popup.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(ButtonRowHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
-                    popup.doneBtn = TextButton("green", "btn-check", size: 25, iconSize: 32).Size(220, FootHeight)).Area,
+                    popup.doneBtn = TextButton("green", "btn-check", size: 25, iconSize: 32).Size(220, ButtonRowHeight)).Area,
                 BuildFeatherCount(popup).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
             BuildTravelConfirmation(popup)).AddComponent(popup).Object;
@@ -67,10 +67,10 @@ public sealed class MapScreen : ITemplate
                     popup.pinLayer = Layer("Pins").FillParent(),
                     popup.layerAbovePins = Layer("Finds").FillParent(),
                     popup.labelLayer = Layer("Names").FillParent()))),
-        Icon(FindSprite("map-paper-top"), MapSize, TornEdgeWidth).Pin(Align.UpperCentre),
-        Icon(FindSprite("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
-        Icon(FindSprite("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
-        Icon(FindSprite("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
+        Icon(FindSprite("map-paper-top"), MapSize, PaperEdgeWidth).Pin(Align.UpperCentre),
+        Icon(FindSprite("map-paper-bottom"), MapSize, PaperEdgeWidth).Pin(Align.LowerCentre),
+        Icon(FindSprite("map-paper-left"), PaperEdgeWidth, MapSize - 2 * PaperEdgeWidth).Pin(Align.MiddleLeft),
+        Icon(FindSprite("map-paper-right"), PaperEdgeWidth, MapSize - 2 * PaperEdgeWidth).Pin(Align.MiddleRight),
         popup.zoomIn = IconButton("tan", "btn-zoom-in", iconSize: 48).Pin(Align.LowerRight, 26, 172, 64, 64),
         popup.zoomOut = IconButton("tan", "btn-zoom-out", iconSize: 48).Pin(Align.LowerRight, 26, 100, 64, 64),
         popup.here = IconButton("tan", "btn-here", iconSize: 48).Pin(Align.LowerRight, 26, 28, 64, 64));

@@ -29,7 +29,7 @@ public sealed partial class MonsterShot
             var frame = isLobbed ? 0 : (int)(spinSteps * 0.8f) % 2;
             body.Sprite = art?.Get(GetAngle(), frame);
         }
-        if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotRadiusPx : WarningRadiusPx, LobProgress);
+        if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotHitRadiusPx : WarningRadiusPx, LobProgress);
     }
 
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>

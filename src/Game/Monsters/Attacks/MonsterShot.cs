@@ -24,13 +24,13 @@ public sealed partial class MonsterShot : Component, IPoolable
     public const float SpeedHoming = 170;
 
     private const float GroundYScale = GameUnits.GroundYScale;
-    private const float StartDistancePx = 14;
+    private const float StartDistanceFromThrowerPx = 14;
     private const float HeroHitDistanceCells = 34 / PxPerCell;
     private const float HomingTurnRate = 2.2f;
     private const float SpinStepsPerSecond = 14;
-    private const float LobbedShotRadiusPx = 62;
-    private const float BigLobbedShotRadiusPx = 70;
-    private const float FallingShotRadiusPx = 55;
+    private const float LobbedShotHitRadiusPx = 62;
+    private const float BigLobbedShotHitRadiusPx = 70;
+    private const float FallingShotHitRadiusPx = 55;
     private const float PuddleRadiusPx = 75;
     private const float FallingShotHeightCells = 150 / PxPerCell;
     private const float FallingShotSeconds = 0.28f;
@@ -89,7 +89,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         height = startHeight;
         heroHeldSeconds = holdSeconds;
         direction.Y *= GroundYScale;
-        position = start + direction * (StartDistancePx / PxPerCell);
+        position = start + direction * (StartDistanceFromThrowerPx / PxPerCell);
         velocity = direction * (speedPx / PxPerCell);
         // A shot that follows the hero is slower and therefore flies longer.
         secondsLeft = isFollowing ? 2.6f : 1.6f;
@@ -166,9 +166,9 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         var (radiusPx, splashCount) = (isFallingFromSky, isBigLob) switch
         {
-            (true, _) => (FallingShotRadiusPx, 12),
-            (_, true) => (BigLobbedShotRadiusPx, 14),
-            _ => (LobbedShotRadiusPx, 9),
+            (true, _) => (FallingShotHitRadiusPx, 12),
+            (_, true) => (BigLobbedShotHitRadiusPx, 14),
+            _ => (LobbedShotHitRadiusPx, 9),
         };
         // Some shots do no damage themselves, and only leave a puddle.
         var canHurt = hitDamage >= 1;

@@ -28,7 +28,7 @@ public sealed class PixelShotArt
         var kind = MonsterEffects.Shots.First(s => s.Name == name);
         return LoadedArt[name] = new PixelShotArt
         {
-            sprites = [.. Enumerable.Range(0, MonsterEffects.DirectionCount * kind.Frames)
+            sprites = [.. Enumerable.Range(0, MonsterEffects.ShotDirectionCount * kind.Frames)
                 .Select(i => AtlasManager.Instance.Find($"shot-{name}-{i}"))],
             frames = kind.Frames,
             spin = kind.IsSpinning,
@@ -42,7 +42,7 @@ public sealed class PixelShotArt
     public Sprite? Get(float angle, int frame)
     {
         if (sprites.Length == 0) return null;
-        const int Directions = MonsterEffects.DirectionCount;
+        const int Directions = MonsterEffects.ShotDirectionCount;
         var direction = (int)MathF.Round(angle / MathF.Tau * Directions) & (Directions - 1);
         return sprites[Math.Min(direction + Directions * Math.Clamp(frame, 0, frames - 1), sprites.Length - 1)];
     }

@@ -157,21 +157,21 @@ public sealed class MeleeBrain : MonsterBrain
         SetState(State.Rest);
     }
 
-    private bool IsInHop => Hops && HopProgress is > HopTakeOffProgress and < HopLandingProgress;
+    private bool IsInAir => IsHoppingSlime && HopProgress is > HopTakeOffProgress and < HopLandingProgress;
 
-    private bool Hops => slime is not (SlimeMove.None or SlimeMove.Slide);
+    private bool IsHoppingSlime => slime is not (SlimeMove.None or SlimeMove.Slide);
 
     private float GetHopHeight()
     {
-        if (!IsInHop) return 0;
+        if (!IsInAir) return 0;
         var progressInAir = (HopProgress - HopTakeOffProgress) / (HopLandingProgress - HopTakeOffProgress);
         return MathF.Sin(progressInAir * MathF.PI) * GetHopStyle(slime).Height;
     }
 
     private float GetHopSpeedFactor()
     {
-        if (!Hops) return 1;
+        if (!IsHoppingSlime) return 1;
         var heavyFactor = slime == SlimeMove.Heavy ? HeavySlimeSpeedFactor : 1;
-        return (IsInHop ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;
+        return (IsInAir ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;
     }
 }

@@ -45,7 +45,7 @@ public sealed class EliteCharge : EliteSkill
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingChargePath =>
-        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * CellsPerPx - chargedDistance) : default;
+        Dashing && !hasHit ? Vector2.Normalize(SquashForScreen(direction)) * (lengthPx * CellsPerPx - chargedDistance) : default;
 
     public override float RollDistance => direction.X < 0 ? -chargedDistance : chargedDistance;
 
@@ -108,7 +108,7 @@ public sealed class EliteCharge : EliteSkill
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
         // The ground is seen at an angle, so steps up or down look shorter on the screen by this factor.
-        var factorOnScreen = SquashToGround(direction).Length();
+        var factorOnScreen = SquashForScreen(direction).Length();
         // If the elite has moved less than 30 % of its step, a wall is in its way.
         var isBlocked = moved < 0.3f * step * factorOnScreen;
         if (isBlocked)

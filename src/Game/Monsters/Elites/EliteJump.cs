@@ -23,7 +23,7 @@ public sealed class EliteJump : EliteSkill
 
     private Phase phase;
     private int jumpsDone;
-    private float secondsUntilLanding, flightProgress;
+    private float secondsFromCrouchToLanding, flightProgress;
     private Vector2 target;
 
     public EliteJump() => range = 7;
@@ -83,18 +83,18 @@ public sealed class EliteJump : EliteSkill
         monster.Z = 0;
     }
 
-    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsInPhase / secondsUntilLanding, 0, 1));
+    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsInPhase / secondsFromCrouchToLanding, 0, 1));
 
     private void BeginCrouch(Vector2 heroAt)
     {
         (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
-        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
+        secondsFromCrouchToLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
         GameSfx.Play("chargeUp", volume: 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((SecondsInPhase - crouch) / (secondsUntilLanding - crouch), 0, 1);
+        var progress = Math.Clamp((SecondsInPhase - crouch) / (secondsFromCrouchToLanding - crouch), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var lastProgress = flightProgress;

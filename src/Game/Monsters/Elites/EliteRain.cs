@@ -29,7 +29,7 @@ public abstract class EliteRain : EliteSkill
         {
             var offset = markedSpotCount == 0
                 ? brain.HeroVel * aimAheadSeconds
-                : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * CellsPerPx);
+                : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * CellsPerPx);
             Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isWarningBlinking);
         }
     }

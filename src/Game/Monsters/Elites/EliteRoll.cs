@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitIntervalSeconds = 0.6f;
-    private const float BounceTurnToHeroShare = 0.35f;
+    private const float BounceDirectionShareTowardsHero = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
@@ -44,7 +44,7 @@ public sealed class EliteRoll : EliteSkill
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>How far the elite will roll is unknown. The next cell is enough to see whether it is about to hit the hero.</summary>
-    public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashToGround(direction) : default;
+    public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashForScreen(direction) : default;
 
     public override float RollDistance => rollDistance;
 
@@ -95,7 +95,7 @@ public sealed class EliteRoll : EliteSkill
     private void TickRoll(float dt, in MonsterSense sense)
     {
         var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.SpeedShare * dt;
-        var movedWithoutWalls = SquashToGround(direction) * step;
+        var movedWithoutWalls = SquashForScreen(direction) * step;
         var moved = Dash(direction, step, dt);
         // The sign tells in which direction the sprite turns.
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
@@ -121,7 +121,7 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedY) direction.Y = -direction.Y;
         // Bounce off the wall like a ball, but a little towards the hero.
         var toHero = Aim(sense, fallback: direction);
-        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceTurnToHeroShare), fallback: direction);
+        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceDirectionShareTowardsHero), fallback: direction);
         bounceCount++;
         FieldFx.Shake(seconds: 0.2f);
         FieldFx.Instance?.Splash(monster.Position, DustColors, count: 12);

@@ -92,7 +92,7 @@ public sealed class EliteShards : EliteSkill
     }
 
     /// <summary>Angle of the first icicle in the next burst while the dashed lines are visible, otherwise null. In radians.</summary>
-    internal float? NextRayAngle => phase == Phase.Burst && HasBurstsLeft && SecondsInPhase >= NextPreviewTime ? GetRayAngle(0) : null;
+    internal float? FirstPreviewedRayAngle => phase == Phase.Burst && HasBurstsLeft && SecondsInPhase >= NextPreviewTime ? GetRayAngle(0) : null;
 
     private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
 
@@ -123,7 +123,7 @@ public sealed class EliteShards : EliteSkill
         var from = paint.Px(monster.Position);
         for (var i = 0; i < Rays; i++)
         {
-            var to = from + GetGroundDirection(GetRayAngle(i)) * lineLengthPx;
+            var to = from + GetScreenDirection(GetRayAngle(i)) * lineLengthPx;
             paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), DashPx, GapPx);
         }
         paint.EndFrame();

@@ -83,17 +83,17 @@ public abstract partial class EliteSkill : Component
 
     protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => GetUnitDirection(vector, fallback);
 
-    /// <summary>Returns the direction to the hero as seen from straight above. <see cref="SquashToGround"/> converts it for the screen.</summary>
+    /// <summary>Returns the direction to the hero as seen from straight above. <see cref="SquashForScreen"/> converts it for the screen.</summary>
     protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => GetUnitDirection(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
     /// <summary>Converts a direction as seen from straight above into an offset on the screen, where vertical distances look shorter.</summary>
-    protected static Vector2 SquashToGround(Vector2 direction) => direction with { Y = direction.Y * FY };
+    protected static Vector2 SquashForScreen(Vector2 direction) => direction with { Y = direction.Y * FY };
 
     /// <summary>Returns the direction on the screen for an angle as seen from straight above. In radians.</summary>
-    protected static Vector2 GetGroundDirection(float angle)
+    protected static Vector2 GetScreenDirection(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return SquashToGround(new Vector2(cos, sin));
+        return SquashForScreen(new Vector2(cos, sin));
     }
 
     protected void Face(Vector2 direction) => monster.Face = direction.X < 0 ? -1 : 1;
@@ -119,7 +119,7 @@ public abstract partial class EliteSkill : Component
     {
         Face(direction);
         monster.Animation = Monster.Anim.Move;
-        var moved = monster.Move(SquashToGround(direction) * wantedDistance);
+        var moved = monster.Move(SquashForScreen(direction) * wantedDistance);
         Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         return moved;
     }

@@ -76,7 +76,7 @@ public sealed class EliteSpore : EliteSkill
     {
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
         var angle = Rand.Gameplay.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
-        return GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 240) * CellsPerPx);
+        return GetScreenDirection(angle) * (Rand.Gameplay.NextFloat(110, 240) * CellsPerPx);
     }
 
     private void Throw(Vector2 target)

@@ -79,7 +79,7 @@ public sealed class EliteSummon : EliteSkill
         {
             // Divide the circle around the elite evenly among the helpers, with a small random deviation.
             var angle = (float)i / summonCount * MathF.Tau + Rand.Gameplay.NextFloat(-0.5f, 0.5f);
-            var position = monster.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * CellsPerPx);
+            var position = monster.Position + GetScreenDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * CellsPerPx);
             if (world.IsBodyBlocked(position, MinionRadiusCells)) position = monster.Position;
             var cell = CellPos.FromPoint(position);
             if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;

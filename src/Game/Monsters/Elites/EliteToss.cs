@@ -68,7 +68,7 @@ public sealed class EliteToss : EliteSkill
             // Keep this value for the whole attack. A rage that begins in the meantime would change it.
             flightSeconds = flight * WarningTimeFactor;
             // The shots will land in a row that follows the direction in which the hero walks. If he stands still, its direction is random.
-            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
+            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
             return false;
         }
         monster.Animation = Monster.Anim.Idle;

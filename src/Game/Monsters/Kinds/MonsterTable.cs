@@ -21,14 +21,14 @@ namespace Lampwarren.Game.Monsters.Kinds;
 // - In the desert and in the ice, a shot hurts as much as a bite.
 internal static class MonsterTable
 {
-    public static readonly MonsterRow[] All =
+    public static readonly MonsterRow[] OrdinaryMonsters =
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, CreateDashBrain),
         new("Mole",                40, 10,  155,   26, CreateBurrowBrain) { WarningTime = 0.8f },
         new("Spider",              32, 9,   130,   24, CreateSpringBrain),
-        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { Windup = 0.7f, Reach = 72 },
-        new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { Windup = 0.5f },
+        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { MeleeWindup = 0.7f, Reach = 72 },
+        new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { MeleeWindup = 0.5f },
 
         new("Mush",                36, 12,  130,   26, CreateMeleeBrain) { AttackKind = "puff" },
         new("Toad",                40, 13,  100,   28, CreateHopBrain) { WarningTime = 0.7f },
@@ -56,7 +56,7 @@ internal static class MonsterTable
         new("Butterfly",           13, 8,   130,   24, CreateThrowerBrain) { AttackKind = "spread3", ShotName = "shard" },
         new("Eye",                 14, 10,  90,    26, CreateThrowerBrain) { AttackKind = "laser", WarningTime = 0.8f },
         new("Cbug",                13, 8,   150,   22, CreateMeleeBrain),
-        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { Windup = 0.7f, Reach = 76 },
+        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { MeleeWindup = 0.7f, Reach = 76 },
         new("Crayfish",            17, 9,   100,   28, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "crystal", ShotBounces = 2 },
 
         new("Ash",                 13, 9,   135,   26, CreateMeleeBrain),
@@ -67,7 +67,7 @@ internal static class MonsterTable
         new("Ghost",               10, 10,  90,    24, CreateThrowerBrain) { AttackKind = "homing", ShotName = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
-        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { Windup = 0.7f, Reach = 70 },
+        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { MeleeWindup = 0.7f, Reach = 70 },
         new("Slime_DropMoss",      28, 10,  145,   24, CreateSlimeBrain(SlimeMove.Hop)),
         new("Slime_Honey",         34, 11,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
         new("Slime_Cactus",        28, 9,   145,   24, CreateSlimeBrain(SlimeMove.Heavy)),
@@ -103,7 +103,7 @@ internal static class MonsterTable
     ];
 
     /// <summary>Returns the values of a kind or of its elite form, or null if there are none.</summary>
-    public static MonsterRow? FindRow(string kind, bool elite) => Array.Find(elite ? Elites : All, row => row.Kind == kind);
+    public static MonsterRow? FindRow(string kind, bool elite) => Array.Find(elite ? Elites : OrdinaryMonsters, row => row.Kind == kind);
 
     private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 

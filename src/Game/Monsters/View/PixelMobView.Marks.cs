@@ -77,7 +77,7 @@ public sealed partial class PixelMobView
         }
         alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(visual.Alpha);
-        PlaceUpright(alert.Object, Height + 18 * CellsPerPx + visual.Z);
+        PlaceUnscaled(alert.Object, Height + 18 * CellsPerPx + visual.Z);
     }
 
     private void ShowCrown(in MobVisual visual)
@@ -97,7 +97,7 @@ public sealed partial class PixelMobView
     private void ShowPixelCrown(SpriteView view)
     {
         view.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
-        PlaceUpright(view.Object, Height + 22 * CellsPerPx);
+        PlaceUnscaled(view.Object, Height + 22 * CellsPerPx);
         view.Object.Scale *= 1.4f;
     }
 
@@ -129,7 +129,7 @@ public sealed partial class PixelMobView
         if (hpBar == null) return;
         hpBar.IsActive = visual.ShowHp;
         if (!visual.ShowHp) return;
-        PlaceUpright(hpBar, Height + 12 * CellsPerPx);
+        PlaceUnscaled(hpBar, Height + 12 * CellsPerPx);
         // The pale part shows the hit points before the last hits. It shrinks slowly.
         var width = elite ? EliteBarWidthPx : BarWidthPx;
         PlaceBar(hpBg, -width / 2 - 2, width + 4, BarFrameHeightPx);
@@ -145,7 +145,7 @@ public sealed partial class PixelMobView
     }
 
     /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
-    private void PlaceUpright(SceneObject part, float height)
+    private void PlaceUnscaled(SceneObject part, float height)
     {
         part.Scale = Vector2.One / Object.Scale;
         part.Position = new Vector2(0, height / Object.Scale.Y);

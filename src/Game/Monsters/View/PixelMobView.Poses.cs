@@ -12,7 +12,7 @@ public sealed partial class PixelMobView
     private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
-        shape = new PoseShape { StretchY = 1, OffsetX = visual.IsShaking ? GetShiverOffset(visual.Age) : 0 };
+        shape = new PoseShape { BodyScaleY = 1, OffsetX = visual.IsShaking ? GetShiverOffset(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -21,7 +21,7 @@ public sealed partial class PixelMobView
         };
         if (pose != null) return pose;
         // A monster that stands still breathes. One that moves or flies alternates between two sprites. A flying monster that stays at its place does both.
-        if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.StretchY = 1 + 0.018f * visual.Age.GetWave(4);
+        if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.BodyScaleY = 1 + 0.018f * visual.Age.GetWave(4);
         var isSecondFrame = (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1;
         return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
@@ -31,7 +31,7 @@ public sealed partial class PixelMobView
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
-        shape = new PoseShape { StretchY = 1 };
+        shape = new PoseShape { BodyScaleY = 1 };
         var (normal, flat, tall) = (art!.illustratedBody, art.illustratedMove, art.illustratedAttack);
         // A share from 0 to 1. Only for a windup, it is the number of seconds.
         var progress = visual.SlimeActProgress;
@@ -59,7 +59,7 @@ public sealed partial class PixelMobView
                 return tall;
             default:
                 // The slime breathes 0.85 times per second, and more slowly while it sleeps.
-                shape.BreathingStretch = 0.045f * visual.Age.GetWave(radiansPerSecond: Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
+                shape.BreathingSquash = 0.045f * visual.Age.GetWave(radiansPerSecond: Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
                 return normal;
         }
     }
@@ -68,9 +68,9 @@ public sealed partial class PixelMobView
     private struct PoseShape
     {
         public float OffsetX;
-        public float StretchY;
+        public float BodyScaleY;
         /// <summary>The whole figure becomes wider and lower by this share.</summary>
-        public float BreathingStretch;
+        public float BreathingSquash;
         public float Redness;
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class PixelMobView : Component
         var liftDots = hoverDots + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, liftDots);
         PlaceShadow(visual, liftDots);
-        ScaleFigure(visual, shape.BreathingStretch);
+        ScaleFigure(visual, shape.BreathingSquash);
         ShowStatusMarks(visual);
         ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hoverDots * PixelMobArt.DotUnits)) * Object.Scale);
     }
@@ -95,7 +95,7 @@ public sealed partial class PixelMobView : Component
         var buriedShare = visual.BuriedShare;
         bodyOffset = new Vector2(shape.OffsetX, liftDots * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
         body!.Object.Position = rotationOffset + bodyOffset;
-        body.Object.Scale = new Vector2(1, shape.StretchY);
+        body.Object.Scale = new Vector2(1, shape.BodyScaleY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
         var isFlashing = visual.Flash > MinFlashStrength && buriedShare <= 0;

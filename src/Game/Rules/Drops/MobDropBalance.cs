@@ -112,7 +112,7 @@ public static class MobDropBalance
     private static (float Mob, float Slime) GetChances(string? region) =>
         region != null && ChancesByRegion.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
 
-    private static bool RollChance(float chance) => Rand.Gameplay.NextShare < chance;
+    private static bool RollChance(float chance) => Rand.Gameplay.NextFraction < chance;
 
     private static Dictionary<string, string> MapKindsToMaterials(params (string Mat, string Kinds)[] rows) =>
         rows.SelectMany(row => row.Kinds.Split(' ').Select(kind => (kind, row.Mat))).ToDictionary(x => x.kind, x => x.Mat);

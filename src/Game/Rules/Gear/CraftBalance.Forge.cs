@@ -72,8 +72,8 @@ public static partial class CraftBalance
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
     public static string? Block(GearCategory category, int tier)
     {
-        var neededRow = GetGearToConsume(category, tier);
-        var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
+        var neededRow = GetNeededGearRow(category, tier);
+        var isPieceMissing = neededRow != null && ChooseLeastValuablePiece(category, neededRow) == null;
         if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
 
         // The new piece needs a free slot, unless an older piece is used up for it.
@@ -82,7 +82,7 @@ public static partial class CraftBalance
     }
 
     public static GearItem? GetPieceToConsume(GearCategory category, int tier) =>
-        GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
+        GetNeededGearRow(category, tier) is { } row ? ChooseLeastValuablePiece(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
     public static bool UsesWorn(GearCategory category, int tier) => GetPieceToConsume(category, tier)?.Id == On(category);
@@ -145,10 +145,10 @@ public static partial class CraftBalance
     private static GearCraftData? GetRecipe(GearCategory category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
 
     /// <summary>Returns the table row of the older piece that the player must give up for this tier, null when none is needed.</summary>
-    private static GearData? GetGearToConsume(GearCategory category, int tier) =>
+    private static GearData? GetNeededGearRow(GearCategory category, int tier) =>
         GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
-    private static GearItem? ChoosePieceToConsume(GearCategory category, GearData row)
+    private static GearItem? ChooseLeastValuablePiece(GearCategory category, GearData row)
     {
         // The least valuable piece is used up: an ordinary one if possible, then a shiny one, and the worn one only if there is no other.
         var wornId = On(category);

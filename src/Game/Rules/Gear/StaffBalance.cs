@@ -18,7 +18,7 @@ public static partial class StaffBalance
     private const int MaxGrade = 10, DefaultManaCost = 10;
 
     /// <summary>Highest grade of the staffs that are found in a region without ore.</summary>
-    private const int DefaultOreTier = 4;
+    private const int HighestGradeWithoutOre = 4;
 
     private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
 
@@ -51,10 +51,10 @@ public static partial class StaffBalance
         // The highest grade of a region is the tier of its best ore.
         var regionDef = WorldRegions.Get(region);
         var highestGrade = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
-        if (highestGrade < 1) highestGrade = DefaultOreTier;
+        if (highestGrade < 1) highestGrade = HighestGradeWithoutOre;
 
         var chancesByGradesBelow = isHard ? RateHard : RateNormal;
-        var roll = Rand.Gameplay.NextShare;
+        var roll = Rand.Gameplay.NextFraction;
         var gradesBelow = 0;
         while (gradesBelow < chancesByGradesBelow.Length - 1 && roll >= chancesByGradesBelow[gradesBelow])
         {

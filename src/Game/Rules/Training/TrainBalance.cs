@@ -20,7 +20,7 @@ public static partial class TrainBalance
     /// one before. With fewer levels the steps are larger, so that the last level costs the same in all skills except the sword combo.
     /// </summary>
     private const double CostGrowth = 1.08;
-    private const int CostGrowthStepsToLastLevel = 49, FirstLevelCost = 15;
+    private const int StepsToLevel50 = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
@@ -72,13 +72,13 @@ public static partial class TrainBalance
     /// <summary>Number of hits in the hero's sword combo, from 1 to 4.</summary>
     public static int Combo => Lv(ComboKey) + 1;
 
-    public static int ManaMax => (int)MathF.Round(GetValue("mp"));
+    public static int ManaMax => (int)MathF.Round(GetSkillValue("mp"));
 
     /// <summary>Share of the hero's mana that is restored in each second.</summary>
-    public static float ManaRegen => GetValue("regen") / 100;
+    public static float ManaRegen => GetSkillValue("regen") / 100;
 
     /// <summary>Share of the mana cost that the hero saves with each spell.</summary>
-    public static float ManaThrift => GetValue("thrift") / 100;
+    public static float ManaThrift => GetSkillValue("thrift") / 100;
 
     private static TrainData? SavedTraining => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Train : null;
 
@@ -97,7 +97,7 @@ public static partial class TrainBalance
         if (Get(key) is not { } skill) return [];
         // 0 for the skill's first level, 1 for its last one.
         var position = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * position);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, StepsToLevel50 * position);
         var band = FindBand(position);
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
         foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
@@ -185,7 +185,7 @@ public static partial class TrainBalance
         return endsWithConsonant ? afterConsonant : afterVowel;
     }
 
-    private static float GetValue(string key)
+    private static float GetSkillValue(string key)
     {
         var skill = Get(key)!;
         return skill.Base + skill.Per * Lv(key);

@@ -23,7 +23,7 @@ public sealed partial class BagPopup
         List<(Sprite?, string)> uses = [.. GetUses(material).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
-        bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
+        bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetPlacesAndSourceText(material), uses);
         bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: CanUseStorageAnywhere,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
             drop: () => DropMaterialOnGround(stack), delete: () => DeleteMaterial(stack));
@@ -44,7 +44,7 @@ public sealed partial class BagPopup
         _ => Loc.Get("bag_kind_wall"),
     };
 
-    private static string GetOriginText(MaterialCatalog.Def material) =>
+    private static string GetPlacesAndSourceText(MaterialCatalog.Def material) =>
         $"<mark=#eaf3fb><color=#3a78b0> {GetPlaceNames(material)} </color></mark>  {GetSourceText(material)}";
 
     private static string GetPlaceNames(MaterialCatalog.Def material)

@@ -141,7 +141,7 @@ public sealed partial class BagPopup
         {
             var total = Data.Camp.StoreMats.GetValueOrDefault(material.Key);
             bubble.Show(PixelUi.MatSprite(material.Key), Loc.Get("bag_stored_have", GetKindText(material), total.ToString("N0")), material.Name,
-                GetOriginText(material), []);
+                GetPlacesAndSourceText(material), []);
         }
         else return false;
         var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.

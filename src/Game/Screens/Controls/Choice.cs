@@ -51,7 +51,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         selected = selected is { } previousItem && isSame(previousItem, item) ? null : item;
         lastPlacement = null;
         // Ignore the second click of a double click: otherwise it would close the bubble again.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         redraw();
     }
 

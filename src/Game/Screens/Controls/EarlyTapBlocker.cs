@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class EarlyTapBlocker : UiElement, IPressTarget
 {
-    private const float TextTapBlockSec = 0.6f;
+    private const float ShortBlockSec = 0.6f;
 
     private float remainingSec;
     private PopupBase? coveredPopup;
@@ -30,7 +30,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinuesText ? TextTapBlockSec : QuickClicks.SecondsToReadScreenChange;
+        remainingSec = tapOnlyContinuesText ? ShortBlockSec : QuickClicks.SecondsToReadScreenChange;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class ForgeWeaponPreviewFx : Graphic
 {
     /// <summary>Where the weapon's grip and tip are on the image's diagonal. −0.5 is the lower left corner, and 0.5 the upper right one.</summary>
-    private const float GripOffsetPerSize = -0.15f, TipOffsetPerSize = 0.42f;
+    private const float GripOffsetPerImageSize = -0.15f, TipOffsetPerImageSize = 0.42f;
 
     public Image? glow;
     public Image art = null!;
@@ -32,7 +32,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     {
         if (particles.Current == null || GetPxPerSpriteUnit() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * GripOffsetPerSize, size * TipOffsetPerSize, isSwinging: false);
+        particles.Tick(Clock.UnscaledDelta, size * GripOffsetPerImageSize, size * TipOffsetPerImageSize, isSwinging: false);
         UpdateGlow();
     }
 
@@ -50,7 +50,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         glow.Object.IsActive = particles.Current != null;
         if (particles.Current is not { } kind) return;
         // Some auras flicker at random. All others become brighter and darker in a regular cycle.
-        var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Visuals.NextShare : 0.8f + 0.2f * particles.Clock.GetWave(4);
+        var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Visuals.NextFraction : 0.8f + 0.2f * particles.Clock.GetWave(4);
         glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(brightness * kind.GlowStrength * 1.1f, 0, 1));
     }
 }

@@ -54,7 +54,7 @@ public abstract partial class GamePopup
         // Draw a thin line along the lower edge of the title, from 1 to 3 design pixels above it.
         var line = New("TitleDivider", label.Area).FillParent();
         line.SetAnchors(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
-        (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
+        (line.LowerLeftFromAnchor, line.UpperRightFromAnchor) = (new Vector2(0, 1), new Vector2(0, 3));
         line.Object.Add<Image>().Color = FlatPopupStyle.Line;
         if (HeaderIcon == null) return;
         // Add an icon before the title. OnOpen sets its sprite.
@@ -71,8 +71,8 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FreeWidthShare = 1;
-        // Attach the body to the left, right and upper edges of the scroll view. The layout sets its lower edge (OffsetMin.Y).
-        (unwrappedBody.OffsetMin, unwrappedBody.OffsetMax) = (unwrappedBody.OffsetMin with { X = 0 }, Vector2.Zero);
+        // Attach the body to the left, right and upper edges of the scroll view. The layout sets its lower edge (LowerLeftFromAnchor.Y).
+        (unwrappedBody.LowerLeftFromAnchor, unwrappedBody.UpperRightFromAnchor) = (unwrappedBody.LowerLeftFromAnchor with { X = 0 }, Vector2.Zero);
     }
 
     private void FitBodyHeight()

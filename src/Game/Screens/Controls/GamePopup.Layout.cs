@@ -27,7 +27,7 @@ public abstract partial class GamePopup
     protected static UiRect Stretch(UiRect area, float left, float bottom, float right, float top)
     {
         area.CoverParent();
-        (area.OffsetMin, area.OffsetMax, area.IsIgnoredByLayout) = (new Vector2(left, bottom), new Vector2(right, top), true);
+        (area.LowerLeftFromAnchor, area.UpperRightFromAnchor, area.IsIgnoredByLayout) = (new Vector2(left, bottom), new Vector2(right, top), true);
         return area;
     }
 

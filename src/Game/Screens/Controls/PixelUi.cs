@@ -72,7 +72,7 @@ public static class PixelUi
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
         // Move the bubble up if its lower end would be outside the screen.
-        var minTop = MathF.Max(GetVisibleRect(bubble).Bottom + BottomMarginPx, minBottom) + size.Y;
+        var minTop = MathF.Max(GetScreenRectInParentOf(bubble).Bottom + BottomMarginPx, minBottom) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
         // Positions are relative to the parent's centre.
         bubble.Position = new Vector2(left, top) - centre;
@@ -97,7 +97,7 @@ public static class PixelUi
     public static Rect RectIn(UiRect rt, UiRect to) => rt.GetRectIn(to);
 
     /// <summary>Returns the visible area of the screen, in the coordinates of the node's parent.</summary>
-    private static Rect GetVisibleRect(UiRect node)
+    private static Rect GetScreenRectInParentOf(UiRect node)
     {
         var screen = node.Parent;
         while (screen?.Parent is { } wider) screen = wider;

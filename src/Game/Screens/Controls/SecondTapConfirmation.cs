@@ -27,7 +27,7 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
         }
         (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.TimeWithoutHitches, Clock.UnscaledTime + seconds);
         // The same button means something else now, so quick clicks on it are ignored, too.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         redraw();
         return false;
     }

@@ -113,7 +113,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void KeepOldOptions()
     {
         GearReroll.Keep(item);
-        QuickClicks.AllowQuickClickOnNextControl();
+        QuickClicks.AllowQuickClickOnKnownControl();
         Refresh();
     }
 
@@ -121,7 +121,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void ApplyNewOptions()
     {
         GearReroll.Apply(item);
-        QuickClicks.AllowQuickClickOnNextControl();
+        QuickClicks.AllowQuickClickOnKnownControl();
         Toast(Loc.Get("gearopt_applied"));
         Refresh();
     }

@@ -132,12 +132,12 @@ public sealed partial class GearPopup : PixelPopup
         {
             var (gearKind, piece) = worn[i];
             if (piece != null) FillCell(wornCells[i], gearKind, piece);
-            else wornCells[i].SetEmpty(Ui(EmptySlotSpriteNames[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHint(gearKind))));
+            else wornCells[i].SetEmpty(Ui(EmptySlotSpriteNames[i]), Loc.Get(SlotNameKeys[i]), () => Toast(Loc.Get(GetEmptySlotHintKey(gearKind))));
         }
     }
 
     /// <summary>Returns the localisation key of the text that tells how to fill an empty slot.</summary>
-    private static string GetEmptySlotHint(string category)
+    private static string GetEmptySlotHintKey(string category)
     {
         if (category == GearDB.Lantern && Items.Lanterns.Count == 0) return "gear_lantern_hint";
         return category == GearDB.Acc ? "gear_acc_hint" : "gear_equip_hint";

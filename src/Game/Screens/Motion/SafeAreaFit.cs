@@ -23,6 +23,6 @@ public sealed class SafeAreaFit : UiElement
         if (appliedScreenSize.Width <= 0 || appliedScreenSize.Height <= 0) return;
         var whole = new Vector2(appliedScreenSize.Width, appliedScreenSize.Height);
         Area.SetAnchors(appliedSafeArea.Min / whole, appliedSafeArea.Max / whole, Area.Pivot);
-        Area.OffsetMin = Area.OffsetMax = Vector2.Zero;
+        Area.LowerLeftFromAnchor = Area.UpperRightFromAnchor = Vector2.Zero;
     }
 }

@@ -191,7 +191,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapSlot(int index)
     {
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         selectedPotion = null;
         HudPotions.PickSlot = HudPotions.PickSlot == index ? -1 : index;
         if (HudPotions.PickSlot == index && TrainBalance.Slot(index) == null) Toast(Loc.Get("potionbag_pick_hint"));
@@ -201,7 +201,7 @@ public sealed class PotionBagPopup : PixelPopup
     private void TapPotion(string id)
     {
         // One tap selects a potion, and the next one deselects it. Ignore the second tap of a double tap, which would do both.
-        QuickClicks.BlockQuickClickOnChangedControl();
+        QuickClicks.BlockQuickSecondClick();
         // If the player has tapped an empty quick slot before, the potion goes there.
         var tappedSlot = HudPotions.PickSlot;
         if (tappedSlot >= 0 && TrainBalance.Slot(tappedSlot) == null)

@@ -54,7 +54,7 @@ public sealed class ProfilePopup : PixelPopup
         renameButton.Set(Loc.Get("profileui_rename", isRenamePaid ? cost : Loc.Get("profileui_first_free")), StartEditing);
         cancelButton.Set(Loc.Get("ui_profile_cancel"), StopEditing);
         confirmButton.Set(Loc.Get("profileui_confirm", isRenamePaid ? cost : Loc.Get("common_free")), Rename);
-        ShowHint(null);
+        ShowProblemOrHint(null);
         // Ignore taps beside the popup while the player types: they would discard the new name.
         dimButton!.IsInteractable = !isEditing;
         viewGroup.Object.IsActive = !isEditing;
@@ -90,7 +90,7 @@ public sealed class ProfilePopup : PixelPopup
         // Only remember it here. OnUpdate renames the hero after the input field's own update.
         input.Submitted += _ => shouldSubmit = true;
         input.Cancelled += StopEditing;
-        input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
+        input.Changed += text => ShowProblemOrHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
     }
 
     protected override void OnUpdate()
@@ -131,7 +131,7 @@ public sealed class ProfilePopup : PixelPopup
         Refresh();
     }
 
-    private void ShowHint(string? problem)
+    private void ShowProblemOrHint(string? problem)
     {
         hintText.Text = problem ?? Loc.Get("profileui_name_hint", ProfileBalance.NameMax);
         hintText.Color = problem != null ? ErrorColor : hintColor;
@@ -145,7 +145,7 @@ public sealed class ProfilePopup : PixelPopup
         var name = NameFilter.Clean(input.Text);
         if (NameFilter.Problem(name, ProfileBalance.NameMax, isTyping: false) is { } problem)
         {
-            ShowHint(problem);
+            ShowProblemOrHint(problem);
             Toast(problem);
             // The Enter key has ended the input. Continue it, because the player has to correct the name.
             input.Activate();

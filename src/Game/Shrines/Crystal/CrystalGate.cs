@@ -28,7 +28,7 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
     public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
-    public override float SecondsShownForLastTorch => 5.4f;
+    public override float SecondsAtGateForLastTorch => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
@@ -67,7 +67,7 @@ internal sealed partial class CrystalGate : ShrineGate
             flyingPieces.Add(new Piece
             {
                 Sprite = sprite, Position = Position * PxPerCell + offset, Width = width, RotationSpeed = Rand.Visuals.NextFloat(-4.5f, 4.5f),
-                Velocity = new(Rand.Visuals.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Visuals.NextShare + 300 * upwards + 200),
+                Velocity = new(Rand.Visuals.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Visuals.NextFraction + 300 * upwards + 200),
             });
         }
     }

@@ -93,8 +93,8 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         var halfRoomSize = new Vector2(6.4f, 5.1f);
         for (var i = 0; i < TriesPerJewel; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Gameplay.NextShare);
-            var at = HeroPosition + MaxJewelDistanceCells * Rand.Gameplay.NextShare * new Vector2(cos, 0.8f * sin);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Gameplay.NextFraction);
+            var at = HeroPosition + MaxJewelDistanceCells * Rand.Gameplay.NextFraction * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
             if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, halfRoomSize) || Vector2.Distance(at, Position) <= 1) continue;
             fallingJewels.Add(new Jewel(at));

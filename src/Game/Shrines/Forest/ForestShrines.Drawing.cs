@@ -85,13 +85,13 @@ internal sealed partial class ForestShrines
         var (dx, dy) = (shrineX - bush.X, shrineY - bush.Y);
         // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive, and is dry afterwards.
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
-        var sway = bush.IsCleared ? 0 : Time.GetAngle(radiansPerSecond: 2);
+        var sway = bush.IsBushCleared ? 0 : Time.GetAngle(radiansPerSecond: 2);
         for (var i = 0; i <= steps; i++)
         {
             var progress = (float)i / steps;
             var wave = 7 * MathF.Sin(9 * progress + sway);
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + StartHeight + (dy - StartHeight) * progress + wave));
-            if (bush.IsCleared)
+            if (bush.IsBushCleared)
             {
                 floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
                 continue;

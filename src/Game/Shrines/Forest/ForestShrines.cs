@@ -18,7 +18,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     private const float HeroOffsetWhenWakingCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextHeightWithBubbleCells = 0.9f;
+    private const float TextOffsetCellsWithBubble = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -70,7 +70,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         {
             (bush.ShrineBushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
             bush.MaxHp = bush.Hp = FieldShrineMaps.BushHits;
-            bush.IsCleared = Data.ShrineBroke.Contains(bush.ShrineBushId);
+            bush.IsBushCleared = Data.ShrineBroke.Contains(bush.ShrineBushId);
         }))];
         foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(HazardKind.Vine, map.P(spot));
         return new ForestShrine(map, bushes);
@@ -91,7 +91,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightWithBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextOffsetCellsWithBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 
@@ -114,7 +114,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
             {
                 var left = 0;
                 foreach (var bush in Bushes)
-                    if (!bush.IsCleared) left++;
+                    if (!bush.IsBushCleared) left++;
                 return left;
             }
         }

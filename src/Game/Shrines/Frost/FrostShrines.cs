@@ -30,7 +30,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
         Hazards.OnRotate = TurnStatue;
-        Hazards.StatueAligned = static h => h.PuzzlePieceOfStatue is Statue { IsAligned: true };
+        Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -52,8 +52,8 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
             statue.DirectionIndex = awake ? statue.DirectionIndexToHeart : facing;
-            hazard.Angle = DirectionAngles[statue.DirectionIndex];
-            hazard.PuzzlePieceOfStatue = statue;
+            hazard.FacingAngle = DirectionAngles[statue.DirectionIndex];
+            hazard.PuzzleStatue = statue;
             hazard.IsStatueTurningLocked = awake;
             hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
             shrine.Statues.Add(statue);
@@ -69,9 +69,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     private void TurnStatue(Hazard hazard)
     {
         // The hero has hit the statue. It breathes cold air, so it is also a hazard.
-        if (hazard.PuzzlePieceOfStatue is not Statue statue) return;
+        if (hazard.PuzzleStatue is not Statue statue) return;
         statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
-        hazard.Angle = DirectionAngles[statue.DirectionIndex];
+        hazard.FacingAngle = DirectionAngles[statue.DirectionIndex];
         GameSfx.Play("clank", volume: 0.8f);
         var shrine = statue.Shrine;
         // An awake shrine doesn't need its statues any more.

@@ -27,7 +27,7 @@ internal sealed partial class HellGate
             {
                 Sprite = sprite, Position = foot + offset, Width = width, RotationSpeed = random.NextFloat(-4, 4) * (MathF.Abs(sideways) + 0.5f),
                 LandingY = foot.Y - random.NextFloat(10, 70),
-                Velocity = new(random.NextFloat(-70, 70) + 320 * sideways, 180 * random.NextShare + 380 * upwards + 160),
+                Velocity = new(random.NextFloat(-70, 70) + 320 * sideways, 180 * random.NextFraction + 380 * upwards + 160),
             });
         }
         ThrowDust(foot, random);
@@ -40,7 +40,7 @@ internal sealed partial class HellGate
         for (var i = 0; i < 10; i++)
         {
             // From −1 at the left edge of the gate to 1 at the right edge. Each cloud has its own tenth of the width.
-            var sideways = (random.NextShare + i) / 5 - 1;
+            var sideways = (random.NextFraction + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
                 Position = foot + new Vector2(200 * sideways, random.NextFloat(10, 110)),

@@ -17,7 +17,7 @@ internal sealed partial class HellGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.HellGateCx, FieldShrineMaps.HellGateCy);
     public override Vector2 CutsceneSpot => FieldShrineMaps.HellCutSpot;
-    public override float SecondsShownForLastTorch => 6.4f;
+    public override float SecondsAtGateForLastTorch => 6.4f;
     public override int TorchCount => FieldShrineMaps.HellSites.Length;
     public override bool IsOpen => Data.HellGateOpen || Data.BossDown.Contains("twins");
 

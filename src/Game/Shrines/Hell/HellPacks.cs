@@ -86,5 +86,5 @@ internal sealed class HellPacks : ShrinePuzzle
         public bool IsSpawned { get; set; }
     }
 
-    private readonly record struct PackMonster(string Rig, float X, float Y, bool Elite = false);
+    private readonly record struct PackMonster(string Kind, float X, float Y, bool Elite = false);
 }

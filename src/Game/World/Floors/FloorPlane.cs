@@ -47,7 +47,7 @@ public sealed partial class FloorPlane : Drawable
             paintedGround.MarkAllUnpainted();
             SetRegionFloors();
         }
-        if (fieldCamera.Camera.OnlyDrawnRoot != null)
+        if (fieldCamera.Camera.RootToDraw != null)
         {
             // The camera shows only a comic now. Free the large texture of the ground until the field is shown again.
             paintedGround.Dispose();

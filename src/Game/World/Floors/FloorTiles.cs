@@ -32,7 +32,7 @@ public sealed class FloorTiles : Drawable
         tiles.Object.GetOrAdd<Stage>();
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
-            c.OnlyDrawnRoot = tiles.Object;
+            c.RootToDraw = tiles.Object;
             // Draws only when RenderToTarget is called.
             c.IsEnabled = false;
         });
@@ -43,8 +43,8 @@ public sealed class FloorTiles : Drawable
         // Only pools, ice and boards have tiles. A camera of their own, tileCamera, paints those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(margin: 0);
-        // OnlyDrawnRoot is null, unless the field's camera shows only a comic.
-        var isFieldShown = fieldCamera.Camera.OnlyDrawnRoot == null;
+        // RootToDraw is null, unless the field's camera shows only a comic.
+        var isFieldShown = fieldCamera.Camera.RootToDraw == null;
         hasVisibleTiles = isFieldShown && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
         {

@@ -61,8 +61,8 @@ internal sealed class GroundSquares : IDisposable
     private void PaintNewSquares(Rect area, int maxCount, Material material, ShaderValues values)
     {
         // Paint those squares of the area that aren't in the texture yet. maxCount limits the work in one frame.
-        int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
-        for (var y = GetSquare(area.Bottom); y <= top; y++)
+        int left = GetSquareIndex(area.Left), right = GetSquareIndex(area.Right), top = GetSquareIndex(area.Top);
+        for (var y = GetSquareIndex(area.Bottom); y <= top; y++)
         {
             for (var x = left; x <= right; x++)
             {
@@ -88,7 +88,7 @@ internal sealed class GroundSquares : IDisposable
         target.End();
     }
 
-    private static int GetSquare(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);
+    private static int GetSquareIndex(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);
 
     /// <summary>Returns the remainder of a division, which is never negative.</summary>
     private static int Wrap(int value, int size) => (value % size + size) % size;

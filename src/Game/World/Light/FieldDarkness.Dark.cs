@@ -27,10 +27,10 @@ public sealed partial class FieldDarkness
     private static readonly Material EraseMaterial = new("Lampwarren/StampErase");
 
     private RenderTarget? darknessTarget, nightTarget;
-    private MeshView quad = null!;
+    private MeshView darknessQuad = null!;
     private Sprite? nightSprite;
 
-    private float nightHoleRadiusShare = -1;
+    private float nightSpriteClearRadiusShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
@@ -65,8 +65,8 @@ public sealed partial class FieldDarkness
         darknessTarget.End();
 
         // Show the finished texture over the whole view.
-        quad.Object.WorldPosition = camera.Object.WorldPosition;
-        quad.Object.Scale = view.Size;
+        darknessQuad.Object.WorldPosition = camera.Object.WorldPosition;
+        darknessQuad.Object.Scale = view.Size;
     }
 
     private void DrawLightsIntoDusk(DrawList list)
@@ -195,9 +195,9 @@ public sealed partial class FieldDarkness
         var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearRadiusShare == nightHoleRadiusShare && nightSprite != null) return nightSprite;
+        if (clearRadiusShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightHoleRadiusShare = clearRadiusShare;
+        nightSpriteClearRadiusShare = clearRadiusShare;
         nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }
@@ -225,7 +225,7 @@ public sealed partial class FieldDarkness
         if (darknessTarget != null && darknessTarget.Width == width && darknessTarget.Height == height) return;
         darknessTarget?.Dispose();
         nightTarget?.Dispose();
-        quad.Texture = darknessTarget = new RenderTarget(width, height, "FieldDark");
+        darknessQuad.Texture = darknessTarget = new RenderTarget(width, height, "FieldDark");
         nightTarget = new RenderTarget(width, height, "FieldVignette");
     }
 }

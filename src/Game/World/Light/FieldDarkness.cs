@@ -14,15 +14,15 @@ namespace Lampwarren.Game.World.Light;
 /// <summary>Draws the darkness of the cave. Its radii are design pixels, so that light looks the same at any zoom.</summary>
 public sealed partial class FieldDarkness : Component
 {
-    private const float DefaultClearRadius = 140, DefaultDarkRadius = 360, DefaultNightOpacity = 1;
+    private const float DefaultClearRadiusPx = 140, DefaultFullNightStartRadiusPx = 360, DefaultNightOpacity = 1;
 
     private static readonly List<Vector4> extraLights = [];
 
     private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
         VigOn = true;
-        VigR0 = DefaultClearRadius;
-        VigR1 = DefaultDarkRadius;
+        VigR0 = DefaultClearRadiusPx;
+        VigR1 = DefaultFullNightStartRadiusPx;
         VigA = DefaultNightOpacity;
         extraLights.Clear();
     });
@@ -35,8 +35,8 @@ public sealed partial class FieldDarkness : Component
 
     // Settings of the night around the hero: whether there is one, the radius of the clear area, the radius from which it is black, and its opacity.
     public static bool VigOn { get; set; } = true;
-    public static float VigR0 { get; set; } = DefaultClearRadius;
-    public static float VigR1 { get; set; } = DefaultDarkRadius;
+    public static float VigR0 { get; set; } = DefaultClearRadiusPx;
+    public static float VigR1 { get; set; } = DefaultFullNightStartRadiusPx;
     public static float VigA { get; set; } = DefaultNightOpacity;
 
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
@@ -82,7 +82,7 @@ public sealed partial class FieldDarkness : Component
         field.Sight!.Seen += (_, _) => isFogOutdated = true;
         field.World!.CellChanged += (_, _) => isFogOutdated = true;
         // This rectangle shows the darkness over the whole view.
-        quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
+        darknessQuad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
             q.Mesh = Mesh.UnitQuad("FxQuad");
             q.Order = DrawOrders.Darkness;

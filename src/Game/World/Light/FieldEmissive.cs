@@ -56,7 +56,7 @@ public sealed class FieldEmissive : Component
     public void Init(GameField gameField)
     {
         field = gameField;
-        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OreGlow);
+        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OrePulses);
     }
 
     /// <summary>Draws the glows into the texture of the darkness, below fog and night.</summary>

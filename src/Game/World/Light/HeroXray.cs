@@ -45,7 +45,7 @@ public sealed class HeroXray : Component
     private GameField? field;
     private Camera? fieldCamera, heroCamera;
     private RenderTarget? heroTexture;
-    private MeshView quad = null!;
+    private MeshView heroQuad = null!;
     private Material material = null!;
     private HeroBlink? blink;
     /// <summary>Visibility of the hero's outline while a monster covers him, 0 to 1.</summary>
@@ -88,17 +88,17 @@ public sealed class HeroXray : Component
         Alpha = alpha;
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
-            c.OnlyDrawnRoot = figure;
+            c.RootToDraw = figure;
             c.Order = fieldCamera.Order - 1;
             c.HalfHeight = ViewSizeCells / 2;
         });
-        quad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
+        heroQuad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
         {
             q.Mesh = Mesh.UnitQuad("HeroXrayQuad");
             q.Material = material;
             q.Order = DrawOrders.HeroXray;
         });
-        quad.Object.Scale = new Vector2(ViewSizeCells);
+        heroQuad.Object.Scale = new Vector2(ViewSizeCells);
         EnsureRenderTarget();
     }
 
@@ -127,14 +127,14 @@ public sealed class HeroXray : Component
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
         material.Set("_Rim", isBlinking ? 1 : outlineVisibility);
         material.Set("_Alpha", GetImageOpacity(isBehindWall, isInvisible));
-        quad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
+        heroQuad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
 
         var heroCenter = feet + new Vector2(0, circleLift);
-        heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
+        heroCamera!.Object.WorldPosition = heroQuad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
         // While the hero is invisible, show his last image, because a new one would be empty. Take it in the first frame in which he is invisible:
         // HeroBlink hides him only after this method.
-        heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
+        heroCamera.IsEnabled = heroQuad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         if (isInvisible && !wasInvisible) KeepLastImage();
         wasInvisible = isInvisible;

@@ -34,7 +34,7 @@ public sealed partial class WallView
         }
     }
 
-    private void AddMossFringe(CellData data)
+    private void AddMossOverhang(CellData data)
     {
         if (FieldSkin.Current?.mossOverhang is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
         if (IsOpen(Below) && GetRandomShare(96) > 0.88f) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * PxPerCell, PxPerCell);
@@ -98,7 +98,7 @@ public sealed partial class WallView
             // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
             var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
             const float ShortestDripPx = 36.3f;
-            var extraLengthPx = 0.9f * TopHeightPx * lengthShare;
+            var extraLengthPx = 0.9f * WallHeightPx * lengthShare;
             ref var part = ref AddSprite(drop, x, PxPerCell + ShortestDripPx + extraLengthPx);
             part.Animation = PartAnimation.Drop;
             part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;

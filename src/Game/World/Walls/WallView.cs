@@ -11,10 +11,10 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView : Drawable, IPoolable
 {
     /// <summary>Width of a cell, and height of a wall, in design pixels.</summary>
-    private const float PxPerCell = GameUnits.HtmlCellPx, TopHeightPx = 66;
+    private const float PxPerCell = GameUnits.HtmlCellPx, WallHeightPx = 66;
 
     /// <summary>Height of the top face above the ground, in cells.</summary>
-    public const float WallHeightCells = TopHeightPx / PxPerCell;
+    public const float WallHeightCells = WallHeightPx / PxPerCell;
 
     /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
     private readonly WallType[] neighbourMaterials = new WallType[4];
@@ -43,7 +43,7 @@ public sealed partial class WallView : Drawable, IPoolable
         if (IsOpen(Below)) AddFront(data.Type);
         AddTop(data.Type);
         BlendInNeighbourMaterials();
-        AddMossFringe(data);
+        AddMossOverhang(data);
         AddTopOutline();
         AddDecorations(data.Type);
         AddOre(cell, data, grid);

@@ -27,7 +27,7 @@ internal sealed class JsonOutput
     /// <summary>Number of objects and arrays around the next value.</summary>
     private int depth;
     /// <summary>True when the current object or array has no element yet.</summary>
-    private bool isEmpty = true;
+    private bool isContainerEmpty = true;
 
     /// <summary>A line break and the indentation of the next line.</summary>
     private ReadOnlySpan<byte> LineBreak => "\n                                        "u8[..(1 + 2 * depth)];
@@ -40,7 +40,7 @@ internal sealed class JsonOutput
     {
         partsWithoutChecksum.Clear();
         writtenLength = depth = 0;
-        isEmpty = true;
+        isContainerEmpty = true;
     }
 
     /// <summary>Leaves a part of the text out of the checksum: everything that was written after this position.</summary>
@@ -66,7 +66,7 @@ internal sealed class JsonOutput
     {
         WriteChar(bracket);
         depth++;
-        isEmpty = true;
+        isContainerEmpty = true;
     }
 
     /// <summary>Ends an object or array.</summary>
@@ -74,8 +74,8 @@ internal sealed class JsonOutput
     public void Close(char bracket)
     {
         depth--;
-        if (!isEmpty) WriteLineBreak();
-        isEmpty = false;
+        if (!isContainerEmpty) WriteLineBreak();
+        isContainerEmpty = false;
         WriteChar(bracket);
     }
 
@@ -83,8 +83,8 @@ internal sealed class JsonOutput
     [MethodImpl(AlwaysOptimized)]
     public void BeginElement()
     {
-        if (!isEmpty) WriteChar(',');
-        isEmpty = false;
+        if (!isContainerEmpty) WriteChar(',');
+        isContainerEmpty = false;
         WriteLineBreak();
     }
 
@@ -134,7 +134,7 @@ internal sealed class JsonOutput
             written += digits;
         }
         writtenLength += written;
-        isEmpty = values.IsEmpty;
+        isContainerEmpty = values.IsEmpty;
         Close(']');
     }
 

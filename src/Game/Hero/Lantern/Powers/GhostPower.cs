@@ -20,7 +20,7 @@ public sealed class GhostPower : LanternPower
     /// <summary>Everything that belongs to the hero's figure, also his staff and the shine of his blade.</summary>
     private readonly List<Drawable> heroDrawables = [];
     private float idleTime, hideTimeLeft;
-    private bool isAmbushReady, wasHidden;
+    private bool isAmbushReady, wasHiddenInLastFrame;
 
     public override bool IsHidingHero => hideTimeLeft > 0;
 
@@ -31,7 +31,7 @@ public sealed class GhostPower : LanternPower
     public override void Update(float dt)
     {
         // An action of the hero makes him visible, but he keeps an ambush that is ready.
-        if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHero();
+        if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHeroAndResetIdleTime();
         else idleTime += dt;
         if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
         {
@@ -45,7 +45,7 @@ public sealed class GhostPower : LanternPower
         if (hideTimeLeft <= 0) return;
         hideTimeLeft -= dt;
         // A boss fight that begins makes a hidden hero visible at once.
-        if (hideTimeLeft <= 0 || BossFight.Fighting) RevealHero();
+        if (hideTimeLeft <= 0 || BossFight.Fighting) RevealHeroAndResetIdleTime();
     }
 
     public override void OnAttack(Vector2 target)
@@ -59,7 +59,7 @@ public sealed class GhostPower : LanternPower
 
     public override void UseUpAmbushBonus() => isAmbushReady = false;
 
-    public override void OnHurt() => RevealHero();
+    public override void OnHurt() => RevealHeroAndResetIdleTime();
 
     public override void ModifyHit(ref bool isCritical, ref float criticalFactor)
     {
@@ -86,8 +86,8 @@ public sealed class GhostPower : LanternPower
     public override void UpdateHeroLook()
     {
         var isHidden = HeroLanternPower.Stealth;
-        if (isHidden || wasHidden) SetHeroOpacity(isHidden ? HiddenOpacity + 0.06f * Clock.Time.GetWave(4) : 1);
-        wasHidden = isHidden;
+        if (isHidden || wasHiddenInLastFrame) SetHeroOpacity(isHidden ? HiddenOpacity + 0.06f * Clock.Time.GetWave(4) : 1);
+        wasHiddenInLastFrame = isHidden;
     }
 
     public override void OnTakenOff() => SetHeroOpacity(1);
@@ -99,5 +99,5 @@ public sealed class GhostPower : LanternPower
         foreach (var drawable in heroDrawables) drawable.Color = drawable.Color.WithAlpha(opacity);
     }
 
-    private void RevealHero() => (idleTime, hideTimeLeft) = (0, 0);
+    private void RevealHeroAndResetIdleTime() => (idleTime, hideTimeLeft) = (0, 0);
 }

@@ -12,9 +12,9 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class LanternSeeds : Component
 {
     private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, HeroMouthHeightCells = 0.5f;
-    private const float LifeSeconds = 30, BlinkSeconds = 3, PopSeconds = 0.4f, FlightSeconds = 0.22f;
+    private const float LifeSeconds = 30, BlinkSeconds = 3, JumpSeconds = 0.4f, FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
-    private const float NotFlying = -1;
+    private const float SecondsInFlightAtRest = -1;
 
     private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
     private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
@@ -38,7 +38,7 @@ public sealed class LanternSeeds : Component
             var seed = seeds[i];
             seed.SecondsSinceDrop += dt;
             if (seed.IsFlyingToHero) seed.SecondsInFlight += dt;
-            else if (canTakeSeed && seed.SecondsSinceDrop >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
+            else if (canTakeSeed && seed.SecondsSinceDrop >= JumpSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
                 seed.StartFlightToHero(seed.RestPosition + new Vector2(0, GetHoverHeight(seed)));
                 canTakeSeed = false;
@@ -76,7 +76,7 @@ public sealed class LanternSeeds : Component
             PaintSeedBody(fx, seed, position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - HeroMouthHeightCells);
             return;
         }
-        var jumpProgress = Math.Clamp(seed.SecondsSinceDrop / PopSeconds, 0, 1);
+        var jumpProgress = Math.Clamp(seed.SecondsSinceDrop / JumpSeconds, 0, 1);
         var groundPosition = Vector2.Lerp(seed.StartPosition, seed.RestPosition, jumpProgress);
         // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = jumpProgress < 1 ? 2.2f * jumpProgress * (1 - jumpProgress) + 0.15f : GetHoverHeight(seed);
@@ -103,7 +103,7 @@ public sealed class LanternSeeds : Component
         var restPosition = FieldDepth.FindVisibleSpotNear(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new HealingSeed
         {
-            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = NotFlying,
+            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = SecondsInFlightAtRest,
             AnimationPhase = random.NextFloat(0, 6.28f),
         });
         GameSfx.Play("seedPop");
@@ -115,7 +115,7 @@ public sealed class LanternSeeds : Component
         public Vector2 StartPosition;
         public Vector2 RestPosition;
         public float SecondsSinceDrop;
-        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlying"/>.</summary>
+        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="SecondsInFlightAtRest"/>.</summary>
         public float SecondsInFlight;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>

@@ -17,7 +17,7 @@ public sealed class LavaPower : LanternPower
     private static readonly Color FireColor = Color.FromBytes(255, 122, 42);
 
     private readonly List<Burn> burns = [];
-    private int lastFlameSeed;
+    private int newestFlickerSeed;
 
     private int MaxStacks => PowerCountLimit;
 
@@ -54,7 +54,7 @@ public sealed class LavaPower : LanternPower
         foreach (var burn in burns)
         {
             if (!burn.Enemy.CanBeHit) continue;
-            BurnMarks.DrawFire(fx, burn.Enemy, burn.Stacks, MaxStacks, burn.FlameSeed);
+            BurnMarks.DrawFire(fx, burn.Enemy, burn.Stacks, MaxStacks, burn.FlickerSeed);
             BurnMarks.DrawStacks(fx, HeroLanternPower.GetMarkPosition(burn.Enemy), burn.Stacks, MaxStacks);
         }
     }
@@ -80,8 +80,8 @@ public sealed class LavaPower : LanternPower
         {
             index = burns.Count;
             // Each fire gets a seed of its own, so that the fires don't flicker alike.
-            lastFlameSeed = (lastFlameSeed + 1) % 64;
-            burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlameSeed = lastFlameSeed });
+            newestFlickerSeed = (newestFlickerSeed + 1) % 64;
+            burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlickerSeed = newestFlickerSeed });
             GameSfx.Play("fireDrop", volume: 1.2f);
         }
         var stacks = burns[index].Stacks + 1;
@@ -96,7 +96,7 @@ public sealed class LavaPower : LanternPower
     private void Explode(IEnemy source)
     {
         var center = source.Position;
-        var explosionStrength = SecondPowerStrength;
+        var explosionStrength = SecondStrength;
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
@@ -125,7 +125,7 @@ public sealed class LavaPower : LanternPower
     private record struct Burn
     {
         public IEnemy Enemy;
-        public int Stacks, FlameSeed;
+        public int Stacks, FlickerSeed;
         public float TimeLeft;
         public float TimeToDamage;
     }

@@ -18,7 +18,7 @@ public sealed class SnowflakePower : LanternPower
     public override void Update(float dt)
     {
         if (IsHeroDown) return;
-        var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondPowerStrength);
+        var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondStrength);
         var (moveFactor, attackFactor) = (Math.Clamp(1 - moveSlowdown, 0.05f, 1), Math.Clamp(1 - attackSlowdown, 0.05f, 1));
         // Slow all monsters near the hero, also those that sleep or hide in the ground. FindWithin wouldn't find these.
         var monsters = Monster.Active;
@@ -26,11 +26,11 @@ public sealed class SnowflakePower : LanternPower
         {
             var monster = monsters[i];
             if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > PowerRangeCells) continue;
-            monster.AuraSlow(moveFactor, attackFactor);
+            monster.SlowInAura(moveFactor, attackFactor);
         }
         // Bosses aren't in Monster.Active.
         foreach (var enemy in Enemies.FindWithin(HeroFeet, PowerRangeCells))
-            if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
+            if (enemy.IsBoss) enemy.SlowInAura(moveFactor, attackFactor);
     }
 
     public override void DrawEffectsOnEnemies(LanternFx fx)

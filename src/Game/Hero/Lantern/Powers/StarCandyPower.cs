@@ -35,7 +35,7 @@ public sealed class StarCandyPower : LanternPower
     {
         // Draw the candies above the lantern, also when it floats higher than usual.
         const float HeightAboveFeet = 2.05f, CandySpacing = 0.26f;
-        var height = HeightAboveFeet + (Owner.Object.Get<HeroLantern>()?.HeightAboveUsual ?? 0);
+        var height = HeightAboveFeet + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
         for (var i = 0; i < candySecondsLeft.Count; i++)
         {
             var bob = 0.02f * Clock.Time.GetWave(radiansPerSecond: 4, offset: i);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "#ffe4ee", "#ffc0d3")
 {
     private const int Count = 6;
-    private const float FirstStartTime = 0.42f, SecondsBetweenStarts = 0.045f;
+    private const float FirstButterflyTime = 0.42f, SecondsBetweenButterflies = 0.045f;
 
     public override SpellHit MainHit { get; } = new(0.4f) { IsMinorHit = true };
 
@@ -32,7 +32,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     {
         for (var i = 0; i < Count; i++)
         {
-            if (!cast.HasJustReached(FirstStartTime + SecondsBetweenStarts * i)) continue;
+            if (!cast.HasJustReached(FirstButterflyTime + SecondsBetweenButterflies * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             butterfly.ButterflyIndex = i;
             butterfly.StartPosition = cast.StaffTip;
@@ -54,7 +54,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         private const float ArrivalTime = 0.32f;
         private const float UsualTargetRadiusPx = 40 * PxPerSpellUnit;
 
-        private static readonly string[][] Sprites =
+        private static readonly string[][] SpriteNames =
             [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
 
         public int ButterflyIndex;
@@ -97,7 +97,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         public override void Draw(BossPaint paint)
         {
             var closedWings = 1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * ButterflyIndex));
-            DrawSprite(paint.Over, Sprites[ButterflyIndex % 2][(int)(closedWings * 2.99f)], Position);
+            DrawSprite(paint.Over, SpriteNames[ButterflyIndex % 2][(int)(closedWings * 2.99f)], Position);
         }
 
         /// <summary>Returns where the butterfly is on its way around the target. The six butterflies are spread evenly.</summary>

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
     // Each flame circles the hero for a shorter time than the flame before it, so that the dives follow closely one after another.
-    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingSeconds = 0.48f, CirclingSecondsLostPerFlame = 0.04f;
+    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameCirclingSeconds = 0.48f, CirclingDecreasePerFlame = 0.04f;
 
     private static readonly Func<float, float> PointingTilt = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
         PointingPawX = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
@@ -36,7 +36,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
             var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             flame.FlameIndex = i;
-            flame.DiveStartAge = FirstFlameCirclingSeconds - CirclingSecondsLostPerFlame * i;
+            flame.DiveStartAge = FirstFlameCirclingSeconds - CirclingDecreasePerFlame * i;
             flame.AimPoint = cast.AimPoint;
             flame.IsDiving = false;
         }

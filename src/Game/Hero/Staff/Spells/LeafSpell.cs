@@ -49,7 +49,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(EndPosition);
-            (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.AgeIfNeverHit);
+            (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.InitialAgeAtLastHit);
             Staff.Emit(new SpellParticle(Shape.Ring, EndPosition, Spell.LightColor)
             {
                 RingGrowth = 80 * PxPerSpellUnit, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
@@ -69,7 +69,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Trap : SpellEntity
     {
-        public const float AgeIfNeverHit = -99;
+        public const float InitialAgeAtLastHit = -99;
 
         private const float FirstHitAge = 0.12f, SecondsBetweenHits = 0.5f;
         private const float ActiveSeconds = 1.77f;

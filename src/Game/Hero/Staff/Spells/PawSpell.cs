@@ -54,7 +54,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     private sealed class Jelly : SpellEntity
     {
         private const int PawPrintCount = 8;
-        private const float SecondsBetweenPawPrints = 0.065f, TargetHeightForNormalJellyPx = 110 * PxPerSpellUnit;
+        private const float SecondsBetweenPawPrints = 0.065f, TallTargetMinHeightPx = 110 * PxPerSpellUnit;
         /// <summary>Distance of the paw prints from the middle of the target, in spell units.</summary>
         private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
 
@@ -70,7 +70,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             if (target is { } current)
             {
                 Position = current.AimPoint;
-                Size = Math.Clamp(current.Height / TargetHeightForNormalJellyPx, 1, 2.6f);
+                Size = Math.Clamp(current.Height / TallTargetMinHeightPx, 1, 2.6f);
             }
             if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.

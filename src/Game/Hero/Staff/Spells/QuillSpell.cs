@@ -33,9 +33,9 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         var direction = toTarget / MathF.Max(1, toTarget.Length());
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
         var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
-        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.AgeIfNeverHit);
+        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.InitialAgeAtLastHazardHit);
         // Spawn may return an old whirlwind that is used again, so forget whom it has hit.
-        whirlwind.AgesAtLastHit.Clear();
+        whirlwind.AgeAtLastHitOfTarget.Clear();
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
@@ -50,7 +50,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Whirlwind : SpellEntity
     {
-        public const float AgeIfNeverHit = -99;
+        public const float InitialAgeAtLastHazardHit = -99;
 
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
@@ -61,7 +61,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private static readonly string[] WhirlwindSpriteNames = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
-        public readonly Dictionary<object, float> AgesAtLastHit = [];
+        public readonly Dictionary<object, float> AgeAtLastHitOfTarget = [];
         public Vector2 Velocity;
         public float AgeAtLastHazardHit;
 
@@ -120,8 +120,8 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             {
                 var enemy = Staff.Targets[i];
                 if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + RadiusPx) continue;
-                if (AgesAtLastHit.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
-                AgesAtLastHit[enemy.Hittable] = Age;
+                if (AgeAtLastHitOfTarget.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
+                AgeAtLastHitOfTarget[enemy.Hittable] = Age;
                 HitTarget(enemy.Hittable, Spell.MainHit);
             }
         }
