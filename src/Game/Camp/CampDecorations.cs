@@ -32,18 +32,19 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     private int addedUpToLevel;
 
     /// <summary>Adds the decorations and residents of all levels up to this one that haven't been added yet.</summary>
-    public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
+    public void AddUpToLevel(int campLevel, Func<string, Template> getResidentTemplateByLook, Instant? entranceAt)
     {
-        // appearsAt is null while the scene loads. Only decorations that appear later raise dust.
+        // entranceAt is null while the scene loads. Only decorations that appear later raise dust.
         foreach (var decoration in Decorations)
-            if (IsNew(decoration.MinLevel)) AddDecoration(decoration, showDust: appearsAt != null);
+            if (IsNew(decoration.MinLevel)) AddDecoration(decoration, showDust: entranceAt != null);
         foreach (var (minLevel, name, x) in WallHangings)
             if (IsNew(minLevel)) AddWallHanging(name, x);
         foreach (var resident in Residents)
         {
             if (!IsNew(resident.MinLevel)) continue;
             var position = CampSite.At(resident.X, resident.Y);
-            residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, shadowSprite, appearsAt ?? Instant.LongAgo));
+            var template = getResidentTemplateByLook(resident.Look);
+            residents.Add(new CampNpc(root, template, position, resident.Look, showMark: false, shadowSprite, entranceAt ?? Instant.LongAgo));
         }
         addedUpToLevel = Math.Max(addedUpToLevel, campLevel);
 
@@ -70,7 +71,8 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         foreach (var decoration in Decorations)
         {
             if (decoration.MinLevel > addedUpToLevel || decoration.BlockedAreaHalfWidth <= 0) continue;
-            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedAreaCenterYCells), decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
+            var center = CampSite.At(decoration.X, decoration.Y + BlockedAreaCenterYCells);
+            CampBlockers.Add(center, decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
         }
         foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedAreaHalfDepthCells);
     }

@@ -86,16 +86,17 @@ public sealed partial class CampSite
         return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
     }
 
-    /// <summary>Returns how many square cells of all stations this area would cover. The action bubble uses it to find a free position.</summary>
-    public float GetStationAreaCoveredBy(in Rect coveringArea)
+    /// <summary>Returns how many square cells of all stations the action bubble would cover there. It uses this to find a free position.</summary>
+    public float GetStationAreaCoveredBy(in Rect bubbleArea)
     {
         var area = 0f;
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this)) continue;
-            // A station reaches from its foot up to its action bubble. Spot returns the position of the bubble.
-            var (foot, bubble) = (station.GetPosition(this), Spot(station.Act));
-            var covered = coveringArea.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
+            // A station reaches from its foot up to the usual position of its action bubble, which Spot returns.
+            var (foot, top) = (station.GetPosition(this), Spot(station.Act).Y);
+            var stationArea = Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, top);
+            var covered = bubbleArea.Intersect(stationArea);
             area += covered.Width * covered.Height;
         }
         return area;

@@ -20,7 +20,7 @@ public sealed partial class CampSite
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
-    /// <summary>Distances of the items from the middle of the lantern maker's table, as shares of its width.</summary>
+    /// <summary>Distances of the items from the middle of the lantern maker's table.</summary>
     private static readonly float[] TableItemOffsetShares = [-0.3f, 0.02f, 0.3f];
     private const float TableTopHeightShare = 0.7f;
 
@@ -42,7 +42,7 @@ public sealed partial class CampSite
         // While the scene loads, pretend that everything appeared long ago, so that nothing plays its entrance.
         var isLoading = !isBuilt;
         var appearsAt = isLoading ? Instant.LongAgo : Clock.Time;
-        if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, shadowPx: 34).Object.Parent;
+        if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, shadowHalfWidthPx: 34).Object.Parent;
         if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
         furnaceView?.SetTier(PixelFurnace.Tier(level));
@@ -56,15 +56,15 @@ public sealed partial class CampSite
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
             if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, count: 22);
         }
-        decorations!.AddUpToLevel(level, MakeNpcTemplate, appearsAt: isLoading ? null : appearsAt);
+        decorations!.AddUpToLevel(level, MakeNpcTemplate, entranceAt: isLoading ? null : appearsAt);
         SetBlockers();
-        field?.Hero?.MoveToFreeGround();
-        if (field?.HeroHealth is { } health) health.CampLevel = level;
+        field?.Hero?.MoveToFreeGround(); // A new object may be where he stands.
+        if (field?.HeroHealth is { } health) health.CampLevel = level; // Each level lets the hero heal faster in the camp.
     }
 
     private void BuildLanternCorner(int level, Instant appearsAt)
     {
-        // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
+        // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there and build his permanent corner.
         var isCampLargeEnough = level >= MinCampLevelForLanternMakerHome;
         if (lanternMaker != null && isLanternMakerAtHome != isCampLargeEnough)
         {
@@ -75,7 +75,7 @@ public sealed partial class CampSite
         }
         if (lanternMaker != null || level < LanternLv) return;
         isLanternMakerAtHome = isCampLargeEnough; // This changes LanternTableSpot and LanternNpcSpot, which are used below.
-        var table = AddProp("LanternTable", LanternTableSpot, lanternTable, shadowPx: 54);
+        var table = AddProp("LanternTable", LanternTableSpot, lanternTable, shadowHalfWidthPx: 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
         lanternMaker = AddNpc(lanternTemplate, LanternNpcSpot, LanternMakerName, appearsAt);
@@ -126,14 +126,12 @@ public sealed partial class CampSite
     }
 
     /// <summary>Creates an object on the ground with its shadow, and returns its sprite view.</summary>
-    /// <param name="shadowPx">Half the width of the shadow, in design pixels.</param>
-    /// <param name="pxBelowGround">How far the sprite reaches below the ground position, in design pixels.</param>
-    private SpriteView AddProp(string name, Vector2 ground, Sprite? sprite, float shadowPx, float pxBelowGround = 0)
+    private SpriteView AddProp(string name, Vector2 ground, Sprite? sprite, float shadowHalfWidthPx, float spriteBelowGroundPx = 0)
     {
         var group = AddGroup(propRoot, name, ground);
-        group.AddShadow(circle, 2 * shadowPx * CellsPerPx, 0.8f * shadowPx * CellsPerPx);
+        group.AddShadow(circle, 2 * shadowHalfWidthPx * CellsPerPx, 0.8f * shadowHalfWidthPx * CellsPerPx);
         var art = group.AddPart("Art", sprite, order: 1);
-        art.MoveTo(0, -pxBelowGround * CellsPerPx);
+        art.MoveTo(0, -spriteBelowGroundPx * CellsPerPx);
         return art;
     }
 

@@ -98,7 +98,7 @@ public sealed partial class CampSite
     /// <summary>Returns all cells between the old and the new square, with the time in seconds at which each is cleared, and the side of its ring.</summary>
     private static List<(float Time, CellPos Cell, int RingSideCells)> ScheduleCells(int oldSize, int size)
     {
-        // The camp is a square of rings around its centre. Ring 1 is the innermost, and each side of ring n has 2 × n cells.
+        // The camp is a square of rings around its centre. Ring n ends n cells from the centre, so each of its sides has 2 × n cells.
         var cells = new List<(float Time, CellPos Cell, int RingSideCells)>();
         var center = CellPos.FromPoint(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
@@ -118,6 +118,6 @@ public sealed partial class CampSite
         return cells;
     }
 
-    /// <summary>Returns the ring that contains a column or row. The camp's centre is between the offsets −1 and 0, so both are in ring 1.</summary>
-    private static int GetRingAroundCenter(int offsetFromCenter) => offsetFromCenter < 0 ? -offsetFromCenter : offsetFromCenter + 1;
+    /// <summary>Returns the distance in cells. The camp's centre is between the columns −1 and 0, and between the rows −1 and 0.</summary>
+    private static int GetRingAroundCenter(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
 }

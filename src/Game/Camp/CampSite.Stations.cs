@@ -49,11 +49,11 @@ public sealed partial class CampSite
 
     /// <param name="MaxDistance">The action is offered when the hero is nearer than this.</param>
     /// <param name="GetPosition">Returns the position from which the hero's distance is measured.</param>
-    /// <param name="BubbleHeight">Height of the action bubble above its base, in design pixels.</param>
+    /// <param name="BubbleHeight">Height of the action bubble above the ground, in design pixels.</param>
     private sealed record Station(
         Act Act, float MaxDistance, Func<CampSite, Vector2> GetPosition, Func<CampSite, bool> IsBuilt, float BubbleHeight, Action Open)
     {
-        /// <summary>Returns the base of the action bubble if it differs from <see cref="GetPosition"/>.</summary>
+        /// <summary>Returns the ground position below the action bubble if it differs from <see cref="GetPosition"/>.</summary>
         public Func<CampSite, Vector2>? GetBubbleBase { get; init; }
     }
 }

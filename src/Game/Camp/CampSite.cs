@@ -71,13 +71,14 @@ public sealed partial class CampSite : Component
     {
         (this.field, propRoot) = (field, root);
         safeAreaSideCells = CampLevels.Size(Level);
+        // The fire's sprites are anchored at the front edge of its stones, which is a little below FireAt.
         var fireFoot = FireAt - new Vector2(0, 8 * CellsPerPx);
         var fireGroup = AddGroup(root, "Campfire", fireFoot);
         var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.GroundLights);
         fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, disc: circle);
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
-        safeAreaLineView.HasTransparentMiddle = true;
-        chest = AddProp("StoreChest", StoreAt, chestClosed, shadowPx: 30, pxBelowGround: 6);
+        safeAreaLineView.HasTransparentMiddle = true; // Skips the empty middle, which saves time.
+        chest = AddProp("StoreChest", StoreAt, chestClosed, shadowHalfWidthPx: 30, spriteBelowGroundPx: 6);
         decorations = new CampDecorations(root, shadowSprite: circle);
         BuildMissingParts();
         isBuilt = true;

@@ -96,11 +96,11 @@ public sealed class ForgeScreen : ITemplate
         popup.reveal = reveal;
         for (var i = 0; i < MaxOptionCount; i++) reveal.pills[i] = BuildOption(reveal, i);
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(FindSprite("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
-        var animation = BuildAnimation(reveal);
+        var itemWithEffects = BuildAnimation(reveal);
         reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
             .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills);
         (popup.confirmButton, popup.equipButton) = (TextButton("tan"), TextButton());
-        return RevealFrame.Build(reveal, "ui_forge_done", animation, reveal.optionGrid, popup.confirmButton, popup.equipButton);
+        return RevealFrame.Build(reveal, "ui_forge_done", itemWithEffects, reveal.optionGrid, popup.confirmButton, popup.equipButton);
     }
 
     private static UiRect BuildOption(ForgeCraftReveal reveal, int index) => Layer("Option").WithChildren(

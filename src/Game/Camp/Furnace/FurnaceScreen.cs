@@ -30,10 +30,10 @@ public sealed class FurnaceScreen : ITemplate
     private static LinearLayout BuildRecipe(FurnacePopup popup) => Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
         Row(stretch: true).Height(144).WithChildren(
             BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
-                name: popup.oreName = BuildNameLabel(), note: popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
+                name: popup.oreName = BuildNameLabel(), stockOrTime: popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
             AtlasIcon("btn-arrow", 48),
             BuildMaterial(popup.ingotIcon = Icon(null, 64), RoundedArea(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
-                name: popup.ingotName = BuildNameLabel(), note: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
+                name: popup.ingotName = BuildNameLabel(), stockOrTime: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
         popup.rateText = Text(20, Muted, align: Align.MiddleCentre));
 
     /// <summary>Builds the buttons for the number of ingots, and the button that starts the job.</summary>
@@ -50,12 +50,12 @@ public sealed class FurnaceScreen : ITemplate
         popup.gemButton = TextButton("gold").FillParent());
 
     /// <summary>Builds one side of the recipe: the ore that goes in, or the ingots that come out.</summary>
-    private static LinearLayout BuildMaterial(Image icon, Image badge, Label count, Label name, Label note) =>
+    private static LinearLayout BuildMaterial(Image icon, Image countBadge, Label count, Label name, Label stockOrTime) =>
         Column(gap: 4, align: Align.MiddleCentre).ShareWidthEvenly().WithChildren(
             Layer().Height(76).WithChildren(
                 icon.Pin(Align.MiddleCentre),
-                badge.Pin(Align.LowerCentre, 40, 0, 48, 30).WithChildren(count.FillParent())),
-            name, note);
+                countBadge.Pin(Align.LowerCentre, 40, 0, 48, 30).WithChildren(count.FillParent())),
+            name, stockOrTime);
 
     private static Label BuildCountLabel() => Text(20, Color.White, align: Align.MiddleCentre);
 
@@ -80,6 +80,7 @@ public sealed class FurnaceScreen : ITemplate
         var slot = new SmeltSlot
         {
             fillWhileRunning = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
+            // Colours of the time, the edge and the background: first while ingots are made, then when all are finished.
             timeRun = Muted, runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC),
             timeDone = Hex(0x2E6127), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
