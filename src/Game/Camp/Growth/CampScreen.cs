@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Camp.Growth;
 [Template("Popup/CampPopup")]
 public sealed class CampScreen : ITemplate
 {
-    private static readonly Color Muted = FlatPopupStyle.Muted, Leaf = Hex(0xA9D08E), Grass = Hex(0x3F7A34);
+    private static readonly Color Muted = FlatPopupStyle.Muted, Grass = Hex(0x3F7A34);
 
     public static SceneObject Build()
     {
@@ -108,7 +108,7 @@ public sealed class CampScreen : ITemplate
     {
         var cell = new CampMatCell();
         return Layer("Material").WithChildren(
-            cell.edge = RoundedArea(Leaf).FillParent(),
+            cell.edge = RoundedArea(Color.White).FillParent(),
             cell.fill = RoundedArea(Color.White, 14).FillParent(2),
             Column(gap: 2, pad: (6, 12, 6, 0)).FillParent().WithChildren(
                 cell.icon = Icon(null, 64),

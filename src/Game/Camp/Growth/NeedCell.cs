@@ -23,7 +23,7 @@ public sealed class NeedCell : UiElement
         icon?.Sprite = sprite;
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
-        // A flat recipe is one without boxes. It shows a sufficient amount in green.
+        // A cell in the flat style (flatRecipe) shows a sufficient amount in green.
         var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatRecipeEdgeColor) : (PixelUi.Ink, PixelUi.BoxEdge);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;
         edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;

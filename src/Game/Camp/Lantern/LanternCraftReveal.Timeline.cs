@@ -30,6 +30,7 @@ public sealed partial class LanternCraftReveal
         ShowFallingEmber();
         ShowIgnition(animationSeconds - IgnitionTime);
         ShowLanternLight(animationSeconds - IgnitionTime);
+        ShowGlow(animationSeconds - IgnitionTime);
         ShowMotes();
         ShowTexts();
         ShowAbility();
@@ -64,23 +65,27 @@ public sealed partial class LanternCraftReveal
     private void ShowLanternLight(float secondsSinceIgnition)
     {
         // The lantern lights up: it swells while it becomes bright, then shrinks back. Together this takes LightUpSeconds.
-        const float LightUpSeconds = 0.5f, GlowGrowSeconds = 1.1f, SwellShare = 0.35f, ShrinkShare = 0.65f;
+        const float LightUpSeconds = 0.5f, SwellShare = 0.35f, ShrinkShare = 0.65f;
         var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
         SetItemPose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
         // Until the ember lights the lantern, secondsSinceIgnition is negative, and only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
         itemImage.Color = new Color(light, light, light);
+    }
 
-        var isLanternLit = secondsSinceIgnition >= 0;
-        glow.Object.IsActive = isLanternLit;
-        if (!isLanternLit) return;
-        var glowProgress = secondsSinceIgnition / GlowGrowSeconds;
-        var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
+    private void ShowGlow(float secondsSinceIgnition)
+    {
+        const float GrowSeconds = 1.1f, StartSizePx = 40;
+        glow.Object.IsActive = secondsSinceIgnition >= 0;
+        if (secondsSinceIgnition < 0) return;
+        var growth = secondsSinceIgnition / GrowSeconds;
+        var size = StartSizePx + (glowSize - StartSizePx) * EaseOut(growth);
         glow.Size(size, size);
-        // After the glow has reached its full size, it flickers with a slow and a fast wave.
-        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowAnimationTime.GetWave(3.9f)) + 0.03f * glowAnimationTime.GetWave(9.1f);
-        SetOpacity(glow, glowProgress < 1 ? 1 - 0.15f * glowProgress : flicker);
+        // While the glow grows, its opacity falls to 0.85. Then it flickers: a slow wave dims it a little, and a fast one makes it tremble.
+        var slowDimming = 0.5f + 0.5f * glowAnimationTime.GetWave(3.9f);
+        var flicker = 0.85f - 0.06f * slowDimming + 0.03f * glowAnimationTime.GetWave(9.1f);
+        SetOpacity(glow, growth < 1 ? 1 - 0.15f * growth : flicker);
     }
 
     private static float GetSwayDegrees(float progress)

@@ -46,18 +46,18 @@ public sealed partial class LanternWorkbenchPopup
 
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        // Exactly one of three buttons is visible. makeButton makes the lantern. offButton is disabled and says what is missing. plainButton only
-        // shows a state, for example that the player owns the lantern already. A popup without a plainButton shows the state on the offButton.
-        var stateKey = GetStateTextKey(lantern, recipe, isKnown);
-        var missingText = stateKey == null ? GetCannotMakeReason(recipe) : null;
-        var stateButton = plainButton ?? offButton;
-        var visibleButton = makeButton;
-        if (stateKey != null) visibleButton = stateButton;
-        else if (missingText != null) visibleButton = offButton;
-        makeButton.Object.IsActive = visibleButton == makeButton;
-        offButton.Object.IsActive = visibleButton == offButton;
-        plainButton?.Object.IsActive = visibleButton == plainButton;
-        visibleButton.SetText(Loc.Get(stateKey ?? "workbench_make"));
+        // The plainButton can't be clicked. It only shows a state, for example that the player owns the lantern already.
+        if (GetStateTextKey(lantern, recipe, isKnown) is { } stateKey) ShowOnlyButton(plainButton ?? offButton, stateKey);
+        else if (GetCannotMakeReason(recipe) is { } missingText) ShowOnlyButton(offButton, "workbench_make", missingText);
+        else ShowOnlyButton(makeButton, "workbench_make");
+    }
+
+    private void ShowOnlyButton(FlatButton button, string textKey, string? missingText = null)
+    {
+        makeButton.Object.IsActive = button == makeButton;
+        offButton.Object.IsActive = button == offButton;
+        plainButton?.Object.IsActive = button == plainButton;
+        button.SetText(Loc.Get(textKey));
         offButton.SetSub(missingText);
     }
 

@@ -107,7 +107,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             row.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(2),
             Row(gap: 4, pad: (8, 0)).FillParent().WithChildren(
                 BuildMaterial(row.iconA = Icon(null, 64), row.nameA = BuildNameLabel(), row.countA = BuildCountLabel()),
-                BuildSignLabel("+"),
+                Text(28, Muted, "+", Align.MiddleCentre),
                 BuildMaterial(row.iconB = Icon(null, 64), row.nameB = BuildNameLabel(), row.countB = BuildCountLabel()),
                 AtlasIcon("btn-arrow", 32),
                 BuildMaterial(row.iconOut = Icon(null, 64), row.nameOut = BuildNameLabel()),
@@ -125,8 +125,6 @@ public sealed class LanternWorkbenchScreen : ITemplate
     private static Label BuildNameLabel() => Text(16, Ink, align: Align.MiddleCentre, wrap: true);
 
     private static Label BuildCountLabel() => OutlinedText(20, Ink, FlatPopupStyle.Card, width: 4).Pin(Align.LowerCentre, 0, 35, 118, 24);
-
-    private static Label BuildSignLabel(string sign) => Text(28, Muted, sign, Align.MiddleCentre);
 
     private static LanternCraftReveal BuildReveal(LanternWorkbenchPopup popup)
     {

@@ -7,9 +7,9 @@ namespace Lampwarren.Game.Camp.Props;
 /// <summary>The furnace in the camp. It always smokes a little. While something is smelted, there is also a fire with sparks.</summary>
 public sealed class CampFurnace
 {
-    private const float BodyWidthCells = 1.5f;
-    /// <summary>Scale of the shadow, fire, smoke and sparks. Their numbers fit a furnace that is 1.66 cells wide.</summary>
-    private const float EffectScale = BodyWidthCells / 1.66f;
+    private const float BodyWidthCells = 1.5f, BodyWidthCellsAtEffectScale1 = 1.66f;
+    /// <summary>Scale of the shadow, fire, smoke and sparks. Their numbers fit a wider furnace.</summary>
+    private const float EffectScale = BodyWidthCells / BodyWidthCellsAtEffectScale1;
     private const int SmokeCount = 4;
     private const int SparkCount = 3;
 

@@ -56,7 +56,7 @@ public sealed class BossPopup : PixelPopup
                 IsDropGuaranteed = isGuaranteed,
             };
         }
-        // The boss also drops the main material of its region's walls, and a smaller amount of their second material.
+        // The boss's chest also contains what the player mines from the cave's walls in this region: the main material, and less of the second.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
         yield return CreateWallReward(walls.Main, amountFactor: 1);
         if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, amountFactor: BossBalance.WallSecond);
@@ -73,7 +73,7 @@ public sealed class BossPopup : PixelPopup
     public override void OnOpen()
     {
         chosenDifficulty = Normal;
-        // Begin with the first unlocked boss that the player hasn't beaten at the totem yet. If there is none, take the first unlocked boss.
+        // Begin with the first unlocked boss that the player hasn't beaten yet. If there is none, take the first unlocked boss.
         chosenIndex = FindFirstIndex(static b => !IsLocked(b) && !HasBeaten(b, Normal))
             ?? FindFirstIndex(static b => !IsLocked(b))
             ?? 0;
@@ -188,7 +188,7 @@ public sealed class BossPopup : PixelPopup
         rightArrow.Object.IsActive = chosenIndex < Bosses.Length - 1;
     }
 
-    /// <param name="highestBeatenDifficulty">Highest difficulty on which the player has beaten the boss at the totem. 0 for none.</param>
+    /// <param name="highestBeatenDifficulty">Highest difficulty on which the player has beaten the boss in any cave. 0 for none.</param>
     private void ShowDifficultyPills(bool isLocked, int highestBeatenDifficulty)
     {
         if (isLocked)
@@ -214,7 +214,8 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // A boss is locked until the hero has beaten it in the cave. Blocked returns a text if another win at the totem is also missing.
+        // A boss is locked until the hero has beaten it in the present cave. A rematch also needs wins in any cave: on normal over all bosses
+        // before this one in the list, on hard over this boss. Blocked returns a text if one is missing.
         var missingWinText = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && missingWinText == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

@@ -33,7 +33,7 @@ public sealed class SkillRow : UiElement
         edge.Color = canGrow ? Hex(0xECDBC9) : Hex(0xCFE5C2);
         icon.Sprite = PixelPopup.Ui(skill.Emoji);
         nameText.Text = skill.Name;
-        // The stages of the combo are shown as dots, so its text needs no maximum.
+        // The levels of the combo are shown as dots, so its text needs no maximum.
         lvText.Text = isCombo ? $"Lv.{level}" : $"Lv.{level} / {skill.Max}";
         // Only these three skills have an effect at level 0.
         var hasNoEffect = level == 0 && skill.Key is not ("mp" or "regen" or ComboKey);
@@ -49,7 +49,7 @@ public sealed class SkillRow : UiElement
         upButton.Set(Loc.Get("ui_skill_row_label"), onTrain, canTrain);
     }
 
-    /// <summary>Shows the level: as one dot for each stage of the combo, as a bar for all other skills.</summary>
+    /// <summary>Shows the level: as one dot for each level of the combo, as a bar for all other skills.</summary>
     private void ShowProgress(int level, int max, bool isCombo)
     {
         pips.Object.IsActive = isCombo;

@@ -45,7 +45,7 @@ public sealed class TrainerScreen : ITemplate
             Column(gap: 4).Grow().WithChildren(
                 Row(gap: 10).Height(30).WithChildren(row.nameText = Text(25, Ink), row.lvText = Text(19, FlatPopupStyle.Muted, bold: false)),
                 row.effText = Text(21, Ink, bold: false),
-                // The combo has a dot for each of its stages, every other skill a bar.
+                // The combo has a dot for each of its levels, every other skill a bar.
                 row.bar = Layer("Bar").Height(12).WithChildren(
                     RoundedArea(Hex(0xF0E4D8), 6).FillParent(), row.barFill = RoundedArea(Hex(0xF0A03C), 6).FillParent()),
                 row.pips = Row(gap: 8).Height(20).WithChildren(Enumerable.Range(0, ComboStageCount).Select(static _ => Icon(FindSprite("circle"), 18))),
