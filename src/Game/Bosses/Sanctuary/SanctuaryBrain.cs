@@ -193,6 +193,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void Floor(BossPaint.Layer layer)
     {
         PaintTeleportTarget(layer);
+        // On normal, a beam goes from the boss to the hero. On hard, it covers a lane, which is a whole row or column of the floor.
         PaintBeam(layer);
         PaintLaneBeam(layer);
         PaintRingWarning(layer);
@@ -200,6 +201,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintStarWarnings(layer);
         PaintCrystalMarksAndLasers(layer);
         PaintBombWarnings(layer);
+        // The judgement from the sky divides the floor into a grid, and strikes all its cells except one.
         if (sky != null) PaintStrikeGrid(layer, sky);
     }
 

@@ -38,8 +38,8 @@ public sealed partial class SlimeBrain
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, height: 276, width: 48);
-        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, height: 195, width: 56);
+        foreach (var seed in seeds) PaintShot(painter, seed, "boss-seed", SeedFlightSeconds, arcHeight: 276, width: 48);
+        foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, arcHeight: 195, width: 56);
     }
 
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
@@ -71,12 +71,12 @@ public sealed partial class SlimeBrain
         }
     }
 
-    private static void PaintShot(BossPaint painter, in Shot shot, string sprite, float flightTime, float height, float width)
+    private static void PaintShot(BossPaint painter, in Shot shot, string sprite, float flightTime, float arcHeight, float width)
     {
         if (shot.SecondsSinceThrow < 0) return;
         var progress = shot.SecondsSinceThrow / flightTime;
         var at = Vector2.Lerp(shot.ThrowStart, shot.LandingSpot, progress);
-        var y = at.Y + height * MathF.Sin(MathF.PI * progress);
+        var y = at.Y + arcHeight * MathF.Sin(MathF.PI * progress);
         painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);
     }
 

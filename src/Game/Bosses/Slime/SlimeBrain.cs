@@ -35,8 +35,8 @@ public sealed partial class SlimeBrain : BossBrain
 
     private static readonly JumpKind BigJump = new("big")
     {
-        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, LandingAreaScale = 1.6f,
-        Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSize = 240,
+        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f,
+        LandingAreaScale = 1.6f, Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSize = 240,
     };
 
     private JumpKind jumpKind = Jump;

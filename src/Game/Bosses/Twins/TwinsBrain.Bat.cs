@@ -82,7 +82,8 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // When the boss roars, all attacks end, and the bat begins its round again. It doesn't call a second meteor then, but dives.
+        // In every third round, the bat calls a meteor instead of diving. If the boss roars meanwhile, all attacks end, and the round begins again.
+        // The bat dives then, because a round has only one meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsPerMeteor == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {

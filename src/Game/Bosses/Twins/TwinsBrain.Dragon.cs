@@ -54,13 +54,15 @@ public sealed partial class TwinsBrain
                 UpdateRain(dt);
                 break;
             case "rainDown":
-                if (UpdateGlide(DragonHeightInRainPx, shakeStrength: 0.35f)) BeginShockWaves();
+                UpdateGlide(DragonHeightInRainPx, shakeStrength: 0.35f);
+                if (Dragon.StateSecondsLeft <= 0) BeginShockWaves();
                 break;
             case "shock":
                 SendShockWaveWhenDue();
                 break;
             case "eclDown":
-                if (UpdateGlide(SunHeightPx, shakeStrength: 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
+                UpdateGlide(SunHeightPx, shakeStrength: 0.3f);
+                if (Dragon.StateSecondsLeft <= 0) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.State);
@@ -157,16 +159,15 @@ public sealed partial class TwinsBrain
         Dragon.Play("Move", speed: 1.6f);
     }
 
-    /// <summary>Moves the gliding dragon down towards the middle of the arena. Returns true when it has landed.</summary>
-    private bool UpdateGlide(float startHeight, float shakeStrength)
+    /// <summary>Moves the gliding dragon down towards the middle of the arena, where it lands at the end of its state.</summary>
+    private void UpdateGlide(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;
         Dragon.Position = Vector2.Lerp(glideStart, ArenaCenter, progress);
         Dragon.Z = (1 - progress) * startHeight;
-        if (Dragon.StateSecondsLeft > 0) return false;
+        if (Dragon.StateSecondsLeft > 0) return;
         Boss.Shake(shakeStrength);
         Boss.Burst(Dragon.X, Dragon.Y, radiusX: 146, radiusY: 65, count: 9, size: 211);
         GameSfx.Play("slam");
-        return true;
     }
 }

@@ -51,10 +51,10 @@ public sealed partial class TwinsBrain
 
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        // The sun grows. SunChargeSeconds before its burst, it begins to pull in rays of light, and half a second before the burst to shrink to a
-        // white spark. During the last BlackoutSeconds, everything outside of the bat's shadow is dark.
-        const float ShrinkStart = 0.5f;
-        var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
+        // The sun grows. In the last SunChargeSeconds before its burst, it pulls in rays of light. In the last ShrinkSeconds, it shrinks to a white
+        // spark. In the last BlackoutSeconds, everything outside of the bat's shadow is dark.
+        const float ShrinkSeconds = 0.5f;
+        var shrink = Clamp((ShrinkSeconds - secondsLeft) / (ShrinkSeconds - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
         if (secondsLeft < BlackoutSeconds)

@@ -64,7 +64,8 @@ public sealed partial class TwinsBrain
         }
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
-        if (eclipse.HasBurst && UpdateBurstLight(eclipse, dt)) EndEclipse();
+        if (eclipse.HasBurst) UpdateBurstLight(eclipse, dt);
+        if (eclipse.HasBurstLightEnded) EndEclipse();
     }
 
     private void MoveDragonToSky(float dt)
@@ -91,8 +92,7 @@ public sealed partial class TwinsBrain
         BeginBatRest(RestAfterEclipseSeconds);
     }
 
-    /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
-    private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
+    private void UpdateBurstLight(EclipseAttack eclipse, float dt)
     {
         // The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
@@ -103,7 +103,6 @@ public sealed partial class TwinsBrain
             if (RandForVisuals(0, 1) < 0.35f) Boss.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", volume: 0.7f);
         }
-        return eclipse.SecondsSinceBurst >= SunBurstLightSeconds;
     }
 
     private void MoveShadow(EclipseAttack eclipse, float dt)
@@ -114,7 +113,7 @@ public sealed partial class TwinsBrain
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowMoveAngle = eclipse.NextShadowMoveAngle;
         }
         else if (eclipse.ElapsedSeconds > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
-        // The shadow waits while the sun rises. It is slower before a turn, so that the hero can stay in it.
+        // The shadow waits while the sun rises, and then moves in gentle curves. It is slower before a turn, so that the hero can stay in it.
         var speed = ShadowPxPerSecond;
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
@@ -195,6 +194,7 @@ public sealed partial class TwinsBrain
         public readonly List<Beam> Beams = [];
 
         public bool HasBurst => SecondsSinceBurst >= 0;
+        public bool HasBurstLightEnded => SecondsSinceBurst >= SunBurstLightSeconds;
         public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
         public Disc DiveArea => new(ShadowPosition, EclipseDiveRadiusPx);
     }

@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("fireShot", volume: 1.2f);
         Dragon.RestartAnimation("Skill");
         Dragon.FaceTo(to.X);
-        ThrowFire(to, startAge: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
+        ThrowFire(to, delay: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
     }
 
     private void PaintMeteorMarks(BossPaint.Layer layer)

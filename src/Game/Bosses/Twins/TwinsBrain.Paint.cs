@@ -134,8 +134,8 @@ public sealed partial class TwinsBrain
 
         // The best place for the bar is above the twin, if it is visible there and covers neither the other bar nor the hero nor the other twin's face.
         // Faces must stay visible, because they announce attacks. The bar moves sideways if a part of it would be invisible.
-        var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
-        var above = new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
+        var barMiddleX = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
+        var above = new Rect(barMiddleX - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
             BarWidthPx + 2 * BarBorderPx, BarAndNameHeightPx + BarBorderPx);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);

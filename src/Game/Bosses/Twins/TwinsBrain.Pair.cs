@@ -132,6 +132,7 @@ public sealed partial class TwinsBrain
         (twin.Dead, twin.Hp) = (true, 0);
         if (IsSolo)
         {
+            // It survives, because the hero meets it again later, in the fight against both twins.
             BeginEscape(twin);
             return;
         }

@@ -68,6 +68,7 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 20; tries++)
         {
             var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
+            // A drop may cover the edge of a safe spot, because it doesn't hit a hero who is there.
             if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
             attacks.RainDrops.Add(new RainDrop { Position = spot });
             return;

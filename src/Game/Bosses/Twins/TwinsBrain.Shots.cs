@@ -40,17 +40,16 @@ public sealed partial class TwinsBrain
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
             if (IsFarFromAll(fireballTargets, spot, MinDistanceBetweenFireballsPx)) fireballTargets.Add(spot);
         }
-        // A negative start time is a delay, so that the balls fly one after another.
         for (var i = 0; i < fireballTargets.Count; i++)
-            ThrowFire(fireballTargets[i], startAge: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor,
+            ThrowFire(fireballTargets[i], delay: FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor,
                 isMeteor: false);
         GameSfx.Play("fireShot");
         return fireballTargets.Count;
     }
 
-    private void ThrowFire(Vector2 to, float startAge, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
+    private void ThrowFire(Vector2 to, float delay, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = startAge, FlightTime = flightTime,
+        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = -delay, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 

@@ -119,7 +119,8 @@ public sealed partial class TwinsBrain
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.Position));
 
-        static bool IsFarOutside(Vector2 at) => at.X < Area.Left - BatRowRemovalDistancePx || at.X > Area.Right + BatRowRemovalDistancePx ||
+        static bool IsFarOutside(Vector2 at) =>
+            at.X < Area.Left - BatRowRemovalDistancePx || at.X > Area.Right + BatRowRemovalDistancePx ||
             at.Y < Area.Bottom - BatRowRemovalDistancePx || at.Y > Area.Top + BatRowRemovalDistancePx;
     }
 

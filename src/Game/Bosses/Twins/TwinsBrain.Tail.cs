@@ -26,6 +26,7 @@ public sealed partial class TwinsBrain
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
         tail.ElapsedSeconds += dt;
         if (tail.HasTailStruck || tail.ElapsedSeconds < Tuning.TailWarningSeconds) return;
+        // UpdateDragon ends the attack a moment after this hit.
         tail.HasTailStruck = true;
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("swing", volume: 1.2f);

@@ -26,8 +26,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private static readonly DifficultyValues Normal = new()
     {
         DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkFollowsHeroSeconds = 1.4f,
-        CloneCount = 2, FireballCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f,
-        DragonRestSeconds = 2, RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
+        CloneCount = 2, FireballCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3,
+        TailWarningSeconds = 0.68f, DragonRestSeconds = 2, RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
@@ -195,7 +195,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateFlames(dt);
         UpdateScorch(dt);
         UpdateRingEffects(dt);
-        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurstLight(eclipse, dt)) attacks.Eclipse = null;
+        if (attacks.Eclipse is { HasBurst: true } eclipse) UpdateBurstLight(eclipse, dt);
+        if (attacks.Eclipse is { HasBurstLightEnded: true }) attacks.Eclipse = null;
     }
 
     /// <summary>All attacks in progress. A roar, a retreat and the end of the fight replace this object, so that no attack can outlive them.</summary>
