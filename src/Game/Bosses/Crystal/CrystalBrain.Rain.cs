@@ -47,11 +47,9 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
-        // Add the spikes that have become due since the last frame. The fraction that is left counts for the next one.
-        dueSpikesWithFraction += FallingSpikesPerSecond * dt;
-        while (dueSpikesWithFraction >= 1)
+        // The fraction of a spike that is left counts for the next frame.
+        for (dueSpikesWithFraction += FallingSpikesPerSecond * dt; dueSpikesWithFraction >= 1; dueSpikesWithFraction--)
         {
-            dueSpikesWithFraction--;
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
             fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
         }
@@ -59,7 +57,10 @@ public sealed partial class CrystalBrain
         {
             fallingNutsSent++;
             var target = PickFallTarget(isNearHero: true);
-            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
+            fallingShots.Add(new FallingShot
+            {
+                Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true,
+            });
         }
         if (StateSecondsLeft > 0) return;
         Boss.State = "rainEnd";

@@ -54,6 +54,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void Phase2()
     {
+        // Begin a round in a rage. On hard, two attacks take turns.
         var isRain = IsHard && rageRoundsBegun % 2 == 1;
         rageRoundsBegun++;
         BeginSinking(attackAfterRising: isRain ? Attack.Rain : Attack.Whirl);

@@ -33,7 +33,7 @@ public sealed partial class MineBrain
 
     private Disc ChargeArea => new(BossPosition, FootprintRadii.X + 9.7f);
 
-    private void AimCharge(float seconds)
+    private void AimCharge(float secondsUntilCharge)
     {
         // Aim at the point nearest to the hero in the area in which the mole moves. If the mole is already there, aim at the hero himself, because
         // the mole would otherwise run into the wall beside him.
@@ -42,7 +42,7 @@ public sealed partial class MineBrain
         // The mole doesn't stop at the hero, but runs on to the edge of its area.
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
-        BeginWarning("aim", seconds);
+        BeginWarning("aim", secondsUntilCharge);
         hasHitHero = false;
         FaceDirection(chargeDirection);
         Boss.Anim("Idle");
@@ -98,7 +98,7 @@ public sealed partial class MineBrain
         if (RocksByDifficulty[Difficulty] <= 0) return;
         var radius = RockRadiiByDifficulty[Difficulty];
         landingSpots.Clear();
-        // The first rock falls on the hero, and the others on random spots.
+        // The first rock falls on the hero. Add random spots until there is one for each rock.
         landingSpots.Add(HeroPosition);
         AddRandomSpots(landingSpots, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));

@@ -24,10 +24,7 @@ public sealed partial class MineBrain
     private static readonly Rect DynamiteArea = Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
     private readonly List<Dynamite> sticks = [];
-
-    // X and Y of the spots at which the next sticks land.
     private readonly List<float> landingX = [], landingY = [];
-
     private int nextDynamiteWave;
 
     public static void Shuffle<T>(List<T> list)
@@ -97,28 +94,29 @@ public sealed partial class MineBrain
     }
 
     /// <summary>Picks the X or Y of all sticks. The first stick gets the same value as the hero.</summary>
-    private static void PickAlignedCoordinates(List<float> values, float hero, (float Low, float High, float Gap) range)
+    private static void PickAlignedCoordinates(List<float> values, float heroCoordinate, (float Low, float High, float Gap) range)
     {
         var (low, high, gap) = range;
         const int Others = DynamiteCount - 1;
         // Decide how many of the other sticks get a smaller value than the hero. Neither side of him may get more sticks than fit there.
-        int maxBelow = CountValuesThatFit(low, hero - gap, gap), maxAbove = CountValuesThatFit(hero + gap, high, gap);
+        int maxBelow = CountValuesThatFit(low, heroCoordinate - gap, gap), maxAbove = CountValuesThatFit(heroCoordinate + gap, high, gap);
         var countBelow = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
         values.Clear();
-        values.Add(hero);
-        AddSpreadValues(values, countBelow, low, hero - gap, gap);
-        AddSpreadValues(values, Others - countBelow, hero + gap, high, gap);
+        values.Add(heroCoordinate);
+        AddSpreadValues(values, countBelow, low, heroCoordinate - gap, gap);
+        AddSpreadValues(values, Others - countBelow, heroCoordinate + gap, high, gap);
     }
 
-    /// <summary>Picks the other coordinate of all sticks. The first stick gets the value that is farthest from the hero.</summary>
-    private static void PickOtherCoordinates(List<float> values, int count, float hero, (float Low, float High, float Gap) range)
+    /// <summary>Picks the other coordinate of all sticks.</summary>
+    private static void PickOtherCoordinates(List<float> values, int count, float heroCoordinate, (float Low, float High, float Gap) range)
     {
         values.Clear();
         AddSpreadValues(values, count, range.Low, range.High, range.Gap);
         Shuffle(values);
+        // The first stick is in the hero's row or column. The farthest value keeps it from landing next to him.
         var farthest = 0;
         for (var i = 1; i < values.Count; i++)
-            if (MathF.Abs(values[i] - hero) > MathF.Abs(values[farthest] - hero)) farthest = i;
+            if (MathF.Abs(values[i] - heroCoordinate) > MathF.Abs(values[farthest] - heroCoordinate)) farthest = i;
         (values[0], values[farthest]) = (values[farthest], values[0]);
     }
 

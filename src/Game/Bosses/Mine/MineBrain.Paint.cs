@@ -49,7 +49,8 @@ public sealed partial class MineBrain
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 4) + MathF.Tau * i / 3);
-            layer.Sprite(starSprite, Boss.X + 55 * cos, Boss.Y + 0.92f * Boss.Def.Height - 15 * sin + 12, StarWidthPx, Color.White, anchorY: 0.5f);
+            var (x, y) = (Boss.X + 55 * cos, Boss.Y + 0.92f * Boss.Def.Height - 15 * sin + 12);
+            layer.Sprite(starSprite, x, y, StarWidthPx, Color.White, anchorY: 0.5f);
         }
     }
 
@@ -102,7 +103,8 @@ public sealed partial class MineBrain
         var layer = painter.Actor(x, y);
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / (stick.ExplodesAtSeconds - DynamiteFlightSeconds));
+        var secondsFromLandingToExplosion = stick.ExplodesAtSeconds - DynamiteFlightSeconds;
+        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / secondsFromLandingToExplosion);
     }
 
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)

@@ -65,7 +65,7 @@ public sealed partial class MossBrain
         FaceHero();
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.25f);
-        RaiseDust(radiusShare: 0.8f, puffs: 7, size: 162);
+        RaiseDust(footprintShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", volume: 0.9f);
         thornPatches.Clear();
         var size = FloorGridArea.Size / new Vector2(ThornPatchColumns, ThornPatchRows);
@@ -104,7 +104,7 @@ public sealed partial class MossBrain
             if (patch.HasThorns || patch.Age < riseTime) continue;
             patch.HasThorns = true;
             hasWaveJustRisen = true;
-            // The hero is always knocked downwards, as if he were hit from above.
+            // Thorns from below have no direction in which they could knock the hero back. So he is always knocked down the screen.
             HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: HeroPosition + new Vector2(0, 32));
         }
         if (hasWaveJustRisen) GameSfx.Play("spikeUp", volume: 1.3f);

@@ -53,7 +53,7 @@ public sealed partial class MossBrain
     private void PlantRoots()
     {
         Boss.Shake(strength: 0.2f);
-        RaiseDust(radiusShare: 0.7f, puffs: 6, size: 146);
+        RaiseDust(footprintShare: 0.7f, puffs: 6, size: 146);
         Boss.Chips(Boss.X, Boss.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", volume: 0.9f);
         // The roots spread like a fan. The middle one grows towards the hero.
@@ -161,8 +161,8 @@ public sealed partial class MossBrain
         heroHeldSecondsLeft = SnareHoldSeconds;
     }
 
-    private void RaiseDust(float radiusShare, int puffs, float size) =>
-        Boss.Burst(Boss.X, Boss.Y, radiusX: radiusShare * FootprintRadii.X, radiusY: radiusShare * FootprintRadii.Y, puffs, size);
+    private void RaiseDust(float footprintShare, int puffs, float size) =>
+        Boss.Burst(Boss.X, Boss.Y, radiusX: footprintShare * FootprintRadii.X, radiusY: footprintShare * FootprintRadii.Y, puffs, size);
 
     /// <summary>A line of spikes that rise one after another. The nearest one comes first.</summary>
     private sealed class Root

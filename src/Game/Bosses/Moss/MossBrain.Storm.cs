@@ -28,7 +28,7 @@ public sealed partial class MossBrain
         SetState(StormState, StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, leavesToSpawn) = (0, StormHitIntervalSeconds, 0);
         Boss.Shake(strength: 0.3f);
-        RaiseDust(radiusShare: 1, puffs: 10, size: 200);
+        RaiseDust(footprintShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
     }
 

@@ -35,7 +35,7 @@ public sealed partial class MossBrain
         FaceHero();
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.3f);
-        RaiseDust(radiusShare: 0.8f, puffs: 8, size: 178);
+        RaiseDust(footprintShare: 0.8f, puffs: 8, size: 178);
         GameSfx.Play("mine_stone");
         GameSfx.Play("chargeUp");
         // Remove everything that is left of the last storm.

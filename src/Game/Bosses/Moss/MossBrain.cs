@@ -53,6 +53,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void Phase2()
     {
+        // Begin a round in a rage. On hard, two attacks take turns.
         var isStorm = IsHard && rageRoundsBegun % 2 == 1;
         rageRoundsBegun++;
         BeginRageAttackAtCenter(isStorm);

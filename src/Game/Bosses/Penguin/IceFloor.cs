@@ -22,15 +22,16 @@ public sealed class IceFloor
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Freezes the floor a little more. Call this in each frame of the fight.</summary>
-    public void Freeze(BossPaint paint, float dt)
+    public void Freeze(BossPaint arenaToWorld, float dt)
     {
         if (freezeProgress >= 1) return;
-        if (freezeProgress <= 0) BeginFreezing(paint);
+        if (freezeProgress <= 0) BeginFreezing(arenaToWorld);
         freezeProgress = MathF.Min(freezeProgress + dt / FreezeSeconds, 1);
         for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
-            var start = (1 - FreezeTimeSharePerCell) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
-            var frost = Math.Clamp((freezeProgress - start) / FreezeTimeSharePerCell, 0, 1);
+            // The cells start one after another. The last one starts early enough to finish when freezeProgress reaches 1.
+            var progressAtCellStart = (1 - FreezeTimeSharePerCell) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
+            var frost = Math.Clamp((freezeProgress - progressAtCellStart) / FreezeTimeSharePerCell, 0, 1);
             if (frost <= 0) continue;
             // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame.
             var isIce = TryTurnToIce(cellsFromRimToMiddle[i]);
@@ -52,12 +53,12 @@ public sealed class IceFloor
         freezeProgress = 0;
     }
 
-    private void BeginFreezing(BossPaint paint)
+    private void BeginFreezing(BossPaint arenaToWorld)
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
-        // U converts positions in the arena to positions in the world. IceFrostMap draws the frost on these cells.
-        var (low, high) = (CellPos.FromPoint(paint.U(floor.Left, floor.Bottom)), CellPos.FromPoint(paint.U(floor.Right, floor.Top)));
+        // IceFrostMap draws the frost on the cells between these two corners.
+        var (low, high) = (CellPos.FromPoint(arenaToWorld.U(floor.Left, floor.Bottom)), CellPos.FromPoint(arenaToWorld.U(floor.Right, floor.Top)));
         IceFrostMap.Begin(new CellRect(low.X, low.Y, high.X - low.X + 1, high.Y - low.Y + 1));
         for (var x = low.X; x <= high.X; x++)
         {
@@ -68,7 +69,7 @@ public sealed class IceFloor
             }
         }
         // The cells at the rim come first, because they freeze first.
-        var middle = paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
+        var middle = arenaToWorld.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         cellsFromRimToMiddle.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
         GameSfx.Play("iceCrack", volume: 0.8f);
 
