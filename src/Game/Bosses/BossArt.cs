@@ -14,7 +14,6 @@ public sealed class BossArt
     public Sprite? KingFace { get; init; } = Find("KingFace");
     public Sprite? KingFaceAngry { get; init; } = Find("KingFaceAngry");
     public Sprite? KingFaceAsleep { get; init; } = Find("KingFaceAsleep");
-    /// <summary>Face of the dying king.</summary>
     public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 

@@ -115,12 +115,13 @@ public abstract partial class BossBrain
     protected bool IsWarningHiddenByBody(Vector2 bodyPosition, float lift, float height, float halfWidth, Vector2 warningPosition, float warningRadius)
     {
         var bottom = bodyPosition.Y + lift;
-        var isCovered = warningPosition.Y > bottom && warningPosition.Y < bottom + height
-            && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
+        var isBetweenFeetAndHead = warningPosition.Y > bottom && warningPosition.Y < bottom + height;
+        // Even if the middle of the warning is a little beside the body, most of the warning is behind it.
+        var isMostlyCovered = isBetweenFeetAndHead && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
         var isHeroBehindBody = HeroPosition.Y > bodyPosition.Y;
-        var isSeenThroughBody = isHeroBehindBody
+        var isBodyTransparentThere = isHeroBehindBody
             && GroundGeometry.GetDistance(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
-        return isCovered && !isSeenThroughBody;
+        return isMostlyCovered && !isBodyTransparentThere;
     }
 
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float width, float height, Color color) =>

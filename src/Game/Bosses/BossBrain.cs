@@ -72,7 +72,7 @@ public abstract partial class BossBrain
     /// <summary>Returns how far the body trembles sideways, or NaN for the trembling that all bosses share.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>Called in each frame of a state of this brain. For a state that it doesn't know, it calls <see cref="HandleUnknownState"/>.</summary>
+    /// <summary>Called in each frame of a state of this brain. For an unknown state, it calls <see cref="HandleUnknownState"/>.</summary>
     public abstract void Update(float dt);
 
     /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>

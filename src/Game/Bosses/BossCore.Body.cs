@@ -43,14 +43,14 @@ public sealed partial class BossCore
     public bool CanHeroStandAt(Vector2 at) => BossBrain.Clamp(at, BossBrain.Area) == at && hero?.HitsTerrain(ArenaToWorld(at)) != true;
 
     /// <summary>Moves a hero who ended a dash inside the body out of it, in the direction of his dash.</summary>
-    public void ExitBody(Vector2 dir)
+    public void ExitBody(Vector2 dashDirection)
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
         var finalDistance = Def.Foot.X + HeroFootRadiusPx + HeroGapAfterPushPx;
         for (var i = 0; i < MaxHeroPushSteps && GetDistanceToHero() < finalDistance; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * ToWorldUnits(HeroPushStepPx));
+            hero.MoveBody(dashDirection * ToWorldUnits(HeroPushStepPx));
             ReadHeroPosition();
             // If the hero no longer moves, a wall is in his way.
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;

@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Bosses;
 // Paints the fight. Everything is painted again in each frame.
 public sealed partial class BossCore
 {
-    /// <summary>The ring around the boss's feet is visible while the hero's attacks fall short of the boss by less than this.</summary>
     private const float ReachRingVisibleDistancePx = 227;
 
     private static readonly Color GroundRingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
@@ -53,7 +52,8 @@ public sealed partial class BossCore
         // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
         if (missingReach >= ReachRingVisibleDistancePx) return;
-        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / ReachRingVisibleDistancePx, 0.2f, 0.75f));
+        var opacityOutOfReach = Math.Clamp(1 - missingReach / ReachRingVisibleDistancePx, 0.2f, 0.75f);
+        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(opacityOutOfReach);
         const float DashLength = 16, DashGap = 13;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(speed: 32, DashLength + DashGap));
     }

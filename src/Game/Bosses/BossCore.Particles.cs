@@ -68,22 +68,23 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust.</summary>
+    /// <summary>Shows a spark on the side on which the hero stands. The last hit of a combo also raises dust there.</summary>
     private void ShowHit(bool isComboEnd)
     {
         // Direction from the boss to the hero, as it would be seen from above.
         var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var hitPoint = GetHitPoint(toHero);
-        // All sizes are shares of the boss's height. The last hit of a combo has a larger spark.
-        var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
-        particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = sparkSize, Life = 0.25f });
+        // All sizes are shares of the boss's height. The last hit of a combo has a larger spark. A faint glow around it makes the sprite wider.
+        const float SpriteWidthPerSparkWidth = 1.2f;
+        var spriteWidth = (isComboEnd ? 0.32f : 0.22f) * Def.Height * SpriteWidthPerSparkWidth;
+        particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = spriteWidth, Life = 0.25f });
         // The weapon adds sparks of its own. They have the colour of its trail, which can change in the last stage of a combo.
         const int FirstComboStage = 0, LastComboStage = 3;
         var trailColor = hero?.Object.Get<HeroGear>()?.TrailColor(isComboEnd ? LastComboStage : FirstComboStage) ?? Engine.Drawing.Color.White;
         SlashFx.Instance?.AddHit(ArenaToWorld(hitPoint), isComboEnd, trailColor, scale: 1);
         if (!isComboEnd) return;
-        var dustX = X + 0.24f * Def.Height * toHero.X;
-        particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustX, Y = BodyBottom - 5, Size = 0.52f * Def.Height, Life = 0.4f });
+        var dustXOnHeroSide = X + 0.24f * Def.Height * toHero.X;
+        particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustXOnHeroSide, Y = BodyBottom - 5, Size = 0.52f * Def.Height, Life = 0.4f });
     }
 
     private Vector2 GetHitPoint(Vector2 toHero)

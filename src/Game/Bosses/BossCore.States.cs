@@ -21,8 +21,8 @@ public sealed partial class BossCore
     private const float CrouchBeforeRoarSeconds = 0.35f;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
-    private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
-    private float squashSecondsLeft, secondsUntilNextDust;
+    private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft;
+    private float squashSecondsLeft, secondsUntilNextDust, shakeStrength;
     private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;
     private bool isRageQueued;
@@ -120,7 +120,7 @@ public sealed partial class BossCore
                 BeginRageRound();
                 break;
             case "dead" or "rest":
-                break;
+                break; // the fight is over
             default:
                 Brain.Update(dt);
                 break;

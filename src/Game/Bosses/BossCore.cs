@@ -225,7 +225,7 @@ public sealed partial class BossCore : Component
     {
         secondsUntilAwake = MathF.Max(secondsUntilAwake - dt, 0);
         // The health bar begins to fill 0.9 seconds after the boss began to wake.
-        if (SecondsSinceWakingBegan > 0.9f || !IsWakingUp) healthBarFill = MathF.Min(healthBarFill + dt / 1.1f, 1);
+        if (SecondsSinceWakingBegan > 0.9f) healthBarFill = MathF.Min(healthBarFill + dt / 1.1f, 1);
         rageBannerSecondsLeft = MathF.Max(rageBannerSecondsLeft - dt, 0);
         UpdateParticles(dt);
         if (isFightDecided)

@@ -267,7 +267,7 @@ public sealed partial class BossFight : Component
 
     private BossCore? DetachBossFromFight()
     {
-        // Forget everything about the fight. The boss itself stays in the arena, and the caller decides when to remove it.
+        // Forget the whole fight, also whether the hero may mine in it. The boss itself stays in the arena until the caller removes it.
         var boss = Core;
         AllowMine = false;
         Core = null;

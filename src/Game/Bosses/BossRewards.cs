@@ -44,17 +44,17 @@ public static class BossRewards
             Mats = loot.Mats.ToDictionary(static m => m.Key, static m => 2 * m.Value),
             Staff = loot.Staff,
             Acc = loot.Acc,
-            Staff2 = loot.Staff == null ? null : CreateStaff(chest.Id, loot.Diff),
-            Acc2 = loot.Acc == null ? null : CreateAccessory(loot.Battle, loot.Diff),
+            Staff2 = loot.Staff == null ? null : CreateStaff(lairId: chest.Id, loot.Diff),
+            Acc2 = loot.Acc == null ? null : CreateAccessory(bossId: loot.Battle, loot.Diff),
         };
     }
 
     /// <summary>Creates the accessory of a boss, or returns null if it has none.</summary>
-    public static GearItem? CreateAccessory(string id, int difficulty)
+    public static GearItem? CreateAccessory(string bossId, int difficulty)
     {
         const int LevelWithoutOres = 4, MaxLevel = 10, MaxStar = 3;
-        if (BossBalance.Get(id)?.Acc is not { } accessoryKey) return null;
-        var region = GetRegion(id);
+        if (BossBalance.Get(bossId)?.Acc is not { } accessoryKey) return null;
+        var region = GetRegion(bossId);
         // The level of the accessory is the tier of an ore from the boss's region. If there are two ores, choose one at random.
         int[] oreTiers = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
         var level = oreTiers.Length == 0 ? LevelWithoutOres : oreTiers[Rand.Gameplay.NextInt(0, oreTiers.Length)];
@@ -67,10 +67,10 @@ public static class BossRewards
         return item;
     }
 
-    /// <param name="id">Id of the boss. Its lair has the same one.</param>
-    private static RegionDef GetRegion(string id) => WorldRegions.Get(FieldLairs.Get(id)?.Region ?? RegionId.Camp);
+    /// <param name="lairId">Id of the lair. Its boss has the same one.</param>
+    private static RegionDef GetRegion(string lairId) => WorldRegions.Get(FieldLairs.Get(lairId)?.Region ?? RegionId.Camp);
 
-    private static GearItem? CreateStaff(string id, int difficulty) => StaffBalance.MakeFor(GetRegion(id).Id, difficulty == BossDef.Hard);
+    private static GearItem? CreateStaff(string lairId, int difficulty) => StaffBalance.MakeFor(GetRegion(lairId).Id, difficulty == BossDef.Hard);
 
     /// <summary>Adds the materials of which the walls in the boss's region consist.</summary>
     private static void AddWallMaterials(Dictionary<string, int> materials, string region, int difficulty)

@@ -96,7 +96,7 @@ public sealed partial class BossView : Component
         if (rig != null) rig.Player.Skin = RigSkins.GetBoss(figure!, isAngry);
     }
 
-    /// <summary>Shows or hides all parts of the figure that have this name.</summary>
+    /// <summary>Shows or hides all parts of the rig that have this name.</summary>
     public void SetNode(string name, bool isVisible)
     {
         foreach (var node in rig?.Player.Nodes ?? [])

@@ -126,7 +126,7 @@ public sealed class BossStage : UiElement
     {
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewSizeInBossSizes;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * CameraHeightInHalfViews) };
+        var place = new SceneObject("BossStageCam", root) { Position = new(bounds.Center.X, bounds.Bottom + half * CameraHeightInHalfViews) };
         camera = place.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 

@@ -14,7 +14,8 @@ public sealed class RigFlash(RigView rig)
     private readonly Color usualColor = rig.Color;
 
     /// <summary>Material that makes a figure transparent around the hero. Null if its shader is missing.</summary>
-    internal static Material? SeeThrough => seeThrough ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
+    internal static Material? SeeThrough =>
+        seeThrough ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
 
     /// <param name="white">Strength of the white flash, 0 to 1. While it is visible, red isn't.</param>
     public void Apply(float alpha, float white, float red, bool canCoverHero)

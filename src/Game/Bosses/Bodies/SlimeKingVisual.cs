@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Bosses.Bodies;
 
-/// <summary>The slime king: a body of jelly with a face, and a crown. Only the jelly changes its shape when he is squashed.</summary>
+/// <summary>The slime king: a soft body with a face, and a crown. The crown keeps its shape when he is squashed.</summary>
 public sealed class SlimeKingVisual
 {
     /// <summary>Height of the crown above his feet, in world units.</summary>
@@ -56,7 +56,7 @@ public sealed class SlimeKingVisual
         crown.Color = color.WithAlpha(1);
     }
 
-    /// <summary>Stretches the jelly and moves the crown with it.</summary>
+    /// <summary>Stretches his body and face, and moves the crown with them.</summary>
     /// <param name="scale">Factors for width and height. A negative width mirrors him.</param>
     /// <param name="crownLift">Distance between his head and the crown while it is in the air, in world units.</param>
     /// <param name="crownTilt">Rotation of the crown, in degrees.</param>

@@ -71,6 +71,7 @@ public sealed partial class CrystalBrain
         const float DashLength = 26, DashGap = 19, GlowWidth = 9.7f, CoreWidth = 3.2f;
         // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
+        var (glowColor, coreColor) = (PathGlowColor.WithAlpha(0.3f + 0.55f * progress), PathColor.WithAlpha(0.15f + 0.4f * progress));
         var offset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
         ClipToFloor(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
@@ -79,21 +80,21 @@ public sealed partial class CrystalBrain
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
             Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, PathStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, PathEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
-            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, PathGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, offset);
-            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, PathColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, offset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, glowColor, DashLength, DashGap, offset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, coreColor, DashLength, DashGap, offset);
         }
         EndClip(layer);
     }
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        // Thorns grow in a ring around the spot where a nut has burst. The angle between them is about a sixth of a turn.
-        const float RiseSeconds = 0.15f;
-        const float Radius = 0.8f * NutHitRadiusPx, RadiusX = 0.6f * Radius, RadiusY = 0.3f * Radius, AngleBetweenThorns = 1.05f;
+        // Thorns grow around the spot where a nut has burst, about a sixth of a turn apart. They are broad, so the bush looks larger than their ring.
+        const float RiseSeconds = 0.15f, AngleBetweenThorns = 1.05f;
+        const float VisibleBushRadius = 0.8f * NutHitRadiusPx, RingRadiusX = 0.6f * VisibleBushRadius, RingRadiusY = 0.3f * VisibleBushRadius;
         for (var i = 0; i < ThornsPerBush; i++)
         {
             var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
-            var (x, y) = (bush.Position.X + RadiusX * cos, bush.Position.Y + RadiusY * sin);
+            var (x, y) = (bush.Position.X + RingRadiusX * cos, bush.Position.Y + RingRadiusY * sin);
             ThornRiseArt.Draw(painter.Actor(x, y), x, y, width: 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
         }
     }
