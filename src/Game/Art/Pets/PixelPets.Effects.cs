@@ -4,7 +4,7 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Pets;
 
-// The effects of attacks. The letters "1" and "2" stand for the two effect colours of a pet.
+// The effects of attacks. The letters "1" and "2" stand for the light and the dark effect colour of a pet.
 public static partial class PixelPets
 {
     private const char ColorLetter1 = '1', ColorLetter2 = '2';
@@ -69,36 +69,38 @@ public static partial class PixelPets
 
     private static readonly (int X, int Y)[] SpikeDirections = [(1, 0), (-1, 0), (0, -1), (1, -1), (-1, -1), (1, 1), (-1, 1)];
 
-    private static void PaintEffect(string name, Anchors current, Anchors atRest, int step, FrameGrid frame)
+    private static void PaintEffect(string name, Anchors petNow, Anchors petAtRest, int effectFrameIndex, FrameGrid frame)
     {
-        // Anchors are positions on the pet, such as its eyes. "current" has those of this frame, "atRest" those of the pet that stands still.
+        // Anchors are positions on the pet, such as its eyes, either in this frame or while it stands still.
         switch (name)
         {
             case "shock":
                 // Two shock waves that move away from the pet along the ground. They are four pixels wide.
-                var middle = RoundHalfUp((atRest.FirstPaintedColumn + atRest.LastPaintedColumn) / 2f);
-                var distance = RoundHalfUp((atRest.LastPaintedColumn - atRest.FirstPaintedColumn) / 2f) + 3 * step + 1;
+                var middle = RoundHalfUp((petAtRest.FirstPaintedColumn + petAtRest.LastPaintedColumn) / 2f);
+                var distance = RoundHalfUp((petAtRest.LastPaintedColumn - petAtRest.FirstPaintedColumn) / 2f) + 3 * effectFrameIndex + 1;
                 var (rightWaveX, leftWaveX) = (middle + distance, middle - distance - 3);
-                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveX, atRest.LastPaintedRow - 2);
-                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveX, atRest.LastPaintedRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[effectFrameIndex], rightWaveX, petAtRest.LastPaintedRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[effectFrameIndex], leftWaveX, petAtRest.LastPaintedRow - 2);
                 break;
             case "star":
-                PaintStar(frame, step, current.LastFaceColumn + 3, current.EyeRow + 1);
+                PaintStar(frame, effectFrameIndex, petNow.LastFaceColumn + 3, petNow.EyeRow + 1);
                 break;
             case "spark":
                 // At the tip of the sting, which is the lowest pixel.
-                if (current.LastPixel is var (lastX, lastY)) PaintStar(frame, step, lastX + 1, lastY + 2);
+                if (petNow.LastPixel is var (lastX, lastY)) PaintStar(frame, effectFrameIndex, lastX + 1, lastY + 2);
                 break;
             case "horn":
                 // At the tip of the horn, which is the highest pixel.
-                if (current.FirstBodyPixel is var (firstX, firstY)) PaintStar(frame, step, firstX + 2, firstY + 1);
+                if (petNow.FirstBodyPixel is var (firstX, firstY)) PaintStar(frame, effectFrameIndex, firstX + 2, firstY + 1);
                 break;
             case "ice":
-                var heights = IcicleHeightsByFrame[step];
-                for (var i = 0; i < heights.Length; i++) PaintIcicle(frame, atRest.LastPaintedColumn + 5 * i, atRest.LastPaintedRow, heights[i]);
+                var heights = IcicleHeightsByFrame[effectFrameIndex];
+                // The icicles are five pixels wide and stand side by side. The first one begins right beside the pet.
+                for (var i = 0; i < heights.Length; i++)
+                    PaintIcicle(frame, middleX: petAtRest.LastPaintedColumn + 5 * i + 3, petAtRest.LastPaintedRow, heights[i]);
                 break;
             case "spikes":
-                foreach (var (dx, dy) in SpikeDirections) PaintSpike(frame, atRest, step, dx, dy);
+                foreach (var (dx, dy) in SpikeDirections) PaintSpike(frame, petAtRest, effectFrameIndex, dx, dy);
                 break;
         }
     }
@@ -116,26 +118,26 @@ public static partial class PixelPets
                 if (rows[row][column] != Empty) frame.SetPixel(x + column, y + row, rows[row][column], Part.Effect);
     }
 
-    private static void PaintIcicle(FrameGrid frame, int left, int ground, int height)
+    private static void PaintIcicle(FrameGrid frame, int middleX, int groundY, int height)
     {
-        // One column stays free beside the pet. Then come the five columns of the icicle.
-        var middle = left + 3;
         for (var i = 0; i < height; i++)
         {
             // The icicle is five pixels wide at the ground, then three, and one in the last two rows.
             var halfWidth = i == 0 ? 2 : 1;
             if (i >= height - 2) halfWidth = 0;
-            for (var x = -halfWidth; x <= halfWidth; x++) frame.SetPixel(middle + x, ground - i, x == 0 ? ColorLetter1 : ColorLetter2, Part.Effect);
+            for (var x = -halfWidth; x <= halfWidth; x++)
+                frame.SetPixel(middleX + x, groundY - i, x == 0 ? ColorLetter1 : ColorLetter2, Part.Effect);
         }
     }
 
     /// <summary>Paints a spike of three pixels that flies away from the pet in a direction.</summary>
-    private static void PaintSpike(FrameGrid frame, Anchors atRest, int step, int dx, int dy)
+    private static void PaintSpike(FrameGrid frame, Anchors petAtRest, int effectFrameIndex, int dx, int dy)
     {
         var factor = dx != 0 && dy != 0 ? 0.75f : 1;
-        var (left, right, top, bottom) = (atRest.FirstPaintedColumn, atRest.LastPaintedColumn, atRest.FirstPaintedRow, atRest.LastPaintedRow);
-        var x = RoundHalfUp(((right - left) / 2f + 1 + 3 * step) * dx * factor + MathF.Round((left + right) / 2f));
-        var y = RoundHalfUp(((bottom - top) / 2f + 1 + 3 * step) * dy * factor + MathF.Round((top + bottom) / 2f));
+        var (left, right) = (petAtRest.FirstPaintedColumn, petAtRest.LastPaintedColumn);
+        var (top, bottom) = (petAtRest.FirstPaintedRow, petAtRest.LastPaintedRow);
+        var x = RoundHalfUp(((right - left) / 2f + 1 + 3 * effectFrameIndex) * dx * factor + MathF.Round((left + right) / 2f));
+        var y = RoundHalfUp(((bottom - top) / 2f + 1 + 3 * effectFrameIndex) * dy * factor + MathF.Round((top + bottom) / 2f));
         for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? ColorLetter1 : ColorLetter2, Part.Effect);
     }
 

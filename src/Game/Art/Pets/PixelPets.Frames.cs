@@ -32,7 +32,6 @@ public static partial class PixelPets
                 PaintRow(part, artRow, y: i + shiftDown, lean: isHead ? pose.Lean : 0);
             }
             for (var artRow = pet.TopRowOfFeet; artRow < pet.ArtHeight; artRow++) PaintRow(part, artRow, y: artRow, lean: 0);
-            // A squashed body is also wider.
             if (part == Part.Body && pose.RowsRemovedBySquash > 0) WidenBody(frame, top + pet.TopSquashableRow + shiftDown, top + pet.TopRowOfFeet);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
@@ -61,12 +60,12 @@ public static partial class PixelPets
         _ => (lean, 0),
     };
 
-    /// <summary>Returns the rows of the art that the body consists of. Squashing leaves some out, stretching repeats one.</summary>
-    private static List<int> GetBodyRows(Pet pet, int squash)
+    /// <summary>Returns the rows of the art above the feet after squashing. A negative count stretches the body: a row is repeated.</summary>
+    private static List<int> GetBodyRows(Pet pet, int removedRowCount)
     {
         var rows = Enumerable.Range(0, pet.TopRowOfFeet).ToList();
-        if (squash > 0) rows.RemoveRange(pet.TopSquashableRow, Math.Min(squash, rows.Count - pet.TopSquashableRow));
-        else rows.InsertRange(pet.TopSquashableRow, Enumerable.Repeat(pet.TopSquashableRow, -squash));
+        if (removedRowCount > 0) rows.RemoveRange(pet.TopSquashableRow, Math.Min(removedRowCount, rows.Count - pet.TopSquashableRow));
+        else rows.InsertRange(pet.TopSquashableRow, Enumerable.Repeat(pet.TopSquashableRow, -removedRowCount));
         return rows;
     }
 

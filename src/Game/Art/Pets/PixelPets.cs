@@ -88,7 +88,7 @@ public static partial class PixelPets
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
         if (animation == IdleAnimation)
-            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { RowsRemovedBySquash = frameIndex };
+            return pet.Art.IsFlying ? new() { OffsetY = frameIndex, WingOffset = wingOffset } : new() { RowsRemovedBySquash = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
         return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
     }

@@ -37,8 +37,8 @@ public static partial class ShrineArt
         "#...........",
     ];
 
-    /// <summary>Returns the first row of each vine that covers the stone.</summary>
-    private static int[] GetVineRows(string state) => state switch
+    /// <summary>Returns the row around which each vine winds across the stone.</summary>
+    private static int[] GetVineRows(string shrineState) => shrineState switch
     {
         "sleep" => [7, 11, 15, 19, 23, 29],
         "clean" => [9, 17, 29],
@@ -68,14 +68,14 @@ public static partial class ShrineArt
         }
     };
 
-    private static void PaintVine(Grid grid, int index, int row)
+    private static void PaintVine(Grid grid, int vineIndex, int row)
     {
-        // The index of the vine only varies its look. Flowers grow where flowerSeed is a multiple of 11, which looks scattered.
-        var flowerSeed = 3 * index + 63;
+        // The index only varies the look of the vine. Flowers grow where flowerSeed is a multiple of 11, which looks scattered.
+        var flowerSeed = 3 * vineIndex + 63;
         for (var x = 9; x <= 26; x++, flowerSeed += 7)
         {
-            var y = row + RoundHalfUp(MathF.Sin(1.7f * index + 0.7f * x) * 1.2f);
-            grid.Dot(x, y, (index + x) % 4 == 0 ? VineLight : Vine);
+            var y = row + RoundHalfUp(MathF.Sin(1.7f * vineIndex + 0.7f * x) * 1.2f);
+            grid.Dot(x, y, (vineIndex + x) % 4 == 0 ? VineLight : Vine);
             grid.Dot(x, y + 1, Vine);
             if (flowerSeed % 11 == 0) grid.Dot(x, y - 1, Flower);
         }

@@ -30,16 +30,16 @@ public static class MatIcons
     }
 
     /// <summary>Returns a square in the material's colour.</summary>
-    public static Sprite Get(string key, Square kind) =>
-        FxSprites.Get($"mat-sq-{key}-{GetSquareNameSuffix(kind)}", (key, kind), static s => MakeSquare(s.key, s.kind));
+    public static Sprite Get(string key, Square usage) =>
+        FxSprites.Get($"mat-sq-{key}-{GetSquareNameSuffix(usage)}", (key, usage), static s => MakeSquare(s.key, s.usage));
 
-    public static string SquareName(string key, Square kind) => $"mat-sq-{key}-{GetSquareNameSuffix(kind)}";
+    public static string SquareName(string key, Square usage) => $"mat-sq-{key}-{GetSquareNameSuffix(usage)}";
 
-    public static Sprite MakeSquare(string key, Square kind)
+    public static Sprite MakeSquare(string key, Square usage)
     {
-        const float DesignPixelsPerUnit = GameUnits.HtmlCellPx;
+        const float DesignPixelsPerUnit = GameUnits.HtmlCellPx; // A cell is one unit wide, and "Html" stands for design pixels.
         var fill = MaterialCatalog.Get(key)?.Color ?? UnknownColor;
-        return kind switch
+        return usage switch
         {
             Square.Ground => MakeRoundedSquare(width: 30, radius: 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
             // These are small, because they fly to the bag.
@@ -49,7 +49,7 @@ public static class MatIcons
         };
     }
 
-    private static string GetSquareNameSuffix(Square kind) => kind switch
+    private static string GetSquareNameSuffix(Square usage) => usage switch
     {
         Square.Ground => "g",
         Square.Fly => "f",

@@ -13,7 +13,7 @@ public static class PixelDigits
     // Each character has a slot of this size in the texture.
     private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = DigitHeight + 2 * RimWidth;
 
-    /// <summary>Number of pixel rows that have the lower colour.</summary>
+    /// <summary>The rows above these get a lighter colour.</summary>
     private const int LowerColorRowCount = 6;
 
     private const string Characters = "0123456789+-!";

@@ -166,7 +166,8 @@ public static partial class ProfileFrames
         for (var i = 0; i < 5; i++)
         {
             var progress = frame.Time.GetCycleProgress(cyclesPerSecond: 0.8f, offset: i / 5f);
-            var position = frame.GetPoint(1.3f * i + 1, distance: 6 + 18 * progress) - new Vector2(0, 10 * progress * frame.LengthUnit);
+            var rise = new Vector2(0, 10 * progress * frame.LengthUnit);
+            var position = frame.GetPoint(1.3f * i + 1, distance: 6 + 18 * progress) - rise;
             frame.Dot(position, radius: 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
         }
     }

@@ -64,8 +64,8 @@ public static partial class ProfileFrames
         Leaf(angle: -0.85f, tilt: 0.6f);
         Leaf(angle: 2.6f, tilt: 2.2f);
 
-        void Leaf(float angle, float tilt) => frame.Ellipse(
-            frame.GetPoint(angle, distance: 5), halfLength: 9, halfWidth: 4.5f, tilt, fill: "#86b85a", edge: "#3f5f2c", lineWidth: 1.5f);
+        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPoint(angle, distance: 5),
+            halfLength: 9, halfWidth: 4.5f, tilt, fill: "#86b85a", edge: "#3f5f2c", lineWidth: 1.5f);
     }
 
     private static void PaintDesert(FramePainter frame)

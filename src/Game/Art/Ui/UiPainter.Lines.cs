@@ -18,16 +18,18 @@ public sealed partial class UiPainter
     {
         if (!(radius > 0 && width > 0)) return;
         var span = endAngle - startAngle;
-        var steps = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetSegmentCount(radius + width) / MathF.Tau), 4);
-        // The steps are between rows of four vertices across the ring. The last step of a full circle leads back to the first row.
-        var rowCount = MathF.Abs(span) >= AlmostFullCircle ? steps : steps + 1;
+        var sectionCount = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetSegmentCount(radius + width) / MathF.Tau), 4);
+        // Each section lies between two rows of vertices. In a full circle, the last section ends at the first row.
+        var isFullCircle = MathF.Abs(span) >= AlmostFullCircle;
+        var rowCount = isFullCircle ? sectionCount : sectionCount + 1;
         var (halfWidth, halfEdge) = (width / 2, SoftEdgeWidth / 2);
         var first = mesh.Vertices.Length;
         for (var i = 0; i < rowCount; i++)
         {
-            var angle = startAngle + span * i / steps;
+            var angle = startAngle + span * i / sectionCount;
             var (sin, cos) = MathF.SinCos(angle);
             var color = getColor(argument, angle, new Vector2(cx + cos * radius, cy + sin * radius));
+            // A row goes across the ring. It is transparent at both ends, which makes the edges of the ring soft.
             AddRowVertex(radius - halfWidth - halfEdge, MakeTransparent(color));
             AddRowVertex(radius - halfWidth + halfEdge, color);
             AddRowVertex(radius + halfWidth - halfEdge, color);
@@ -35,7 +37,7 @@ public sealed partial class UiPainter
 
             void AddRowVertex(float distance, Color vertexColor) => AddVertex(cx + cos * distance, cy + sin * distance, vertexColor);
         }
-        for (var i = 0; i < steps; i++)
+        for (var i = 0; i < sectionCount; i++)
         {
             var (row, nextRow) = (first + 4 * i, first + 4 * ((i + 1) % rowCount));
             for (var k = 0; k < 3; k++)

@@ -27,11 +27,11 @@ public sealed partial class UiPainter
     /// <summary>Width of the soft edge in the painter's units. On the screen it is always 0.9 design pixels, whatever the scale.</summary>
     private float SoftEdgeWidth => 0.9f / MathF.Max(transform.LengthFactor, 0.05f);
 
-    /// <summary>Starts a new drawing. The area is in the mesh's coordinates, and the tint multiplies all colours.</summary>
-    public void Begin(Mesh targetMesh, Rect targetArea, Color targetTint)
+    /// <summary>Starts a new drawing. The canvas is a rectangle in the mesh's coordinates, and the tint multiplies all colours.</summary>
+    public void Begin(Mesh targetMesh, Rect canvas, Color targetTint)
     {
         mesh = targetMesh;
-        area = targetArea;
+        area = canvas;
         tint = targetTint;
         transform = Transform.Identity;
         Alpha = 1;
