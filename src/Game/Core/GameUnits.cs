@@ -17,7 +17,7 @@ public static class GameUnits
     /// <summary>Sprite pixels per design pixel.</summary>
     public const float HtmlToWorldPx = PixelsPerUnit / HtmlCellPx;
 
-    /// <summary>Height of a wall's top above the ground, in cells.</summary>
+    /// <summary>Height of a wall's top above the ground, in cells. It is 66 design pixels.</summary>
     public const float WallHeightCells = 66 / HtmlCellPx;
 
     /// <summary>Size of a screen layout, in design pixels.</summary>

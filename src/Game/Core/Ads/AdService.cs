@@ -59,8 +59,8 @@ public static class AdService
         UserDataManager.Instance.SaveTogether(() =>
         {
             LogParams.GemUse(key, cost);
-            var gem = GetTodaysCounts().Gem;
-            gem[key] = GetCount(gem, key) + 1;
+            var paymentsInsteadOfAds = GetTodaysCounts().Gem;
+            paymentsInsteadOfAds[key] = GetCount(paymentsInsteadOfAds, key) + 1;
             reward();
         });
         return true;
@@ -117,8 +117,8 @@ public static class AdService
         // Save the count together with the reward, so that no save contains only one of them.
         UserDataManager.Instance.SaveTogether(() =>
         {
-            var used = GetTodaysCounts().Used;
-            used[key] = GetCount(used, key) + 1;
+            var watchedAds = GetTodaysCounts().Used;
+            watchedAds[key] = GetCount(watchedAds, key) + 1;
             UserDataManager.Instance.Data.Log.AdsCount++;
             done?.Invoke(true);
         });

@@ -137,12 +137,12 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        // RewardEarned and Closed may come late, while the next ad is still loading. The required stage keeps them from ending the request for that
-        // ad. RewardEarned already counts before the event Shown, so that the player never loses a reward.
-        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
+        // RewardEarned and Closed may come late, while a request for the next ad is still in the stage Loading. That request ignores them.
+        // RewardEarned may also come before Shown. It counts nevertheless, so that the player never loses a reward.
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            FinishRequest(isRewarded: false, requiredStage: Stage.Shown);
+            FinishRequest(isRewarded: false, minStage: Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
@@ -158,14 +158,14 @@ public static class RewardedAds
 
     private static void OnShowFailed()
     {
-        FinishRequest(isRewarded: false, requiredStage: Stage.ShowRequested);
+        FinishRequest(isRewarded: false, minStage: Stage.ShowRequested);
         ReloadLater();
     }
 
-    /// <param name="requiredStage">The request only ends from this stage on. Otherwise a late event of the previous ad could end it.</param>
-    private static void FinishRequest(bool isRewarded, Stage requiredStage = Stage.Loading)
+    /// <param name="minStage">The request only ends if it has reached this stage. Otherwise a late event of the previous ad could end it.</param>
+    private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
     {
-        if (pendingRequest is not { } request || request.Stage < requiredStage) return;
+        if (pendingRequest is not { } request || request.Stage < minStage) return;
         pendingRequest = null;
         request.OnFinished(isRewarded);
     }

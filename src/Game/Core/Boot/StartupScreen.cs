@@ -79,6 +79,7 @@ public sealed class StartupScreen : UiElement
         }
         instance = this;
         Object.SetParent(SceneTree.Persistent);
+        // The gauge contains the progress bar. It stays invisible until the field begins to load.
         if (gauge != null) gauge.Alpha = 0;
         if (label != null) label.Text = "";
         SetBar(0);

@@ -68,7 +68,7 @@ public static partial class Analytics
         var filled = new Dictionary<string, object>();
         try
         {
-            // Other code adds the parameters. If it fails, send the event without them.
+            // Other code adds the parameters. If it fails, send the event with those that it had already added.
             provider(filled);
         }
         catch (Exception e)

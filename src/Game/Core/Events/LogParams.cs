@@ -63,9 +63,9 @@ public static class LogParams
         save.Save();
     }
 
-    public static void GemUse(string idx, int amount)
+    public static void GemUse(string purpose, int amount)
     {
-        if (amount > 0) Analytics.Log("m_gem_use", new() { ["idx"] = idx, ["amount"] = amount });
+        if (amount > 0) Analytics.Log("m_gem_use", new() { ["idx"] = purpose, ["amount"] = amount });
     }
 
     /// <param name="number">The number of the mission. The first one is 1.</param>
@@ -73,12 +73,12 @@ public static class LogParams
 
     public static void BossKill(string bossId, int diff) => Analytics.Log("m_boss_kill", new() { ["idx"] = bossId, ["diff"] = diff == 2 ? "hard" : "normal" });
 
-    /// <param name="idx">How the player paid: "gem" to revive the hero on the spot, "ad" to keep his bag, "none" for neither.</param>
-    public static void Faint(string idx) => Analytics.Log("m_faint", new() { ["idx"] = idx });
+    /// <param name="payment">How the player paid: "gem" to revive the hero on the spot, "ad" to keep his bag, "none" for neither.</param>
+    public static void Faint(string payment) => Analytics.Log("m_faint", new() { ["idx"] = payment });
 
-    public static void Craft(string cat, int gearIdx)
+    public static void Craft(string gearCategory, int gearIdx)
     {
-        var name = cat switch
+        var name = gearCategory switch
         {
             "pick" => "m_craft_pick",
             "weapon" => "m_craft_weapon",

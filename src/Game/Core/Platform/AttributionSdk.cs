@@ -40,6 +40,7 @@ public static class AttributionSdk
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
         if (!Ready) return;
+        var productNumber = idx.ToString(CultureInfo.InvariantCulture);
         var parameters = new Dictionary<string, string>
         {
             ["attr_content_id"] = productId,
@@ -48,7 +49,7 @@ public static class AttributionSdk
             ["attr_quantity"] = "1",
             ["attr_order_id"] = orderId ?? "",
             ["attr_revenue"] = price,
-            ["idx"] = idx.ToString(CultureInfo.InvariantCulture),
+            ["idx"] = productNumber,
         };
         AddBaseParams(parameters);
         SdkLog.TryCall("attribution", () =>

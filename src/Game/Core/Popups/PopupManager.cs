@@ -155,9 +155,9 @@ public sealed partial class PopupManager
         var address = PopupBase.GetAddress(request.Type);
         AssetLoader.Load<Template>(address, loaded =>
         {
-            // A new scene may have begun meanwhile. If it has loaded the same template already, this copy isn't needed.
             // "The template can't be loaded."
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
+            // If a new scene has begun meanwhile and loaded the same template already, this copy isn't needed.
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
             var isSameScene = request.SceneNumber == currentSceneNumber;

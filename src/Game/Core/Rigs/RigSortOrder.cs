@@ -27,8 +27,8 @@ public sealed class RigSortOrder : Component
         var group = Object.GetInSelfOrParents<SortGroup>();
         foreach (var view in views)
             if (view.Object.GetInSelfOrParents<SortGroup>() == group) parts.AddRange(view.Player.Nodes.Where(n => n.HasSprite));
-        // The final order of a part is the artist's order times "Step", plus the part's index. With more than "Step" parts, the last ones may cover parts that
-        // must be in front of them.
+        // OnLateUpdate adds the index of each part to its order times "Step". Warn as soon as one more part wouldn't fit: its index would reach into
+        // the next order, so it could cover parts that must be in front of it.
         if (parts.Count >= Step)
             Log.Warn($"[RigSortOrder] 그림이 {parts.Count}개라 계층 번호가 순서 간격({Step})을 넘습니다. {Object.Name}");
     }
