@@ -29,9 +29,9 @@ public sealed partial class PenguinBrain
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.Position.X, pillar.Position.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.LandingSpot, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.LandingSpot, IcicleWarningSeconds[Difficulty] - icicle.Age, fallHeight: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.LandingSpot, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.LandingSpot, BigIcicleWarningSeconds - icicle.Age, fallHeight: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.Position.X, flake.Position.Y)
@@ -88,12 +88,12 @@ public sealed partial class PenguinBrain
 
     private float GetBlinkAlpha(bool isBlinking) => isBlinking ? 0.5f + 0.5f * Time.GetWave(radiansPerSecond: 20) : 1;
 
-    /// <param name="secondsSinceLanding">Negative while the icicle falls.</param>
-    /// <param name="height">Height from which the icicle falls.</param>
-    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 target, float secondsSinceLanding, float height, float width)
+    private static void PaintFallingIcicle(BossPaint painter, Sprite? sprite, Vector2 at, float secondsUntilLanding, float fallHeight, float width)
     {
-        var progress = 1 + secondsSinceLanding / IcicleFallSeconds;
-        if (progress >= 0) painter.Actor(target.X, target.Y).Sprite(sprite, target.X, target.Y - 12 + (1 - progress * progress) * height, width, Color.White);
+        var progress = 1 - secondsUntilLanding / IcicleFallSeconds;
+        if (progress < 0) return;
+        var heightAboveGround = (1 - progress * progress) * fallHeight;
+        painter.Actor(at.X, at.Y).Sprite(sprite, at.X, at.Y - 12 + heightAboveGround, width, Color.White);
     }
 
     /// <summary>Returns the opacity of a trap. It is pale until it can catch the hero.</summary>

@@ -47,8 +47,6 @@ public sealed partial class PenguinBrain
     private readonly List<Crystal> crystals = [];
     private float secondsInStorm;
     private int iceHitsOnHero;
-
-    /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
     private bool wasHeroInRing;
     private bool isHeroFrozen;
 
@@ -185,6 +183,7 @@ public sealed partial class PenguinBrain
         {
             GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
+            // FreeHero needs this to release him if the fight ends early.
             heroHeldSecondsLeft = FreezeSeconds;
         }
         // Now it is too late to break a crystal of the prison.

@@ -11,7 +11,7 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
     private const float WindLengthPx = 1300;
 
-    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < Radius;
+    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(point: At, from: WindOrigin, to: hero) < Radius;
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Poly(GetWindlessAreaOutline(stackalloc Vector2[9]), color);
 

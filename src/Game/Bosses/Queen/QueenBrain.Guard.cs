@@ -21,10 +21,7 @@ public sealed partial class QueenBrain
     private const float GuardShotIntervalSeconds = 0.25f;
     private const float GuardShotWarningSeconds = 0.45f;
     private const float GuardShotPxPerSecond = 760;
-
-    /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
-
     private const float BeeSpacingInGuardLinePx = 34;
     private const float GuardVolleySpacingRadians = MathF.PI * 9 / 180;
     private const float GuardVolleyWarningSeconds = 0.8f;

@@ -64,23 +64,23 @@ public sealed partial class QueenBrain
 
     private static void PaintHoneycombCell(BossPaint.Layer layer, HoneycombCell cell)
     {
-        Span<Vector2> hex = stackalloc Vector2[6];
-        for (var i = 0; i < hex.Length; i++)
-            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, HoneycombOutlineRadiusPx);
+        Span<Vector2> outline = stackalloc Vector2[6];
+        for (var i = 0; i < outline.Length; i++)
+            outline[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, HoneycombOutlineRadiusPx);
+        ClipToFloor(layer);
         if (cell.HasBurst)
         {
-            ClipToFloor(layer);
-            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
+            layer.Poly(outline, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
             EndClip(layer);
             return;
         }
-        ClipToFloor(layer);
+        // The hexagon is only an outline. The disc will hurt the hero, and fills until the cell bursts.
         cell.HitArea.Fill(layer, DangerColor);
         const float FillSecondsBeforeBurst = 0.6f;
         var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         EndClip(layer);
-        layer.DashPolyline(hex, 4.9f, WarningEdgeColor, dash: 13, gap: 9.7f, closed: true);
+        layer.DashPolyline(outline, 4.9f, WarningEdgeColor, dash: 13, gap: 9.7f, closed: true);
     }
 
     private void PaintGuardWarnings(BossPaint.Layer layer, BeeGuard guard)

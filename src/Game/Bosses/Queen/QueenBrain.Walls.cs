@@ -55,14 +55,16 @@ public sealed partial class QueenBrain
 
     private void AddBeeWall()
     {
-        // The gap is at a random position, but not too near to the edges of the arena. In a row of bees, this position is an X, in a column a Y.
+        // The gap is at a random position, but not too near to the edges of the arena. This is an X if the wall moves up or down, otherwise a Y.
         const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
         beeWalls.Add(new BeeWall
         {
             Path = path, PositionOnPath = path.Start,
-            GapCoordinate = path.IsRow ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
+            GapCoordinate = path.IsRow
+                ? Rand(Area.Left + SideMargin, Area.Right - SideMargin)
+                : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
         });
     }
 
@@ -83,7 +85,7 @@ public sealed partial class QueenBrain
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
             {
-                // A row knocks the hero away from itself. A column hits from his own position, which always knocks him towards the lower edge.
+                // A wall that moves up or down knocks the hero away from itself. A hit from his own position knocks him towards the lower edge.
                 var hitY = wall.Path.IsRow ? wall.PositionOnPath : HeroPosition.Y;
                 wall.HasHitHero = HurtHero(Boss.Atk * BeeWallDamageFactor, HeroPosition.X, hitY);
             }
@@ -112,7 +114,8 @@ public sealed partial class QueenBrain
         {
             get
             {
-                var lane = Path.IsRow ? Box.Column(GapCoordinate, BeeWallGapWidthPx / 2) : Box.Row(GapCoordinate, BeeWallGapWidthPx / 2 * GroundYScale);
+                const float HalfGap = BeeWallGapWidthPx / 2;
+                var lane = Path.IsRow ? Box.Column(GapCoordinate, HalfGap) : Box.Row(GapCoordinate, HalfGap * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }

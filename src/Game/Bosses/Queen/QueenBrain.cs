@@ -23,8 +23,6 @@ public sealed partial class QueenBrain : BossBrain
     // Arrays are indexed by difficulty.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
-
-    /// <summary>Longer than any way through the arena.</summary>
     private const float LaneLengthPx = 2271;
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>

@@ -58,26 +58,27 @@ public sealed partial class SanctuaryBrain
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
         var growth = MathF.Min(crystal.Age / Crystal.RiseTime, 1);
-        var height = CrystalHeightPx * (1 - (1 - growth) * (1 - growth));
         layer.Oval(crystal.X, crystal.Y, 39, 13.5f, CrystalShadowColor);
         // Purple crystals glow while they aim or fire their laser, golden ones shortly before they throw a bomb.
         var isGlowing = crystal.ShootsLaser ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
         if (isGlowing)
         {
-            var glow = crystal.ShootsLaser ? PurpleGlowColor : GoldGlowColor;
-            layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(radiansPerSecond: 30)), glow.Fade(0));
+            var (glow, opacity) = (crystal.ShootsLaser ? PurpleGlowColor : GoldGlowColor, 0.45f + 0.2f * Time.GetWave(radiansPerSecond: 30));
+            layer.RadialOval(crystal.X, crystal.Y + 0.55f * CrystalHeightPx, 110, 110, glow.Fade(opacity), glow.Fade(0));
         }
         var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
-        for (var i = 0; i < 2; i++) layer.Oval(crystal.X - 7 + 14 * i, crystal.Y + height + 26, 5, 5, i < crystal.Hp ? HpDotColor : LostHpDotColor);
+        for (var i = 0; i < 2; i++)
+            layer.Oval(crystal.X - 7 + 14 * i, crystal.Y + CrystalHeightPx + 26, 5, 5, i < crystal.Hp ? HpDotColor : LostHpDotColor);
     }
 
     private static int GetSpriteIndex(Crystal crystal, float growth) => crystal.Hp < 2 ? 3 : growth switch { < 0.35f => 0, < 0.7f => 1, _ => 2 };
 
     private void PaintBombs(BossPaint painter)
     {
+        // The bombs look like small stars.
         foreach (var bomb in bombs)
         {
             var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);

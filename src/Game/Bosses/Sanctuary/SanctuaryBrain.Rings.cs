@@ -33,7 +33,7 @@ public sealed partial class SanctuaryBrain
     {
         var first = Rand(0, MathF.Tau);
         nextRingGapAngles = new float[Tuning.GapCount];
-        // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps each angle below a full turn.
+        // The gaps are evenly distributed around the ring, apart from a small random angle. A Halo needs sorted angles below a full turn.
         for (var i = 0; i < nextRingGapAngles.Length; i++)
             nextRingGapAngles[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextRingGapAngles.Length);
         Array.Sort(nextRingGapAngles);

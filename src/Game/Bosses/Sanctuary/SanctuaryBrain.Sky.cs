@@ -90,8 +90,8 @@ public sealed partial class SanctuaryBrain
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
-        var second = PickCell(c => IsBarelyReachable(c, first));
-        var third = PickCell(c => IsBarelyReachable(c, second) && c != first);
+        var second = PickCell(c => IsBarelyReachable(first, c));
+        var third = PickCell(c => IsBarelyReachable(second, c) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", LongerThanAnyAttackSeconds);
         Boss.HiddenBodyShare = 1;
@@ -153,7 +153,9 @@ public sealed partial class SanctuaryBrain
         }
         var isLastStrike = state.StrikesDone == StrikeCount;
         if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
-        if (!Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
+        var isHeroStruck = !Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell;
+        // This hit always makes him faint.
+        if (isHeroStruck) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)

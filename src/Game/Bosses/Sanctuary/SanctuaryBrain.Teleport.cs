@@ -24,8 +24,8 @@ public sealed partial class SanctuaryBrain
 
     private Vector2 PickTeleportTarget()
     {
-        var bestSpot = ArenaCenter;
-        var bestScore = -1f;
+        // The boss appears in the middle of the arena if no spot has a higher score than this.
+        var (bestSpot, bestScore) = (ArenaCenter, -1f);
         for (var i = 0; i < 24; i++)
         {
             var spot = PickSpotInside(BossArea, edgeX: 0, edgeY: 0);
