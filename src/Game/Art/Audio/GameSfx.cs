@@ -137,6 +137,7 @@ public static class GameSfx
         Array.Fill(StartTimes, Instant.LongAgo);
         foreach (var entry in bank.Sfx) EffectClips[entry.Name] = entry.Clips;
         foreach (var clip in bank.Loops) LoopClips[clip.Name] = clip;
+        // The clips read their samples from this file only when they are played.
         ClipFile.PreloadIntoCache(SfxBank.FilePath);
         return true;
     }

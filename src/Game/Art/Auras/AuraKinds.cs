@@ -55,7 +55,8 @@ public static class AuraKinds
         },
         ["dawn"] = new()
         {
-            Glow = Rgb(255, 180, 210), SecondGlow = Rgb(255, 225, 160), GlowChangesPerSecond = 0.35f, GlowStrength = 0.7f, Pulse = (0.8f, 0.2f, 3),
+            Glow = Rgb(255, 180, 210), SecondGlow = Rgb(255, 225, 160), GlowChangesPerSecond = 0.35f,
+            GlowStrength = 0.7f, Pulse = (0.8f, 0.2f, 3),
             IdleStreams = [DawnStar(12), CreateStream("aura", 6, Rgb(255, 170, 205), Rgb(255, 215, 150)), DawnFeather(4), DawnDust(5)],
             SwingStreams = [DawnStar(46), DawnFeather(22), DawnDust(18)],
             HitStreams = [CreateStream("halo", 1, Rgb(255, 180, 210)), CreateStream("halo2", 1, Rgb(255, 225, 160)), DawnFeather(5)],

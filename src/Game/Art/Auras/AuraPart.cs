@@ -7,7 +7,6 @@ public sealed class AuraPart
 {
     public required AuraTint Tint { get; init; }
     public required (float Min, float Max) VelocityX { get; init; }
-    /// <summary>Positive values point down.</summary>
     public required (float Min, float Max) VelocityY { get; init; }
     public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) Size { get; init; }
@@ -20,11 +19,10 @@ public sealed class AuraPart
 
     public float Alpha { get; init; } = 1;
 
-    /// <summary>Fastest rotation in either direction, in radians per second.</summary>
     public float MaxSpinRadiansPerSecond { get; init; }
 
-    /// <summary>Whether the particle flies in the direction of the blade, with <see cref="VelocityY"/> as its speed.</summary>
-    public bool IsAimedAlongBlade { get; init; }
+    /// <summary>Speed of particles that fly roughly in the direction of the blade. The others have null.</summary>
+    public (float Min, float Max)? AlongBladePxPerSecond { get; init; }
 
     public required ParticleLook Look { get; init; }
 }

@@ -35,8 +35,9 @@ public static class AuraParts
         ["ember"]    = Create(Dot,     Ember,   (-41, 41),  (-130, -57), (0.6f, 1),      (1.9f, 3.6f), shouldFadeIn: false, driftSpeed: 0.6f),
         ["prism"]    = Create(Star,    Rainbow, (-49, 49),  (-97, -16),  (0.5f, 0.9f),   (4.9f, 9.7f), sizeFactor: 3, spin: 0.8f, widthOverLife: ShineSize),
         ["sundust"]  = Create(Diamond, Glow,    (-12, 12),  (-46, -18),  (0.7f, 1.1f),   (2.2f, 3.8f), sizeFactor: 2.8f, spin: 4),
-        ["ray"]      = Create(Ray,     Glow,    (0, 0),     (20, 40),    (0.22f, 0.36f), (14, 26),
-            sizeFactor: 1, heightFactor: 0.14f, shouldFadeIn: false, isAimed: true, widthOverLife: new(0, 0.4f, 1, 1.4f), heightOverLife: new(0, 1, 1, 0.5f)),
+        ["ray"]      = Create(Ray,     Glow,    (0, 0),     (0, 0),      (0.22f, 0.36f), (14, 26),
+            sizeFactor: 1, heightFactor: 0.14f, shouldFadeIn: false, speedAlongBlade: (20, 40),
+            widthOverLife: new(0, 0.4f, 1, 1.4f), heightOverLife: new(0, 1, 1, 0.5f)),
         ["stardust"] = Create(Star,    Glow,    (-9, 9),    (-8, 10),    (1, 1.5f),      (4.3f, 7.4f),
             sizeFactor: 2.8f, spin: 0.4f, shouldFadeIn: false, isBlinking: true, widthOverLife: new(0, 0.5f, 0.5f, 1, 1, 0.5f)),
         ["feather"]  = Create(Feather, Glow,    (-6, 6),    (8, 18),     (1.6f, 2.2f),   (5, 8),
@@ -57,11 +58,11 @@ public static class AuraParts
     private static AuraPart Create(
         AuraShape shape, AuraTint tint, (float, float) velocityX, (float, float) velocityY, (float, float) lifetime, (float, float) size,
         bool isAdditive = true, float sizeFactor = 2, float heightFactor = 1, float alpha = 1, float spin = 0, bool shouldFadeIn = true,
-        bool isBlinking = false, bool isAimed = false, float driftSpeed = 0, float swaySpeed = 0, float swayTilt = 0,
+        bool isBlinking = false, (float, float)? speedAlongBlade = null, float driftSpeed = 0, float swaySpeed = 0, float swayTilt = 0,
         Ramp? widthOverLife = null, Ramp? heightOverLife = null) => new()
     {
-        Tint = tint, VelocityX = velocityX, VelocityY = velocityY, Lifetime = lifetime,
-        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin, IsAimedAlongBlade = isAimed,
+        Tint = tint, VelocityX = velocityX, VelocityY = velocityY, AlongBladePxPerSecond = speedAlongBlade, Lifetime = lifetime,
+        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin,
         Look = new ParticleLook
         {
             GetSprite = pixelWidth => AuraShapes.Get(shape, pixelWidth),

@@ -40,7 +40,7 @@ public static class AuraShapes
             var u = (x + (i % SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var v = (y + (i / SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var sample = SampleShape(shape, u, v);
-            (white, colored) = (white + sample.White / SamplesPerPixel, colored + sample.Colored / SamplesPerPixel);
+            (white, colored) = (white + sample.WhiteOpacity / SamplesPerPixel, colored + sample.ColoredOpacity / SamplesPerPixel);
         }
         // A pixel of pixel art is painted completely or not at all.
         if (isPixelArt) (white, colored) = (white > 0.3f ? 1 : 0, colored > 0.4f ? 1 : 0);
@@ -53,7 +53,7 @@ public static class AuraShapes
         };
     }
 
-    private static (float White, float Colored) SampleShape(AuraShape shape, float u, float v)
+    private static (float WhiteOpacity, float ColoredOpacity) SampleShape(AuraShape shape, float u, float v)
     {
         // Returns the opacity of the shape's white and coloured parts at the point (u, v). The centre is (0, 0), the corners are at −1 and 1.
         var radius = MathF.Sqrt(u * u + v * v);
@@ -89,7 +89,7 @@ public static class AuraShapes
     }
 
     /// <summary>Samples a snowflake: three white lines through the centre, with a coloured glow around them.</summary>
-    private static (float White, float Colored) SampleFlake(float u, float v)
+    private static (float WhiteOpacity, float ColoredOpacity) SampleFlake(float u, float v)
     {
         const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.

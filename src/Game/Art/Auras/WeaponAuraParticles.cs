@@ -8,11 +8,10 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>Emits the particles of an aura along a blade, and calculates the present colour and strength of its light.</summary>
 public sealed class WeaponAuraParticles
 {
-    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit.
+    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit. "Html" in a name means design pixels.
     private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
-    private Instant animationTime;
     /// <summary>Particles that each stream still has to emit, with the fraction that remains from earlier frames.</summary>
     private float[] idleParticlesDue = [], swingParticlesDue = [];
 
@@ -21,7 +20,7 @@ public sealed class WeaponAuraParticles
     public AuraKind? Current { get; private set; }
 
     /// <summary>The age of the aura. It controls how the light pulses.</summary>
-    public Instant Clock => animationTime;
+    public Instant Clock { get; private set; }
 
     /// <summary>Strength of the light, which varies around its normal value.</summary>
     public float Pulse => Current switch
@@ -57,14 +56,12 @@ public sealed class WeaponAuraParticles
     /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool isSwinging)
     {
-        animationTime += dt;
+        Clock += dt;
         Cloud.Advance(dt);
         if (Current == null) return;
-        var along = tip - hilt;
-        var bladeDegrees = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
         // The sections are the parts of the blade that emit particles: 0 is the hilt, 1 the tip.
-        EmitStreams(Current.IdleStreams, idleParticlesDue, dt, hilt, along, section: (0.3f, 0.92f), isAttacking: false, bladeDegrees);
-        if (isSwinging) EmitStreams(Current.SwingStreams, swingParticlesDue, dt, hilt, along, section: (0.6f, 0.95f), isAttacking: true, bladeDegrees);
+        EmitStreams(Current.IdleStreams, idleParticlesDue, dt, hilt, tip, bladeSection: (0.3f, 0.92f), isAttacking: false);
+        if (isSwinging) EmitStreams(Current.SwingStreams, swingParticlesDue, dt, hilt, tip, bladeSection: (0.6f, 0.95f), isAttacking: true);
     }
 
     /// <summary>Emits particles at a position where the weapon has hit something.</summary>
@@ -81,7 +78,7 @@ public sealed class WeaponAuraParticles
         foreach (var stream in Current.HitStreams)
         {
             // Particles that don't move start exactly at the hit.
-            var isStill = stream.ParticleKind is { VelocityX: (0, 0), VelocityY: (0, 0) };
+            var isStill = stream.ParticleKind is { VelocityX: (0, 0), VelocityY: (0, 0), AlongBladePxPerSecond: null };
             // In these streams, Rate is the number of particles for each hit.
             var particlesPerHit = stream.Rate;
             for (var i = 0; i < particlesPerHit; i++)
@@ -114,16 +111,17 @@ public sealed class WeaponAuraParticles
         return Color.Lerp(colors[i % colors.Length], colors[(i + 1) % colors.Length], t - i);
     }
 
-    /// <param name="section">The section of the blade that emits particles: 0 is the hilt, 1 the tip.</param>
-    private void EmitStreams(AuraStream[] streams, float[] particlesDue, float dt, Vector2 hilt, Vector2 along, (float From, float To) section,
-        bool isAttacking, float bladeDegrees)
+    private void EmitStreams(AuraStream[] streams, float[] particlesDue, float dt, Vector2 hilt, Vector2 tip,
+        (float FromShare, float ToShare) bladeSection, bool isAttacking)
     {
+        var blade = tip - hilt;
+        var bladeDegrees = MathF.Atan2(blade.Y, blade.X) * 180 / MathF.PI;
         for (var i = 0; i < streams.Length; i++)
         {
             particlesDue[i] += streams[i].Rate * dt;
             while (particlesDue[i] >= 1)
             {
-                var onBlade = hilt + along * Rand.Visuals.NextFloat(section.From, section.To);
+                var onBlade = hilt + blade * Rand.Visuals.NextFloat(bladeSection.FromShare, bladeSection.ToShare);
                 var offsetRange = (-MaxDistanceFromBladePx, MaxDistanceFromBladePx);
                 var offset = new Vector2(NextInRange(offsetRange), NextInRange(offsetRange)) / PxPerUnit;
                 EmitParticle(streams[i], onBlade + offset, isAttacking, bladeDegrees);
@@ -134,28 +132,27 @@ public sealed class WeaponAuraParticles
 
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
-        // Rotations are in degrees. VelocityY is positive for particles that fall, but in the world, y grows upwards.
         var part = stream.ParticleKind;
-        var size = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
+        var width = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
         Vector2 velocity;
-        float rotation;
-        if (part.IsAimedAlongBlade)
+        float rotation; // In degrees.
+        if (part.AlongBladePxPerSecond is { } speedRange)
         {
             rotation = Rand.Visuals.NextFloat(-50, 50) + bladeDegrees;
             var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
-            var speedAlongBlade = NextInRange(part.VelocityY); // These particles have only one speed. It is stored as VelocityY.
-            velocity = speedAlongBlade * new Vector2(cos, sin);
+            velocity = NextInRange(speedRange) * new Vector2(cos, sin);
         }
         else
         {
-            velocity = new Vector2(NextInRange(part.VelocityX) * (isAttacking ? 1.8f : 1), -NextInRange(part.VelocityY) * (isAttacking ? 1.3f : 1));
+            var (sideways, upwards) = (NextInRange(part.VelocityX), -NextInRange(part.VelocityY));
+            velocity = isAttacking ? new Vector2(sideways * 1.8f, upwards * 1.3f) : new Vector2(sideways, upwards);
             rotation = ChooseRotation(part);
         }
         Cloud.Emit(part.Look, new Particle
         {
             Position = position,
             Velocity = velocity / PxPerUnit,
-            Size = new Vector2(size, size * part.HeightFactor),
+            Size = new Vector2(width, width * part.HeightFactor),
             Color = ChooseColor(stream),
             Lifetime = NextInRange(part.Lifetime),
             Rotation = rotation,

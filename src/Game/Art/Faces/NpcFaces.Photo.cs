@@ -37,7 +37,7 @@ public static partial class NpcFaces
         return small;
     }
 
-    private static IEnumerator<Wait> TakePhoto(string id, RigPlayer source, Fit fit, Action<Texture> onDone)
+    private static IEnumerator<Wait> TakePhoto(string id, RigPlayer source, Fit crop, Action<Texture> onDone)
     {
         var stage = new SceneObject("Face_" + id, SceneTree.Scene);
         Texture photo;
@@ -54,7 +54,7 @@ public static partial class NpcFaces
             rig.Add<RigSortOrder>();
             // The figure needs a few frames to take its pose.
             yield return Wait.Frames(FramesUntilPosed);
-            photo = RenderFace(stage, fit);
+            photo = RenderFace(stage, crop);
         }
         finally
         {
@@ -73,10 +73,10 @@ public static partial class NpcFaces
         return copy;
     }
 
-    private static Texture RenderFace(SceneObject stage, Fit fit)
+    private static Texture RenderFace(SceneObject stage, Fit crop)
     {
-        // The photo is twice as wide and high as the fit says. TakePhoto then shrinks it, if it is larger than a finished face.
-        var (_, topAboveFeet, sideLength, pixelsPerUnit) = fit;
+        // The photo has 2 × 2 pixels for each pixel of the crop. The smallest crops then fill a finished face, and TakePhoto shrinks larger photos.
+        var (_, topAboveFeet, sideLength, pixelsPerUnit) = crop;
         var size = 2 * (int)MathF.Round(sideLength);
         var (middleAboveFeet, halfHeight) = ((topAboveFeet - sideLength / 2) / pixelsPerUnit, sideLength / 2 / pixelsPerUnit); // In world units.
         using var target = new RenderTarget(size, size, stage.Name);

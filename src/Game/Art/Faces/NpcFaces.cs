@@ -95,10 +95,10 @@ public static partial class NpcFaces
     /// <summary>Returns the figure to photograph. The hero wears his present clothes, the others always look the same.</summary>
     private static RigPlayer? GetFigure(string id)
     {
-        if (!PhotoCropsById.TryGetValue(id, out var fit)) return null;
+        if (!PhotoCropsById.TryGetValue(id, out var crop)) return null;
         return id == "hero"
             ? Hero?.Object.GetInSelfOrChildren<RigView>()?.Player
-            : new RigPlayer(CatRig.Rig, RigSkins.GetCat(fit.Look));
+            : new RigPlayer(CatRig.Rig, RigSkins.GetCat(crop.Look));
     }
 
     /// <summary>Which part of a figure a photo shows. Lengths are in pixels.</summary>

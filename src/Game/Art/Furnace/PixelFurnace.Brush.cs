@@ -12,7 +12,7 @@ public static partial class PixelFurnace
     private delegate int ToneFunction(int x, int y);
 
     /// <summary>Returns the colour of a pixel with this tone.</summary>
-    private delegate int ColorFunction(int x, int y, int tone, int[] tones);
+    private delegate int ColorFunction(int x, int y, int toneIndex, int[] tones);
 
     private static void SetPixel(PixelGrid grid, int x, int y, int color)
     {
@@ -73,22 +73,22 @@ public static partial class PixelFurnace
         return tones[Hash(x, y, seed: 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
-    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, ColorFunction? getPatternColor = null)
+    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, ColorFunction? getColor = null)
     {
         foreach (var (x, y) in GetPixelsIn(isInside))
         {
             var tone = getTone?.Invoke(x, y) ?? Plain;
-            SetPixel(grid, x, y, getPatternColor?.Invoke(x, y, tone, tones) ?? tones[tone]);
+            SetPixel(grid, x, y, getColor?.Invoke(x, y, tone, tones) ?? tones[tone]);
         }
     }
 
     /// <summary>Fills an area and shades it like a pillar. Each row is shaded by its own width.</summary>
-    private static void FillWithPillarShading(PixelGrid grid, InsideTest isInside, int[] tones, ColorFunction? getPatternColor = null)
+    private static void FillWithPillarShading(PixelGrid grid, InsideTest isInside, int[] tones, ColorFunction? getColor = null)
     {
         foreach (var row in GetPixelsIn(isInside).GroupBy(static d => d.Y))
         {
             var getTone = ShadePillar(row.Min(static d => d.X), row.Max(static d => d.X));
-            Fill(grid, (x, y) => (int)y == row.Key && isInside(x, y), tones, getTone, getPatternColor);
+            Fill(grid, (x, y) => (int)y == row.Key && isInside(x, y), tones, getTone, getColor);
         }
     }
 

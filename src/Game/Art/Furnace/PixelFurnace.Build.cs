@@ -55,9 +55,9 @@ public static partial class PixelFurnace
     {
         // The mouth is an arch with a frame of metal. Its pixels are returned, because the fire burns there.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame consists of the pixels beside, above and below the arch. It also has its lower corners, but not the upper ones, to look round.
-        InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1)
-            || arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
+        // The frame adds a pixel at both sides, a row above and a row below. The upper row has no corners, so that the frame looks round.
+        InsideTest widerArch = (x, y) => arch(x - 1, y) || arch(x, y) || arch(x + 1, y);
+        InsideTest archWithFrame = (x, y) => widerArch(x, y) || arch(x, y + 1) || widerArch(x, y - 1);
         Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, lastRow: 32)) SetPixel(grid, x, y, DarkIron[Dark]);

@@ -113,11 +113,11 @@ public sealed partial class BossPaint
             {
                 var isDash = patternPosition < dash;
                 var partEnd = isDash ? dash : patternLength;
-                if (partEnd - patternPosition < MinStep)
+                var isAtPartEnd = partEnd - patternPosition < MinStep; // Rounding can make the last step a little too short.
+                if (isAtPartEnd)
                 {
-                    // Rounding has left a tiny rest of this dash or gap. Skip it: go on with the gap, or with the next dash.
-                    var hasGap = dash < patternLength;
-                    patternPosition = isDash && hasGap ? dash : 0;
+                    var isBeforeGap = isDash && dash < patternLength;
+                    patternPosition = isBeforeGap ? dash : 0;
                     continue;
                 }
                 var stepLength = MathF.Min(partEnd - patternPosition, length - distance);
@@ -132,30 +132,29 @@ public sealed partial class BossPaint
         /// <summary>Shortens a line to the part inside the rectangle. Returns false when no part of it is inside.</summary>
         private static bool TryClipToRect(Rect rect, ref Vector2 from, ref Vector2 to)
         {
-            var along = to - from;
-            // The visible part, as shares of the line's length.
-            float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn.
-            if (!TryClipLineAtEdge(lengthOutwards: -along.X, startDepth: from.X - rect.Left, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthOutwards: along.X, startDepth: rect.Right - from.X, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthOutwards: -along.Y, startDepth: from.Y - rect.Bottom, ref start, ref end) ||
-                !TryClipLineAtEdge(lengthOutwards: along.Y, startDepth: rect.Top - from.Y, ref start, ref end))
-                return false;
-            (from, to) = (from + along * start, from + along * end);
+            var line = to - from;
+            // The part that is still visible, as shares of the line's length. Cut it off at the left, right, lower and upper edge in turn.
+            var visible = (Start: 0f, End: 1f);
+            visible = ClipLineAtEdge(visible, startToEnd: -line.X, startToEdge: from.X - rect.Left);
+            visible = ClipLineAtEdge(visible, startToEnd: line.X, startToEdge: rect.Right - from.X);
+            visible = ClipLineAtEdge(visible, startToEnd: -line.Y, startToEdge: from.Y - rect.Bottom);
+            visible = ClipLineAtEdge(visible, startToEnd: line.Y, startToEdge: rect.Top - from.Y);
+            if (!(visible.Start <= visible.End)) return false; // Also if a point is NaN.
+            (from, to) = (from + line * visible.Start, from + line * visible.End);
             return true;
         }
 
-        /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="startShare">Where the visible part begins, as a share of the line's length. It ends at <paramref name="endShare"/>.</param>
-        /// <param name="lengthOutwards">How far the line goes outwards, at a right angle to this edge. Negative if it goes inwards.</param>
-        /// <param name="startDepth">How far inside of the edge the line starts. Negative if it starts outside.</param>
-        private static bool TryClipLineAtEdge(float lengthOutwards, float startDepth, ref float startShare, ref float endShare)
+        /// <summary>Shortens the visible part of a line at one edge of the rectangle. If nothing is left, the part ends before it starts.</summary>
+        /// <param name="startToEnd">Distance from the line's start to its end, measured outwards, at a right angle to the edge.</param>
+        /// <param name="startToEdge">Distance from the line's start to the edge, measured in the same way. Negative if it starts outside.</param>
+        private static (float Start, float End) ClipLineAtEdge((float Start, float End) visibleShares, float startToEnd, float startToEdge)
         {
-            if (MathF.Abs(lengthOutwards) < 0.000001f) return startDepth >= 0;
-            var crossingShare = startDepth / lengthOutwards; // Where the line crosses the edge, as a share of its length.
-            if (lengthOutwards < 0) startShare = MathF.Max(startShare, crossingShare);
-            else endShare = MathF.Min(endShare, crossingShare);
-            return startShare <= endShare;
+            var isParallel = MathF.Abs(startToEnd) < 0.000001f;
+            if (isParallel) return startToEdge >= 0 ? visibleShares : (1, 0);
+            var crossingShare = startToEdge / startToEnd;
+            return startToEnd < 0
+                ? (MathF.Max(visibleShares.Start, crossingShare), visibleShares.End)
+                : (visibleShares.Start, MathF.Min(visibleShares.End, crossingShare));
         }
     }
 }

@@ -12,15 +12,16 @@ public sealed partial class BossPaint
     {
         private readonly BossPaint owner;
         private readonly int highestOrder;
-        private int lastItemIndex = NoItem, drawOrderCount;
+        private int lastItemIndex = NoItem, lastDrawOrder;
         private bool isClipping;
         private bool isLastItemShapeGroup;
 
-        internal Layer(BossPaint owner, int baseOrder, int highestOrder)
+        internal Layer(BossPaint owner, int baseOrder, int maxDrawOrder)
         {
             this.owner = owner;
-            this.highestOrder = highestOrder;
+            highestOrder = maxDrawOrder;
             BaseOrder = baseOrder;
+            lastDrawOrder = baseOrder - 1;
         }
 
         /// <summary>
@@ -56,12 +57,12 @@ public sealed partial class BossPaint
         /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
 
-        internal void Begin(float groundX, float groundY)
+        internal void Begin(float sortPointX, float sortPointY)
         {
-            // Layers are sorted by a point on the ground. U converts it from design pixels to world units.
-            Ground = owner.U(groundX, groundY);
+            // U converts from design pixels to world units.
+            Ground = owner.U(sortPointX, sortPointY);
             FirstItemIndex = lastItemIndex = NoItem;
-            drawOrderCount = 0;
+            lastDrawOrder = BaseOrder - 1;
             isClipping = isLastItemShapeGroup = false;
             Alpha = 1;
             InUse = true;
@@ -69,7 +70,7 @@ public sealed partial class BossPaint
 
         internal void Hide() => InUse = false;
 
-        /// <summary>Completes the last item, a group of shapes. Later shapes start a new one.</summary>
+        /// <summary>Closes the last item, a group of shapes. Later shapes start a new one.</summary>
         internal void CompleteShapeGroup()
         {
             ref var item = ref owner.items[lastItemIndex];
@@ -90,7 +91,8 @@ public sealed partial class BossPaint
                 owner.layerOfOpenGroup = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            return owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
+            var firstVertexInItem = owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
+            return firstVertexInItem;
         }
 
         /// <summary>Adds a sprite or text.</summary>
@@ -102,13 +104,14 @@ public sealed partial class BossPaint
 
         private void AddItem(PaintedItem item)
         {
-            // Each item gets the next draw order and covers the earlier ones. Groups of shapes in a row share an order. They are separate groups
-            // because clipping has changed, or shapes were painted on another layer in between.
+            // Each item gets the next draw order and covers the earlier ones. Two groups of shapes in a row share an order: the later one is drawn
+            // last anyway. They are separate only because clipping has changed, or another layer was painted in between.
             var isShapes = item.Kind == Kind.Shapes;
-            if (!isShapes || !isLastItemShapeGroup) drawOrderCount++;
+            var sharesLastDrawOrder = isShapes && isLastItemShapeGroup;
+            if (!sharesLastDrawOrder) lastDrawOrder++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.DrawOrder = Math.Min(BaseOrder + drawOrderCount - 1, highestOrder);
+            item.DrawOrder = Math.Min(lastDrawOrder, highestOrder);
             item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

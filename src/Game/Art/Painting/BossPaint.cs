@@ -20,7 +20,7 @@ public sealed partial class BossPaint : Drawable
     /// <summary>Height of a circle on the ground, as a share of its width.</summary>
     public const float FloorY = GameUnits.GroundYScale;
 
-    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit.
+    private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit. "Html" in a name means design pixels.
 
     // Figures have a higher order, so that they always cover the floor, however many items are painted there.
     private const int LastFloorOrder = -1;
@@ -80,8 +80,8 @@ public sealed partial class BossPaint : Drawable
     public void BeginFrame()
     {
         DiscardPaintedItems();
-        Floor.Begin(groundX: 0, groundY: 0);
-        Over.Begin(groundX: 0, groundY: 0);
+        Floor.Begin(sortPointX: 0, sortPointY: 0);
+        Over.Begin(sortPointX: 0, sortPointY: 0);
         usedLayerCount = 0;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class BossPaint : Drawable
     public Layer Actor(float px, float py) => TakePooledLayer(DrawOrders.Figures, px, py);
 
     /// <summary>Returns a layer with a draw order of its own, for things between the floor, the figures and the overlay.</summary>
-    public Layer AddLayer(int order) => TakePooledLayer(order, groundX: 0, groundY: 0);
+    public Layer AddLayer(int order) => TakePooledLayer(order, sortPointX: 0, sortPointY: 0);
 
     public void EndFrame()
     {
@@ -114,12 +114,12 @@ public sealed partial class BossPaint : Drawable
     /// <summary>Converts a position in world units to design pixels.</summary>
     public Vector2 Px(Vector2 units) => units * PxPerUnit - Org;
 
-    private Layer TakePooledLayer(int order, float groundX, float groundY)
+    private Layer TakePooledLayer(int order, float sortPointX, float sortPointY)
     {
         if (usedLayerCount == pooledLayers.Count) pooledLayers.Add(new Layer(this, order, int.MaxValue));
         var layer = pooledLayers[usedLayerCount++];
         layer.BaseOrder = order;
-        layer.Begin(groundX, groundY);
+        layer.Begin(sortPointX, sortPointY);
         return layer;
     }
 }
