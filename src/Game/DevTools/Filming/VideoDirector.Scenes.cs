@@ -26,10 +26,13 @@ public sealed partial class VideoDirector
 
     private static bool IsAt(float t, float when) => MathF.Abs(t - when) < 0.01f;
 
+    // Rounding can make t a little too small, so accept a time that is one millisecond earlier.
+    private static bool HasReached(float t, float when) => t >= when - 0.001f;
+
     private IEnumerator<Wait> FilmMining()
     {
         // The hero stands to the left of at least five walls in a row, if possible with ore. He mines them by walking against them.
-        Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWalls: 5).Center;
+        Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWallsInRow: 5).Center;
         yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, staffGrade: 0), FindPlace, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
@@ -90,20 +93,20 @@ public sealed partial class VideoDirector
         // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // BossFight turns the camera to the boss while it wakes up. After 2.7 seconds, the camera follows the hero. Rounding can make secondsInFight
-        // a little too small, so compare it with a time that is one millisecond earlier.
-        const float FollowHeroAt = 2.699f, RoundingTolerance = 0.001f;
+        // BossFight turns the camera to the boss while it wakes up. After 2.7 seconds, the camera follows the hero.
+        const float FollowHeroAt = 2.7f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
         {
             var secondsInFight = BossSkip + t;
-            if (!isFollowingHero && secondsInFight >= FollowHeroAt)
+            if (!isFollowingHero && HasReached(secondsInFight, FollowHeroAt))
             {
                 isFollowingHero = true;
                 field.FieldCamera?.Look(() => HeroPosition);
                 HideExistingChests();
             }
-            if (BossKillAt > 0 && secondsInFight >= BossKillAt - RoundingTolerance) BossFight.Instance?.DebugKill();
+            var shouldKillBoss = BossKillAt > 0;
+            if (shouldKillBoss && HasReached(secondsInFight, BossKillAt)) BossFight.Instance?.DebugKill();
         }));
         field.FieldCamera?.Look(null);
     }

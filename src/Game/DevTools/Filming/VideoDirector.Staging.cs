@@ -52,13 +52,13 @@ public sealed partial class VideoDirector
         AddAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
         AddAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
         AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, staffGrade: 0));
-        // The hero wears two accessories.
+        // The hero wears the accessories of two bosses.
         (data.Inventory.AccOn, data.Inventory.AccOn2) = (AddAccessoryAndGetId("slime"), AddAccessoryAndGetId("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
         Inventory.NotifyChanged();
-        FieldHud.Instance?.BumpBag();
+        FieldHud.Instance?.BumpBag(); // Animates the bag button.
     }
 
     private void EndTutorial()
@@ -105,7 +105,7 @@ public sealed partial class VideoDirector
         if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
-    private CellPos FindPlaceBesideOres(CellPos from, int minWalls)
+    private CellPos FindPlaceBesideOres(CellPos from, int minWallsInRow)
     {
         // The hero needs three free cells and stands in the middle one. From there he digs to the right, into a row of walls with as much ore as possible.
         const int SearchRadius = 30, MaxWalls = 8;
@@ -123,7 +123,7 @@ public sealed partial class VideoDirector
                 for (; walls < MaxWalls && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
                     if (cell.IsOre) ores++;
                 var score = 3 * ores + 2 * walls;
-                if (walls >= minWalls && score > bestScore) (bestPlace, bestScore) = (middleCell, score);
+                if (walls >= minWallsInRow && score > bestScore) (bestPlace, bestScore) = (middleCell, score);
             }
         }
         Log.Info($"[Video] vein ({bestPlace.X}, {bestPlace.Y}) score {bestScore}");

@@ -158,13 +158,13 @@ public sealed partial class VideoDirector : Component
         }
     }
 
-    /// <summary>Records in steps. Calls <paramref name="onStep"/> at the beginning of each step, with the seconds recorded until then.</summary>
-    private IEnumerator<Wait> RecordInSteps(float seconds, int framesPerStep, Action<float> onStep)
+    /// <summary>Records in steps. Calls <paramref name="onStepAtSeconds"/> before each step, with the seconds recorded until then.</summary>
+    private IEnumerator<Wait> RecordInSteps(float seconds, int framesPerStep, Action<float> onStepAtSeconds)
     {
         var count = ToFrames(seconds);
         for (var frameInScene = 0; frameInScene < count; frameInScene += framesPerStep)
         {
-            onStep(frameInScene / (float)Fps);
+            onStepAtSeconds(frameInScene / (float)Fps);
             yield return Wait.For(Record(framesPerStep / (float)Fps));
         }
     }

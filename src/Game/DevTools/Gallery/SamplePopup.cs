@@ -56,9 +56,11 @@ internal sealed class SamplePopup : GamePopup
         for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), count: 3 * tier, size: 92, Refresh);
         DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, dash: Brown, lineWidth: 2, radius: 12);
         var shadedPanel = GradPanel(body!, top: Orange, bottom: Short, edge: Brown, border: 3, radius: 18);
-        Text(Fixed(shadedPanel, width: 0, height: 80), "Shaded", 24, Ink).FillParent();
+        const float AutoWidth = 0;
+        Text(Fixed(shadedPanel, AutoWidth, height: 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);
+        // This button looks disabled but reacts to taps.
         OffBtn(buttons, "looks off", Refresh, width: 150, height: 64, size: 20);
     }
 

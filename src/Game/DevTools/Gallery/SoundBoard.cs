@@ -33,10 +33,12 @@ internal sealed class SoundBoard : UiElement, ITemplate
             ColorArea(Hex(0x2B2130)).FillParent(),
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
-                    Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeSoundButton("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
+                    Text(30, BtnText, "Sounds"), FlexibleSpace(),
+                    board.MakeSoundButton("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
                 MakeButtonGrid(6).WithChildren(EffectNames.Select(name => board.MakeSoundButton(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
-                MakeButtonGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeSoundButton(name, IdleColor, () => board.ToggleLoop(name)))),
+                MakeButtonGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name =>
+                    board.MakeSoundButton(name, IdleColor, () => board.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
                 MakeButtonGrid(6).WithChildren(TrackNames.Select(name => board.MakeSoundButton("music " + name, IdleColor, () => board.ToggleTrack(name))))))
             .AddComponent(board);

@@ -52,7 +52,8 @@ internal sealed class ShrineSheet : ArtSheet
         void Square(float column, float row, Color color)
         {
             var (left, top) = At(column, row);
-            layer.RoundRect(left, top - PxPerArtPixel, rotation: 0, x: 0, y: 0, w: PxPerArtPixel, h: PxPerArtPixel, radius: 0, color: color);
+            var bottom = top - PxPerArtPixel;
+            layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, PxPerArtPixel, PxPerArtPixel, radius: 0, color);
         }
     }
 

@@ -14,7 +14,6 @@ public sealed class Stroll : Component
     /// <summary>Position on the ellipse, in radians anticlockwise.</summary>
     public float Angle { get; set; }
 
-    /// <summary>Speed in radians a second.</summary>
     public float Speed { get; init; }
 
     protected override void OnStart() => Object.Require<RigView>().Player.Play("Run");
