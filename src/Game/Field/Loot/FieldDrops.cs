@@ -45,17 +45,17 @@ public sealed partial class FieldDrops : Component
         {
             var count = Rand.Gameplay.NextInt(1, 3); // 1 or 2
             if (LanternBalance.WornId == LanternBalance.MinerLanternId && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
-            var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
-            if (isDoubled) GiveDoubledOre(ore, 2 * count, position);
+            var isDoubledByCompanion = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
+            if (isDoubledByCompanion) GiveDoubledOre(ore, doubledCount: 2 * count, position);
             else MatFly(ore, count, position.Center);
         }
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, count: 1, position.Center);
     }
 
     /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
-    private void GiveDoubledOre(string ore, int count, CellPos wall)
+    private void GiveDoubledOre(string ore, int doubledCount, CellPos wall)
     {
-        var countWithRoom = ReserveMat(ore, count, wall.Center);
+        var countWithRoom = ReserveMat(ore, doubledCount, wall.Center);
         if (countWithRoom > 0) ShowLoot(new Vector2(wall.X + 0.5f, wall.Y), [FieldLootShow.Reward.Mat(ore, countWithRoom)], []);
     }
 
@@ -100,8 +100,8 @@ public sealed partial class FieldDrops : Component
     /// <summary>Puts reserved units of a material into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
     public void Arrive(string key, int count)
     {
-        var stillReserved = incomingMats.GetValueOrDefault(key) - count;
-        if (stillReserved > 0) incomingMats[key] = stillReserved;
+        var stillIncoming = incomingMats.GetValueOrDefault(key) - count;
+        if (stillIncoming > 0) incomingMats[key] = stillIncoming;
         else incomingMats.Remove(key);
 
         // Put what doesn't fit on the ground first. Adding to the bag may write the save, which must contain these units as well.

@@ -17,7 +17,7 @@ public sealed partial class FieldLootShow
         public int Count;
         public bool IsAlreadyGiven;
         public GearItem? Gear;
-        /// <summary>Point on the ground from which the icon rises. Both offsets are measured from there.</summary>
+        /// <summary>Point on the ground from which the icon rises.</summary>
         public Vector2 Ground;
         public Vector2 StartOffset, RestOffset;
         /// <summary>Times since the rewards began to appear.</summary>

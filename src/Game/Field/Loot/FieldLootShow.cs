@@ -130,7 +130,8 @@ public sealed partial class FieldLootShow : Component
     private static void KeepTextsOffItem(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
-        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestIconHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx);
+        var center = item.Ground + item.RestOffset;
+        var halfWidth = MathF.Max(item.RestIconHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx;
         var top = center.Y + (item.RestIconHeightPx / 2 + JumpHeightPx) * unitsPerPx;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
@@ -224,7 +225,8 @@ public sealed partial class FieldLootShow : Component
     private static void AnimateMaterial(Item item, float unitsPerPx, float progress)
     {
         var remaining = 1 - progress;
-        item.IconPosition = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
+        var (start, rest) = (item.StartOffset, item.RestOffset);
+        item.IconPosition = item.Ground + start + (rest - start) * (1 - remaining * remaining * remaining)
             + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
         item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), degrees: 0);
     }

@@ -83,7 +83,7 @@ public sealed partial class FieldLostBag : Component
             ShowBanner("lostbag_faint_camp");
             return;
         }
-        // The player is still being asked what happens to the bag after the previous faint. Leave the bag here without a second question.
+        // The hero can't faint again before the player has answered. If it happens all the same, leave the bag here without a second question.
         if (FaintPopup.Waiting)
         {
             DropBag();
@@ -103,11 +103,11 @@ public sealed partial class FieldLostBag : Component
                     health!.ReviveHere(FaintPopup.ReviveInvincible);
                     ShowBanner("lostbag_revived");
                     break;
-                // The player has watched an ad, so the hero wakes in the camp and still has his bag.
+                // The player has watched an ad. HeroHealth wakes the hero in the camp, and he still has his bag.
                 case FaintPopup.Choice.Keep:
                     ShowBanner(olderBag != null ? "lostbag_kept_old" : "lostbag_kept");
                     break;
-                // The hero wakes in the camp, but his bag stays here.
+                // HeroHealth wakes the hero in the camp, but his bag stays here.
                 default:
                     DropBag();
                     break;

@@ -33,6 +33,7 @@ public abstract class BreakableObject : IFieldHittable
     /// <summary>The scene object that shows it. Null until it is put into the field.</summary>
     internal SceneObject? Root { get; private set; }
 
+    /// <param name="big">True for a heavy hit, which gets larger effects.</param>
     public abstract void Hit(int damage, bool big, Vector2 from);
 
     internal void CreateObject(SceneObject? propRoot)

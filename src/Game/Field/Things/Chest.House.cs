@@ -23,12 +23,11 @@ public sealed partial class Chest
 
     private void AskWhetherToOpen()
     {
-        // If the player refuses, the hero must hit the chest twice again before the next question.
+        // After a refusal, the hero must go away from the chest, and then hit it twice before it asks again.
         Hp = 2;
-        // Only one question can be open. While there is another, the hero must go away first, as after a refusal.
-        var isOtherQuestionOpen = BossRewardPopup.Waiting;
-        IsWaitingForHeroToLeave = isOtherQuestionOpen;
-        if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
+        // Only one question can be open. While there is another, this one counts as refused.
+        IsWaitingForHeroToLeave = BossRewardPopup.Waiting;
+        if (IsWaitingForHeroToLeave || GameField.Instance is not { } field) return;
         Asking = true;
         var loot = HouseLoot.Roll(GetRegion(field));
         List<BossRewardPopup.Row> rows =

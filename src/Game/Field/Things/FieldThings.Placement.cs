@@ -10,12 +10,12 @@ public sealed partial class FieldThings
 
     private const int MinOpenCellsInChunk = 6;
 
-    /// <summary>Added to the channels below, because the generator of the cave uses small numbers itself.</summary>
-    private const int RandomChannelOffset = 100;
-
-    /// <summary>Each decision has its own channel of random numbers. Saves contain ids of nests and chests, so never change the channels.</summary>
-    private const int NestChanceRandomChannel = 50, NestSpotRandomChannel = 51, ChestChanceRandomChannel = 60, ChestSpotRandomChannel = 61,
-        FirstHiveSpotRandomChannel = 70;
+    /// <summary>
+    /// Each decision has its own channel of random numbers, which the generator of the cave doesn't use. Saves contain ids of nests and chests,
+    /// so never change the channels.
+    /// </summary>
+    private const int NestChanceRandomChannel = 150, NestSpotRandomChannel = 151, ChestChanceRandomChannel = 160, ChestSpotRandomChannel = 161,
+        FirstHiveSpotRandomChannel = 170;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
@@ -76,14 +76,15 @@ public sealed partial class FieldThings
         CollectOpenCells(x0, y0);
         if (openCells.Count < MinOpenCellsInChunk) return;
 
-        var name = $"{chunk.X},{chunk.Y}";
-        // Saves contain the ids of the nest and the chest, so these must never change. That's why openCells doesn't contain dug cells.
-        var idBase = GetIdBase(openCells.Count);
+        var chunkId = $"{chunk.X},{chunk.Y}";
+        // The number only tells the nest and the chest apart. But saves contain their ids, so the formula must never change.
+        // That's also why openCells doesn't contain dug cells.
+        var nestNumber = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7) + 1;
         var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
-        if (nest is { } here) AddNest($"{name}:{idBase + 1}", here, GetRegion(here), isBeehive: false);
-        PlaceBeehives(chunk, name, nest);
+        if (nest is { } here) AddNest($"{chunkId}:{nestNumber}", here, GetRegion(here), isBeehive: false);
+        PlaceBeehives(chunk, chunkId, nest);
         if (GetChunkRandom(chunk, ChestChanceRandomChannel) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomChannel) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{idBase + 2}", Pos = chest });
+            AddChest(new Chest { Id = $"{chunkId}:{nestNumber + 1}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
@@ -98,10 +99,7 @@ public sealed partial class FieldThings
         }
     }
 
-    /// <summary>Returns the number to which 1 is added in the id of a nest, and 2 in that of a chest. The formula must never change.</summary>
-    private static int GetIdBase(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
-
-    private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
+    private void PlaceBeehives(CellPos chunk, string chunkId, Vector2? nest)
     {
         // Each hive needs a spot in the hive region, far from the nest and the other hives. Each attempt uses the next channel, to get another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
@@ -115,7 +113,7 @@ public sealed partial class FieldThings
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
                 // Reserve the spot even if the hero has broken this hive. Otherwise, the next hive would move here when the chunk is loaded again.
                 taken[takenCount++] = spot;
-                AddNest($"{name}:bee{bee}", spot, RegionId.Hive, isBeehive: true);
+                AddNest($"{chunkId}:bee{bee}", spot, RegionId.Hive, isBeehive: true);
                 break;
             }
         }
@@ -184,7 +182,7 @@ public sealed partial class FieldThings
     private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1 that never changes for a chunk and a channel.</summary>
-    private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomChannelOffset + channel);
+    private double GetChunkRandom(CellPos chunk, int channel) => world.Generator.Noise.Hash(chunk.X, chunk.Y, channel);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
     private Vector2? FindFreeSpot(CellPos chunk, int randomChannel)

@@ -95,7 +95,7 @@ public sealed partial class Nest : BreakableObject
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
-        // The spawner remembers the nest as the monster's owner, so that it can count the living monsters of each nest.
+        // A beehive sends one of its bees, any other nest a random monster of the region. The spawner counts the living monsters of each owner.
         var monster = IsBeehive
             ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this) : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;
