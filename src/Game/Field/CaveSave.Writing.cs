@@ -11,7 +11,7 @@ public sealed partial class CaveSave
 {
     private bool isHeroPlaced;
 
-    /// <summary>Moves the hero from home to his saved position, and restores his hit points and mana.</summary>
+    /// <summary>Moves the hero to his saved position, restores his hit points and mana, and removes waypoints that a new cave blocks.</summary>
     public void RestoreHero(GameField field)
     {
         if (hasReplacedOlderCave) ForgetBlockedWaypoints(field);
@@ -80,19 +80,19 @@ public sealed partial class CaveSave
         Data.V = CaveData.Version;
         CopyBrokenCellsToSave(field.World!);
         field.Sight?.WriteTo(Data.Seen);
-        var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
-        // A cutscene at a gate moves the hero there for a while. Save the position to which he will return.
-        if (field.Shrines is { } shrines && shrines.CutHome(out var positionBeforeCutscene)) spot = positionBeforeCutscene;
+        var heroPosition = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
+        // A cutscene at a gate moves the hero there for a while. Save the position to which he will return (CutHome).
+        if (field.Shrines is { } shrines && shrines.CutHome(out var positionBeforeCutscene)) heroPosition = positionBeforeCutscene;
         if (field.Hero != null)
         {
             Data.HasHero = true;
-            var rounded = RoundToUnblockedPosition(spot, field);
+            var rounded = RoundToUnblockedPosition(heroPosition, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
         // Save the hit points with their fraction.
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
-        if (field.Drops != null) CopyDropsToSave(field.Drops, spot);
+        if (field.Drops != null) CopyDropsToSave(field.Drops, incomingRewardPosition: heroPosition);
     }
 
     private static bool CanWrite(GameField field) => UserDataManager.Instance.IsLoaded && field.World != null;
@@ -137,12 +137,12 @@ public sealed partial class CaveSave
         lastWriteTime = Clock.RealTime;
     }
 
-    private void CopyDropsToSave(FieldDrops drops, Vector2 heroPosition)
+    private void CopyDropsToSave(FieldDrops drops, Vector2 incomingRewardPosition)
     {
         Data.Drops.Clear();
         foreach (var drop in drops.All) AddDrop(drop, drop.Pos);
         // Rewards on their way into the bag are saved as drops at the hero's feet.
-        foreach (var drop in drops.RewardsOnTheWay) AddDrop(drop, heroPosition);
+        foreach (var drop in drops.RewardsOnTheWay) AddDrop(drop, incomingRewardPosition);
     }
 
     private void AddDrop(Drop drop, Vector2 position) => Data.Drops.Add(new CaveDrop

@@ -44,9 +44,9 @@ public sealed partial class CaveSave
         var isOtherSeedWanted = debugSeed != 0 && debugSeed != data.Seed;
         if (!isUsable || isOtherSeedWanted)
         {
-            var hadOlderCave = data.Seed != 0;
+            var hadSavedCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
-            return new CaveSave(data) { hasReplacedOlderCave = hadOlderCave };
+            return new CaveSave(data) { hasReplacedOlderCave = hadSavedCave };
         }
         return new CaveSave(data);
     }

@@ -34,12 +34,12 @@ public sealed partial class GameField
         PauseForPopups();
         if (Frozen) return;
         var dt = Clock.Delta;
-        var hero = Hero?.Object.WorldPosition;
-        if (hero != null) Flow?.Update(hero.Value, dt);
+        var heroPosition = Hero?.Object.WorldPosition;
+        if (heroPosition != null) Flow?.Update(heroPosition.Value, dt); // Flow leads monsters to the hero.
         Mana.Tick(dt);
-        if (hero != null) UpdateRegion(hero.Value);
+        if (heroPosition != null) UpdateRegion(heroPosition.Value);
         Save?.Tick(this);
-        if (hero != null) Sight?.Update(hero.Value, dt);
+        if (heroPosition != null) Sight?.Update(heroPosition.Value, dt);
     }
 
     protected override void OnPause(bool paused)
@@ -65,9 +65,9 @@ public sealed partial class GameField
         Clock.TimeScale = open && !HoldAct ? 0 : 1;
     }
 
-    private void UpdateRegion(Vector2 hero)
+    private void UpdateRegion(Vector2 heroPosition)
     {
-        var cell = CellPos.FromPoint(hero);
+        var cell = CellPos.FromPoint(heroPosition);
         var id = World!.Generator.RegionAt(cell.X, cell.Y);
         if (id == Region.Id) return;
         Region = WorldRegions.Get(id);

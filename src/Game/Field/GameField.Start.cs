@@ -34,7 +34,7 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        // Reset what the previous field may have left behind.
+        // The previous field may have ended while it was frozen, kept the hero from acting (HoldAct), or hid his companions. Reset that.
         FreezeSwitch.TurnOffForAll();
         HoldAct = false;
         Clock.TimeScale = 1;

@@ -51,18 +51,18 @@ public sealed partial class FieldText
     }
 
     private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
-        bool isRingText = false, bool isCritical = false, Sprite? icon = null)
+        bool isAboveHitRing = false, bool isCritical = false, Sprite? icon = null)
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
         item.StartPosition = at;
         item.SecondsShown = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsRingText = isRingText;
+        item.IsRingText = isAboveHitRing;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
-        item.Number.IsEnabled = !isRingText && icon == null && PixelDigits.CanWrite(text);
+        item.Number.IsEnabled = !isAboveHitRing && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
         if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
@@ -126,13 +126,14 @@ public sealed partial class FieldText
     /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover when it has popped up.</summary>
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
-        // SetTextSize has made the text popScale times as large as it will be in the end. All scales are relative to that size.
+        // SetTextSize has made the text popScale times as large as it will be in the end. Both scales are relative to that size.
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
-        var shrinkScale = MathF.Min(1, scaleThatFits);
-        item.Text.FontSize *= shrinkScale;
-        var shrunkBounds = item.Text.LocalBounds;
+        var presentScale = MathF.Min(1, scaleThatFits);
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
-        return Rect.Around(shrunkBounds.Center, shrunkBounds.Size * (finalScale / shrinkScale));
+        item.Text.FontSize *= presentScale;
+        var presentBounds = item.Text.LocalBounds;
+        var finalSize = presentBounds.Size * (finalScale / presentScale);
+        return Rect.Around(presentBounds.Center, finalSize);
     }
 
     /// <param name="height">Final height in world units.</param>
@@ -145,15 +146,15 @@ public sealed partial class FieldText
 
     private static void PlaceIcon(Item item, Sprite sprite, float height, float alpha)
     {
-        // The icon is to the left of the text and a quarter taller, with a gap between them. The middle of this row is at the item's position.
+        // The icon is to the left of the text and a quarter taller, with a gap between them.
         var iconScale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
         var iconWidth = sprite.Size.X * iconScale;
         var gap = 0.12f * height;
         var textWidth = item.Text.PreferredWidth;
         var rowStart = -(iconWidth + gap + textWidth) / 2;
         var textMiddle = rowStart + iconWidth + gap + textWidth / 2;
-        var textObject = item.Text.Object;
-        textObject.WorldPosition += new Vector2(textMiddle, 0);
+        // UpdateItem has just put the text at the middle of this row. Move it from there to its own position in the row.
+        item.Body.WorldPosition += new Vector2(textMiddle, 0);
         // The icon is a child of the text, so its position is measured from the middle of the text.
         var icon = item.Icon.Object;
         icon.Position = new Vector2(-(gap + (textWidth + iconWidth) / 2), 0) - sprite.Bounds.Center * iconScale;

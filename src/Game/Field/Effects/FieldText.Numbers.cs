@@ -74,7 +74,7 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        // A number rises while it is shown. This is its distance from the wanted position when it has risen halfway.
+        // Measure from the middle of the number's rise, not from its start, so that it is near the wanted position most of the time.
         static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * UnitsPerPx)).LengthSquared();
     }
 

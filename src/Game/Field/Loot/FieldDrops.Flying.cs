@@ -108,7 +108,7 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // The longer a piece flies, the faster it goes to the button. While the button is hidden, set the time back to limit the speed.
+                // Without a gear button, the piece keeps falling. Its speed to the button will grow with its time, so set that back now and then.
                 const float MaxSecondsWithoutButton = 1.2f;
                 if (!hasButton && piece.SecondsInFlight > MaxSecondsWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }

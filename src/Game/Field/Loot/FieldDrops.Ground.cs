@@ -38,7 +38,7 @@ public sealed partial class FieldDrops
     public void AddDrop(string key, int count, Vector2 position, bool isPlacedByPlayer)
     {
         if (count <= 0) return;
-        if (!isPlacedByPlayer) ShowBagFull();
+        if (!isPlacedByPlayer) ShowBagFull(); // The material didn't fit into the bag.
         position = GetNearestVisiblePosition(position);
         // Don't mix locked with unlocked material. What the player has thrown out is locked until the hero leaves, so that he doesn't pick it up again.
         var isLocked = isPlacedByPlayer;
@@ -56,7 +56,7 @@ public sealed partial class FieldDrops
 
     public void AddGearDrop(GearItem item, Vector2 position, bool isPlacedByPlayer)
     {
-        if (!isPlacedByPlayer) ShowBagFull();
+        if (!isPlacedByPlayer) ShowBagFull(); // The piece didn't fit into the bag.
         drops.Add(CreateDrop(Drop.GearKey, count: 1, AddRandomOffset(position), item, isPlacedByPlayer));
         Changed?.Invoke();
     }
