@@ -1,9 +1,6 @@
 namespace Lampwarren.Game.Core;
 
-/// <summary>
-/// The order in which components run their updates and late updates. The lowest number runs first. Most constants have the name of their
-/// component. Components that aren't listed here have the order 0.
-/// </summary>
+/// <summary>The order of the components' updates and late updates, the lowest number first. Components that aren't listed have 0.</summary>
 public static class UpdateOrders
 {
     public const int BossFight = -100;

@@ -30,9 +30,9 @@ public sealed class CommonData
     internal (string? Session, int WriteNumber) NewestProgress =>
         Runs.Select(static entry => ((string?)entry.Key, entry.Value)).OrderBy(static entry => entry.Value).LastOrDefault();
 
-    internal void AddProgress((string? Session, int WriteNumber) progress)
+    internal void AddProgress((string? Session, int WriteNumber) newest)
     {
-        Runs[progress.Session!] = progress.WriteNumber;
+        Runs[newest.Session!] = newest.WriteNumber;
         if (Runs.Count > MaxSessions) Runs.Remove(Runs.MinBy(static entry => entry.Value).Key);
     }
 

@@ -93,6 +93,7 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
+        // The caller can move the file itself, for example to keep another save that has meanwhile appeared at the path.
         if (moveFinishedFile != null) moveFinishedFile(temporary);
         else MoveIntoPlace(temporary, path);
     }

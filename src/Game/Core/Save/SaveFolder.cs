@@ -52,6 +52,7 @@ internal sealed class SaveFolder(string mainFile)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == mainFile;
+        // A save of an older version doesn't list the progress that it includes. So find out whether it includes the backup's.
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfBackupTo(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
@@ -79,19 +80,19 @@ internal sealed class SaveFolder(string mainFile)
     });
 
     /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
-    public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
+    public void Write(SaveChange changeSinceLastWrite, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
         MessageKey = null;
         RepairMainFile(save);
-        var wasMainFileReplaced = CheckIfMainFileWasReplaced(out var otherSave);
-        var isWriteNeeded = wasMainFileReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
+        var wasMainFileReplaced = CheckIfMainFileWasReplaced(out var saveInMainFile);
+        var isWriteNeeded = wasMainFileReplaced ? IsExtraSaveNeeded(changeSinceLastWrite, saveInMainFile) : IsNewMainFileNeeded(changeSinceLastWrite);
         if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
         SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
-            if (wasMainFileReplaced) KeepBothSaves(newFile, change, save);
+            if (wasMainFileReplaced) KeepBothSaves(newFile, changeSinceLastWrite, save);
             else ReplaceMainFile(newFile, save);
         });
         // The new file includes all progress of the previous one. If that is the backup now, the next write may overwrite it.
@@ -110,14 +111,14 @@ internal sealed class SaveFolder(string mainFile)
         if (!save.IncludesProgressUpTo(next.Common.NewestProgress)) File.Move(backup, mainFile);
     }
 
-    private bool IsNewMainFileNeeded(SaveChange change) => change != SaveChange.None || !File.Exists(mainFile);
+    private bool IsNewMainFileNeeded(SaveChange changeSinceLastWrite) => changeSinceLastWrite != SaveChange.None || !File.Exists(mainFile);
 
-    private bool IsExtraSaveNeeded(SaveChange change, CommonData? otherSave)
+    private bool IsExtraSaveNeeded(SaveChange changeSinceLastWrite, CommonData? saveInMainFile)
     {
-        if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
-        AnnounceReplacedMainFile(otherSave);
+        if (changeSinceLastWrite is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
+        AnnounceReplacedMainFile(saveInMainFile);
         // Without new progress, an extra save is only needed if no file includes what this session has written before.
-        var isEarlierProgressSafe = IncludesAllSessionProgress(otherSave) || ExtraSaveOfThisSession != null;
+        var isEarlierProgressSafe = IncludesAllSessionProgress(saveInMainFile) || ExtraSaveOfThisSession != null;
         return !isEarlierProgressSafe;
     }
 
@@ -129,33 +130,32 @@ internal sealed class SaveFolder(string mainFile)
         else File.Move(newFile, mainFile, true);
     }
 
-    private void KeepBothSaves(string newFile, SaveChange change, CommonData save)
+    private void KeepBothSaves(string newFile, SaveChange changeSinceLastWrite, CommonData save)
     {
         var extraSave = KeepAsExtraSave(newFile);
         // After a minute of play, the player has chosen this session's save. It becomes the main file again, and the main file becomes an extra save.
-        if (change == SaveChange.ProgressInChosenSave) SwapWithMainFile(extraSave, save);
+        if (changeSinceLastWrite == SaveChange.ProgressInChosenSave) SwapWithMainFile(extraSave, save);
     }
 
     private void AddProgressOfBackupTo(CommonData main)
     {
-        // Saves of older versions don't list the progress that they include. But if the main file was written right after its backup, it includes the
-        // backup's progress.
+        // If the main file was written right after its backup, it includes the backup's progress.
         if (SaveFile.Read(backup).Data?.Common is { IsFromOldVersion: true } older && older.SaveCount == main.SaveCount - 1)
             main.AddProgress(older.NewestProgress);
     }
 
-    /// <summary>Returns whether another save has replaced this session's main file. The other save is null if it can't be read.</summary>
-    private bool CheckIfMainFileWasReplaced(out CommonData? otherSave)
+    /// <summary>Returns whether another save has replaced this session's main file. That save is null if it can't be read.</summary>
+    private bool CheckIfMainFileWasReplaced(out CommonData? saveInMainFile)
     {
-        otherSave = null;
+        saveInMainFile = null;
         if (!File.Exists(mainFile)) return false;
         // If this session has neither loaded nor written a file yet, every main file is another save.
         var hasOwnFile = sessionFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
         if (hasOwnFile && id == sessionFileId) return false;
-        otherSave = SaveFile.Read(mainFile).Data?.Common;
-        var hasSameProgress = hasOwnFile && otherSave?.NewestProgress == sessionProgress;
+        saveInMainFile = SaveFile.Read(mainFile).Data?.Common;
+        var hasSameProgress = hasOwnFile && saveInMainFile?.NewestProgress == sessionProgress;
         if (!hasSameProgress) return true;
         // Another computer has only written this session's save again, for example after the hero took a few steps. Overwriting the file loses
         // nothing, so treat it as this session's own from now on.
@@ -163,13 +163,13 @@ internal sealed class SaveFolder(string mainFile)
         return false;
     }
 
-    private void AnnounceReplacedMainFile(CommonData? otherSave)
+    private void AnnounceReplacedMainFile(CommonData? saveInMainFile)
     {
-        if (otherSave != null) MessageKey = IncludesAllSessionProgress(otherSave) ? "save_came" : "save_beside";
+        if (saveInMainFile != null) MessageKey = IncludesAllSessionProgress(saveInMainFile) ? "save_came" : "save_beside";
     }
 
-    private bool IncludesAllSessionProgress(CommonData? otherSave) =>
-        sessionProgress.Session == null || otherSave?.IncludesProgressUpTo(sessionProgress) == true;
+    private bool IncludesAllSessionProgress(CommonData? saveInMainFile) =>
+        sessionProgress.Session == null || saveInMainFile?.IncludesProgressUpTo(sessionProgress) == true;
 
     /// <summary>Keeps this session's new file as an extra save, because another save is the main file now.</summary>
     private string KeepAsExtraSave(string newFile)
@@ -181,7 +181,7 @@ internal sealed class SaveFolder(string mainFile)
         // This session has no extra save yet, or another program has locked it.
         var newExtraSave = MoveAsideAsExtraSave(newFile);
         AnnounceExtraSaveAndDeleteOlder(newExtraSave);
-        // Tell the player that there are two saves. If the main file can't be read, there is only one, so there is nothing to tell.
+        // Replace that message: there are two saves now. But if the main file can't be read, there is only one, so there is nothing to tell.
         MessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
         return newExtraSave;
     }

@@ -67,7 +67,7 @@ public sealed partial class UserDataManager
         }
         else if (HasUnreadMessageAboutMainFile)
         {
-            // The player can't choose before they know about the other save.
+            // By playing on for a minute, the player chooses this save. That minute begins only when they know about the other save.
             playerActiveSince = now;
         }
     }

@@ -29,7 +29,6 @@ public sealed partial class UserDataManager
     private bool isGameEnding;
     /// <summary>Checksum of the player's progress in the save that was last read or written. It leaves out minor fields such as the hero's position.</summary>
     private int savedChecksum;
-    /// <summary>Whether the player made progress between the last two writes.</summary>
     private bool hadProgressAtLastWrite;
     /// <summary>The hero's hit points in the save. The checksum leaves them out, because they also change while the player only waits.</summary>
     private float savedHp;
@@ -155,6 +154,7 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
+            // If the backup has progress that the loaded save lacks, it must be renamed before the next write replaces it.
             Folder.KeepBackupProgressMissingIn(Data.Common);
         });
     }

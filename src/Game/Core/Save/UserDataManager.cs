@@ -90,9 +90,9 @@ public sealed partial class UserDataManager
             Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
             return;
         }
-        // Writing the new save has moved the damaged main file aside, unless it was locked or writing has failed.
+        // ResetData has just tried to write the new save. If that worked, the damaged main file was moved aside, unless it was locked.
         var isMainFileLocked = unreadableFiles[0].IsLocked;
-        var hasWritingFailed = isDirty;
+        var hasWritingFailed = isDirty; // It is false after a successful write.
         var wasMovedAside = !isMainFileLocked && !hasWritingFailed;
         // "The save can't be read. It was kept as ..., and the game begins with a new one."
         var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";

@@ -26,7 +26,14 @@ public static class Loc
     public static string DeviceLanguage { get; set; } = "";
 
     /// <summary>The code of the current language. Before one was chosen, this is the saved language or the best one for the device.</summary>
-    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : ApplyLanguage(Resolve(Options?.Language));
+    public static string Lang
+    {
+        get
+        {
+            if (chosenLanguage.Length == 0) ApplyLanguage(Resolve(Options?.Language));
+            return chosenLanguage;
+        }
+    }
 
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
 
@@ -107,12 +114,11 @@ public static class Loc
         }
     }
 
-    private static string ApplyLanguage(string code)
+    private static void ApplyLanguage(string code)
     {
         // Some characters look different in each language.
         Fonts.Language = code;
         chosenLanguage = code;
-        return code;
     }
 
     private static LocalData? FindRow(string? key) => string.IsNullOrEmpty(key) ? null : TableManager.Instance.GetTable<Local>()?.GetData(key);

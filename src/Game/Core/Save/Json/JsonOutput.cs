@@ -17,7 +17,6 @@ internal sealed class JsonOutput
     /// </summary>
     public const MethodImplOptions AlwaysOptimized = MethodImplOptions.AggressiveOptimization;
 
-    /// <summary>Upper limit for the text of one number or date, in bytes.</summary>
     private const int MaxValueLength = 128;
     private const int MaxIntLength = 11;
 
@@ -88,13 +87,13 @@ internal sealed class JsonOutput
         WriteLineBreak();
     }
 
-    /// <summary>Begins a member of an object. The text is the member's name with quotes and colon.</summary>
+    /// <summary>Begins a member of an object.</summary>
     [MethodImpl(AlwaysOptimized)]
-    public void BeginMember(ReadOnlySpan<byte> text)
+    public void BeginMember(ReadOnlySpan<byte> quotedNameAndColon)
     {
         BeginElement();
-        text.CopyTo(GetFreeSpace(text.Length));
-        writtenLength += text.Length;
+        quotedNameAndColon.CopyTo(GetFreeSpace(quotedNameAndColon.Length));
+        writtenLength += quotedNameAndColon.Length;
     }
 
     [MethodImpl(AlwaysOptimized)]
