@@ -71,7 +71,8 @@ public sealed partial class FieldHazards
         // While the tower aims, its beam is only a warning.
         if (!isHeroVulnerable || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
-        if (distance < (hazard.State == "shot" ? AimedShotHalfWidthPx : TurningBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
+        var halfWidth = hazard.State == "shot" ? AimedShotHalfWidthPx : TurningBeamHalfWidthPx;
+        if (distance < halfWidth) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
     }
 
     private void UpdateBrokenTower(Hazard hazard)
@@ -166,17 +167,20 @@ public sealed partial class FieldHazards
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartsAtSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warning.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
+        const float StrikeGap = 8, StrikeWidth = PxPerCell - 2 * StrikeGap;
         foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
-            if (HasHeroSeen(hazard.Cells[i]))
-                DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
+        {
+            var (x, y) = (PxPerCell * hazard.Cells[i].X + StrikeGap, PxPerCell * hazard.Cells[i].Y + StrikeGap);
+            if (HasHeroSeen(hazard.Cells[i])) DrawRect(x, y, StrikeWidth, StrikeWidth, strike, TileStrikeOrder);
+        }
     }
 
     private void UpdateBeam(Hazard hazard)
     {
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
-        if (hazard.State == "on" && isHeroVulnerable && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
-            Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
+        var isHeroInBeam = MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX;
+        if (hazard.State == "on" && isHeroVulnerable && isHeroInBeam) Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
     }
 
     /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
@@ -185,8 +189,8 @@ public sealed partial class FieldHazards
         var look = hazard.IsInHell ? HellLook : CrystalLook;
         DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.BeamSocket, AboveHazardsOrder);
         DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.BeamEye, AboveHazardsOrder + 1);
-        if (hazard.State is "warn" or "on")
-            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
+        var (y, isWarning) = (hazard.Y + 38, hazard.State == "warn");
+        if (isWarning || hazard.State == "on") DrawBeam(hazard.LeftX, y, hazard.RightX, y, width: 15, isWarning, hazard.IsInHell);
     }
 
     private void UpdateVent(Hazard hazard)

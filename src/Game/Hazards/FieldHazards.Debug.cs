@@ -12,7 +12,7 @@ public sealed partial class FieldHazards
     /// <summary>Creates a hazard near the hero. Unknown kinds create a vent. The offset is in cells.</summary>
     public void DebugPlace(string kind, Vector2 offset)
     {
-        // The kinds that are missing here need a wall or a list of cells.
+        // Thin is ice that breaks, and Roll a lane for snowballs. The kinds that are missing here need a wall or a list of cells.
         var k = kind switch
         {
             "vine" => HazardKind.Vine,

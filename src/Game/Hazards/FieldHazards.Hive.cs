@@ -77,7 +77,7 @@ public sealed partial class FieldHazards
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
-                var grain = GetWhirlPoint(hazard, arm, i, radiusOffset: 0);
+                var grain = GetWhirlPoint(hazard, arm, i, outwardPx: 0);
                 DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor,
                     GroundLineOrder);
             }
@@ -86,13 +86,13 @@ public sealed partial class FieldHazards
 
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
-        const float ArmLength = 11, PieceLength = 0.5f, OuterHalfWidth = 11, Narrowing = 0.8f;
+        const float StepsPerArm = 11, StepsPerPiece = 0.5f, OuterHalfWidthPx = 11, NarrowingPxPerStep = 0.8f;
         var layer = GetLayer(GroundFillOrder);
         // Draw the arm in short pieces, from its outer end inwards. On the way, it becomes narrower, and its colour stronger.
-        for (var start = 0f; start < ArmLength; start += PieceLength)
+        for (var start = 0f; start < StepsPerArm; start += StepsPerPiece)
         {
-            var end = start + PieceLength;
-            float startHalfWidth = OuterHalfWidth - Narrowing * start, endHalfWidth = OuterHalfWidth - Narrowing * end;
+            var end = start + StepsPerPiece;
+            float startHalfWidth = OuterHalfWidthPx - NarrowingPxPerStep * start, endHalfWidth = OuterHalfWidthPx - NarrowingPxPerStep * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
                 GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth),
@@ -100,11 +100,11 @@ public sealed partial class FieldHazards
         }
     }
 
-    /// <summary>Returns a point of a spiral arm. The distance along the arm is 0 at its outer end, and 12 close to the whirl's middle.</summary>
-    private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float distanceAlongArm, float radiusOffset)
+    /// <summary>Returns a point of a spiral arm. Each step along the arm leads 8 pixels inwards from its outer end.</summary>
+    private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float stepsAlongArm, float outwardPx)
     {
-        var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * distanceAlongArm);
-        var r = 110 - 8 * distanceAlongArm + radiusOffset;
+        var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * stepsAlongArm);
+        var r = 110 - 8 * stepsAlongArm + outwardPx;
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
 

@@ -143,7 +143,8 @@ public sealed partial class FieldHazards
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             var alarm = LaneAlarmColor.WithAlpha(IsBlinkOn(changesPerSecond: 10) ? 0.35f : 0.18f);
             DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, alarm, GroundFillOrder);
-            for (var x = hazard.LeftX + time.GetWrappedDistance(speed: 200, SnowballArrowSpacingPx); x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
+            var firstArrowX = hazard.LeftX + time.GetWrappedDistance(speed: 200, SnowballArrowSpacingPx);
+            for (var x = firstArrowX; x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
             {
                 DrawRect(x, hazard.Y - 5, 15, 10, SnowballArrowColor, GroundLineOrder);
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
@@ -221,18 +222,18 @@ public sealed partial class FieldHazards
     private void DrawStatue(Hazard hazard)
     {
         var (_, cos) = MathF.SinCos(hazard.FacingAngle);
-        var (mouthX, mouthY) = (hazard.X + 30 * cos, hazard.Y + 10);
+        var (coneTipX, coneTipY) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.State == "charge";
-        if (hazard.State == "breath") DrawBreathCone(mouthX, mouthY, hazard.FacingAngle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
+        if (hazard.State == "breath") DrawBreathCone(coneTipX, coneTipY, hazard.FacingAngle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
             var alarm = IsBlinkOn(changesPerSecond: 12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
-                // A dashed line along each side of the area that the breath will reach.
+                // A dashed line along each side of the cone on the ground that the breath will reach.
                 var (sideSin, sideCos) = MathF.SinCos(hazard.FacingAngle + side * BreathHalfAngle);
-                var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
-                DrawDashedLine(mouthX, mouthY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
+                var (endX, endY) = (coneTipX + BreathLengthPx * sideCos, coneTipY + BreathLengthPx * sideSin * GroundYScale);
+                DrawDashedLine(coneTipX, coneTipY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }

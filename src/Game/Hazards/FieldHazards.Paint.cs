@@ -9,7 +9,7 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
-// Tools for drawing hazards. Everything is drawn again in each frame. Standing hazards cover the hero when he is behind them.
+// Tools for drawing hazards. BossPaint, which isn't only for bosses, draws everything again in each frame. Standing hazards cover a hero behind them.
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for areas on the ground.</summary>

@@ -60,7 +60,7 @@ public sealed partial class FieldHazards
         if (bush.Hp > 0) return;
         bush.IsBushCleared = true;
         SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, count: 26, speed: 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
-        OnPure?.Invoke(bush);
+        OnPure?.Invoke(bush); // This notifies the shrine to which the bush belongs.
     }
 
     private void HitTower(Hazard tower)

@@ -61,13 +61,14 @@ public sealed partial class FieldHazards
         var region = field!.Region.Id;
         var isHell = region == RegionId.Hell;
         var hasWaves = isHell || region == RegionId.Desert;
-        if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && field.Shrines is not { InCut: true })
+        var isCutscenePlaying = field.Shrines is { InCut: true };
+        if (hasWaves && !field.InCampArea(hero) && !BossFight.Fighting && !isCutscenePlaying)
         {
             UpdateSandstormOrHeatWave(isHeatWave: isHell);
         }
         else if (warningText != null)
         {
-            // The hero is where no wave can reach him, so remove the warning.
+            // No wave comes in the camp, in other regions, or during boss fights and cutscenes. So remove its warning.
             FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.

@@ -157,7 +157,8 @@ public sealed partial class FieldHazards : Component
     private bool IsNearHero(Hazard hazard) => MathF.Abs(GetNearestX(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
 
     /// <summary>Returns the X coordinate of the hazard's part that is nearest to the hero. Lanes, beams and floors are wide.</summary>
-    private float GetNearestX(Hazard hazard) => hazard.RightX > hazard.LeftX ? Math.Clamp(heroX, hazard.LeftX, hazard.RightX) : hazard.X;
+    private float GetNearestX(Hazard hazard) =>
+        hazard.RightX > hazard.LeftX ? Math.Clamp(heroX, hazard.LeftX, hazard.RightX) : hazard.X;
 
     /// <summary>Returns the distance between the hero and a point, measured along the ground.</summary>
     private float GetDistanceToHero(float x, float y) => GroundGeometry.GetDistance(new(heroX, heroY), new(x, y));

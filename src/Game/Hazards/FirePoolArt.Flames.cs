@@ -20,15 +20,15 @@ public static partial class FirePoolArt
         var layer = painter.Actor(pool.X, pool.Y);
         var (r, heat, count) = (pool.Radius * GetScale(pool), 1 - GetCooling(pool), GetFlameCount(pool));
         // Draw the flames from back to front.
-        Span<float> depths = stackalloc float[count];
+        Span<float> nearness = stackalloc float[count];
         Span<int> order = stackalloc int[count];
         for (var i = 0; i < count; i++)
         {
-            GetFlamePosition(pool, i, r, out depths[i]);
+            GetFlamePosition(pool, i, r, out nearness[i]);
             order[i] = i;
         }
-        // This sorts the numbers of the flames in "order" by their depths.
-        depths.Sort(order);
+        // This sorts the numbers of the flames in "order" by their nearness.
+        nearness.Sort(order);
         for (var i = 0; i < count; i++) DrawFlame(layer, pool, order[i], r, heat, alpha);
         DrawSparks(layer, pool, r, alpha * heat, count + 3);
     }
@@ -42,11 +42,11 @@ public static partial class FirePoolArt
         var flicker = 0.92f + 0.08f * MathF.Sin(7 * pool.Age + 2.3f * number);
         var shareOfFullSize = flicker * (0.25f + 0.75f * heat) * growth;
         if (shareOfFullSize <= 0.01f) return;
-        var site = GetFlamePosition(pool, number, radius, out var depth);
+        var site = GetFlamePosition(pool, number, radius, out var nearness);
         // This random number stays the same for each flame. It decides the flame's size and whether it is mirrored.
         var random = GetRepeatableRandom(pool.Seed + 3.1f * number);
         var fullSize = 0.36f + 0.14f * random;
-        var perspective = 0.8f + 0.3f * Clamp01(depth);
+        var perspective = 0.8f + 0.3f * Clamp01(nearness);
         var frame = (int)(FlameFps * pool.Age + FlameFrameCount * GetRepeatableRandom(1.9f * pool.Seed + 1.7f * number));
         var width = shareOfFullSize * radius * fullSize * perspective;
         var color = Color.White.WithAlpha(Clamp01(2.5f * heat) * alpha * Clamp01(3 * growth));
@@ -78,13 +78,13 @@ public static partial class FirePoolArt
 
     private static int GetFlameCount(Pool pool) => pool.Flames > 0 ? Math.Min(pool.Flames, MaxFlames) : (int)Math.Clamp(MathF.Round(pool.Radius / 12), 5, 7);
 
-    /// <summary>Returns the position of a flame. Flames with a larger depth are nearer to the viewer.</summary>
-    private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float depth)
+    /// <summary>Returns the position of a flame and its nearness to the viewer: 0 at the back of the pool, 1 at the front.</summary>
+    private static Vector2 GetFlamePosition(Pool pool, int number, float radius, out float nearness)
     {
         // The angle grows by the golden angle from flame to flame, so that the flames are spread evenly.
         var away = (MathF.Min(1, MathF.Sqrt(GetRepeatableRandom(5.3f * number + 0.7f * pool.Seed))) * 0.6f + 0.12f) * radius;
         var (sin, cos) = MathF.SinCos(2.39996f * number + pool.Seed);
-        depth = (1 - away * sin / radius) / 2;
+        nearness = (1 - away * sin / radius) / 2;
         return new Vector2(pool.X + away * cos, pool.Y + GroundYScale * away * sin);
     }
 

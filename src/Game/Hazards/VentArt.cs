@@ -112,7 +112,7 @@ public static partial class VentArt
             var distance = secondsSinceBurst * (randomB * 200 + 140);
             var (sin, cos) = MathF.SinCos((GetRepeatableRandom(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
             DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * secondsSinceBurst * secondsSinceBurst,
-                    size: randomB * 1.6f + 1.4f, alpha, haloShare: 0.35f);
+                    size: randomB * 1.6f + 1.4f, alpha, haloAlpha: 0.35f);
         }
     }
 
@@ -140,14 +140,15 @@ public static partial class VentArt
             // A spark is visible for half of its cycle.
             var rise = 2 * time.GetCycleProgress(cyclesPerSecond: 0.45f, offset: 0.5f * i + random);
             if (rise > 1) continue;
-            DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, size: 1, MathF.Sin(rise * MathF.PI), haloShare: 0.3f);
+            var alpha = MathF.Sin(rise * MathF.PI);
+            DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, size: 1, alpha, haloAlpha: 0.3f);
         }
     }
 
-    /// <summary>Draws a bright spark with a halo around it. The halo's opacity is a share of the spark's opacity.</summary>
-    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float haloShare)
+    /// <summary>Draws a bright spark with a halo around it. The halo's opacity is multiplied by the spark's.</summary>
+    private static void DrawSpark(Layer layer, float x, float y, float size, float alpha, float haloAlpha)
     {
-        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * haloShare));
+        layer.Oval(x, y, 2 * size, 2 * size, EmberColor.WithAlpha(alpha * haloAlpha));
         layer.Oval(x, y, size, size, SparkColor.WithAlpha(alpha));
     }
 
