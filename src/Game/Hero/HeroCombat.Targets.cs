@@ -22,12 +22,12 @@ public sealed partial class HeroCombat
     public IEnemy? FindTarget() => FindNearestEnemy(out _);
 
     /// <summary>Returns whether a target is in reach, and where the nearest is. With a staff, enemies don't count: spells find them.</summary>
-    public bool FindAny(out Vector2 pos)
+    public bool FindAny(out Vector2 nearestTargetPosition)
     {
         var here = Object.WorldPosition;
         var enemy = FindNearestEnemy(out var nearestDistance);
         var found = enemy != null;
-        pos = enemy?.Position ?? here;
+        nearestTargetPosition = enemy?.Position ?? here;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
         {
@@ -36,7 +36,7 @@ public sealed partial class HeroCombat
             if (!target.Targetable || !target.CanHit || (HasStaff && CanOnlySpellsHit(target))) continue;
             var distance = GetDistanceToEdge(here, target);
             if (distance >= nearestDistance) continue;
-            (found, nearestDistance, pos) = (true, distance, target.HitPos);
+            (found, nearestDistance, nearestTargetPosition) = (true, distance, target.HitPos);
         }
         return found;
     }
@@ -56,7 +56,8 @@ public sealed partial class HeroCombat
             var keepsDistance = monster.Brain is { IsCloseFighter: false };
             if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
-            if (world.LineClear(here, monster.Position, step: 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
+            var isComingForHero = world.LineClear(here, monster.Position, step: 0.3f, onFoot: true) && flow.CanReachHero(monster.Position);
+            if (isComingForHero) return true;
         }
         return false;
     }

@@ -205,24 +205,24 @@ public sealed partial class HeroController
     /// <param name="allowedSide">The only side on which to search, or 0 for both.</param>
     private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
     {
-        var ahead = MinFreeWayAfterSidestepCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var stepAhead = MinFreeWayAfterSidestepCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
         for (var distance = SidestepSearchStepCells; distance < halfBody + SidestepSearchStepCells; distance += SidestepSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
                 var isAllowed = allowedSide == 0 || allowedSide == side;
-                if (isAllowed && IsWayFree(Object.WorldPosition + side * distance * sideways, ahead)) return (side, distance);
+                if (isAllowed && IsWayFree(Object.WorldPosition + side * distance * sideways, stepAhead)) return (side, distance);
             }
         }
         return null;
     }
 
-    /// <summary>Returns whether the hero could stand at this spot and walk on from there.</summary>
-    private bool IsWayFree(Vector2 spot, Vector2 ahead)
+    /// <summary>Returns whether the hero could stand at this position and take a step from there.</summary>
+    private bool IsWayFree(Vector2 start, Vector2 step)
     {
-        if (HitsTerrain(spot) || HitsTerrain(spot + ahead) || HitsCampObject(spot)) return false;
-        return BossFight.Instance?.Core is not { } boss || boss.LimitHeroStep(spot, spot + ahead) == spot + ahead;
+        if (HitsTerrain(start) || HitsTerrain(start + step) || HitsCampObject(start)) return false;
+        return BossFight.Instance?.Core is not { } boss || boss.LimitHeroStep(start, start + step) == start + step;
     }
 
     private void SidestepBeforeWall(Vector2 input, float dt)

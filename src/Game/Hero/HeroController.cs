@@ -35,7 +35,7 @@ public sealed partial class HeroController : Component
     private readonly SharedSwitch inputLocks = new();
     private WorldGrid? world;
 
-    /// <summary>Raised when the hero is moved to another position at once. Objects that follow him have to move by the same distance.</summary>
+    /// <summary>Raised when the hero is moved to another position at once. Objects that follow him have to move by the same offset.</summary>
     public event Action<Vector2>? Teleported;
 
     /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>
@@ -212,9 +212,9 @@ public sealed partial class HeroController : Component
 
     private void MoveTo(Vector2 point)
     {
-        var distance = point - Object.WorldPosition;
+        var offset = point - Object.WorldPosition;
         Object.WorldPosition = point;
-        Teleported?.Invoke(distance);
+        Teleported?.Invoke(offset);
         StopMoving();
         GameField.Instance?.FieldCamera?.Snap();
     }

@@ -94,6 +94,7 @@ public sealed partial class HeroDash : Component
         var isWaitingForClip = !isOver && dashTime >= MovesUntilSeconds;
         var isWalkingOn = isWaitingForClip && controller is not { InputLocked: true } && FieldInput.Move.LengthSquared() > 0.0001f;
         if (isOver || isWalkingOn) EndDash();
+        // A dash that ends by itself still takes up this frame, so the hero walks only from the next one on.
         return !isWalkingOn;
     }
 

@@ -11,7 +11,8 @@ public static class HeroGearTable
     public static Sprite? Wear(string? name) => AtlasManager.Instance.Find(name);
 
     /// <summary>Returns the sprite of a hanging lantern by the <c>Art</c> number in its table row.</summary>
-    public static Sprite? GetLanternSprite(int art) => art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternSpriteNames[art]) : null;
+    public static Sprite? GetLanternSprite(int art) =>
+        art >= 0 && art < Lanterns.Names.Length ? AtlasManager.Instance.Find(LanternSpriteNames[art]) : null;
 
     private static readonly string[] LanternSpriteNames = [.. Lanterns.Names.Select((name, i) => $"lantern-{i:00}-{name}")];
 }

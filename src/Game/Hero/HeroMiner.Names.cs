@@ -10,7 +10,8 @@ public sealed partial class HeroMiner
 {
     private static readonly string[] PickNameKeys = [.. Enumerable.Range(1, 9).Select(static need => "hero_pick_" + need)];
 
-    public static string PickName(int tier) => tier >= 1 && tier <= PickNameKeys.Length ? Loc.Get(PickNameKeys[tier - 1]) : Loc.Get("hero_pick_n", tier);
+    public static string PickName(int tier) =>
+        tier >= 1 && tier <= PickNameKeys.Length ? Loc.Get(PickNameKeys[tier - 1]) : Loc.Get("hero_pick_n", tier);
 
     public static string WallName(WallType type) => Loc.Get(type switch
     {

@@ -37,7 +37,7 @@ internal sealed class AuraLights : Drawable
         if (Clock.Delta > 0) pulseBrightness = aura.Pulse;
         var groundY = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, groundY, GlowPart);
-        // Draw the shine directly after the held item. If the item has a SortingOrder, this replaces its Order from the animation.
+        // Draw the shine directly after the held item. If it has an OrderOverride, that replaces the order from the animation.
         var heldItemOrder = heldItem.OrderOverride ?? heldItem.Order;
         list.Add(this, heldItemOrder + 1, groundY, ShinePart);
     }

@@ -7,7 +7,6 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>Draws an aura in front of all figures: particles, stars in front of the blade, and a star at the blade's tip during attacks.</summary>
 internal sealed class AuraSparks : Drawable
 {
-    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float BoundsRadius = 6;
 
     private readonly WeaponAuraParticles aura;

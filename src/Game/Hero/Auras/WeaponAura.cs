@@ -41,12 +41,12 @@ public sealed class WeaponAura : Component
     {
         color = Color.White;
         if (particles?.Current is not { } kind) return false;
+        var changesTrailColor = kind.IsFlickering || kind.IsRainbow || kind.SlashColors.Length > 0;
+        if (!changesTrailColor) return false;
         if (kind.IsFlickering) color = Rand.Visuals.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
         // The hue is an angle from 0 to 360 degrees. It moves on by 420 degrees per second.
-        else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(speed: 420, 360), saturation: 1, lightness: 0.66f);
-        else if (kind.SlashColors.Length > 0)
-            color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(speed: 2.4, kind.SlashColors.Length));
-        else return false;
+        else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), saturation: 1, lightness: 0.66f);
+        else color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(speed: 2.4, kind.SlashColors.Length));
         return true;
     }
 
