@@ -51,6 +51,8 @@ public sealed class HeroLantern : Component
     /// <summary>The position behind the hero's shoulder where the lantern floats when he stands still.</summary>
     public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
 
+    private Vector2 PositionAboveShoulder => Slot + new Vector2(0, ExtraHeight);
+
     protected override void OnCreated()
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
@@ -102,7 +104,7 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         animationTime += dt;
         var feet = Object.WorldPosition;
-        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        if (!hasPosition) (position, hasPosition, brightness) = (PositionAboveShoulder, true, GetBrightnessAt(feet));
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
@@ -114,7 +116,7 @@ public sealed class HeroLantern : Component
         barsAboveHead ??= Object.Get<HeroOverhead>();
         var barsHeight = barsAboveHead?.BarsAndMessageHeight ?? 0;
         ExtraHeight += followShare * (barsHeight - ExtraHeight);
-        position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
+        position = Vector2.Lerp(position, PositionAboveShoulder, followShare);
         // Smooth the speed, so that the lamp doesn't tremble when the hero stops.
         var newSpeedX = (position.X - previousX) / MathF.Max(dt, 0.0001f);
         speedX += GetFollowShare(dt, SpeedSmoothing) * (newSpeedX - speedX);

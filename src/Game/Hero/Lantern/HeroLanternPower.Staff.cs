@@ -23,7 +23,7 @@ public sealed partial class HeroLanternPower
     public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
         if (isMinor || Worn == null) return false;
-        // After a hit that counts, the lantern ignores further hits on the same enemy for a moment.
+        // After the lantern has reacted to a hit, it ignores further hits on the same enemy for a moment.
         var now = Clock.Time;
         if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
         lastHitTimes[target] = now;

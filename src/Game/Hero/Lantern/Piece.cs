@@ -46,6 +46,7 @@ public sealed class Piece
     internal void Begin(float life, Action<LanternFx, Piece> paint, Action<LanternFx, Piece>? update)
     {
         (Life, Paint, Update) = (life, paint, update);
+        // Effects use A and B under other names, such as Delay. Sprite isn't reset, because each effect that draws it also sets it.
         Age = Size = A = B = 0;
         SideSign = 1;
         Damage = IndexInGroup = 0;

@@ -36,14 +36,10 @@ public sealed partial class HeroPets : Component
     /// <summary>Rolls whether a broken ore gives twice as much. Only one companion rolls, even if both have this skill.</summary>
     public bool DoubleOre()
     {
-        foreach (var pet in pets)
-        {
-            if (pet.Info.Type != "double") continue;
-            if (!Rand.Gameplay.RollChance(pet.SkillStrength)) return false;
-            pet.Act();
-            return true;
-        }
-        return false;
+        var firstWithSkill = pets.Find(static pet => pet.Info.Type == "double");
+        if (firstWithSkill == null || !Rand.Gameplay.RollChance(firstWithSkill.SkillStrength)) return false;
+        firstWithSkill.Act();
+        return true;
     }
 
     protected override void OnCreated()

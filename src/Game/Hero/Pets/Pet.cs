@@ -15,7 +15,7 @@ internal sealed class Pet
     private const float MinDistanceBetweenPets = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
     private const float ArrivalDistance = 0.22f * DistanceScale, MinSidewaysDistanceToTurn = 0.05f * DistanceScale;
     private const float MinHeroWalkSpeed = 0.57f;
-    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightInHalfPx = 22;
+    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightInHalfPx = 11;
     private const float FloatHeightPx = 6;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
@@ -23,7 +23,7 @@ internal sealed class Pet
     // The following values are random, so that no two companions move alike.
     private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
-    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightInHalfPx = RollBetween(9, 14);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightInHalfPx = RollBetween(4.5f, 7);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
     private readonly int animationSeed = Rand.Visuals.NextInt(0, 2);
 
@@ -123,7 +123,7 @@ internal sealed class Pet
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
         var floatHeightPx = PixelPets.Floats(Info.Id) ? FloatHeightPx : 0;
-        body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(heightInHalfPx / 2)) / PxPerCell);
+        body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(heightInHalfPx)) / PxPerCell);
     }
 
     private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);

@@ -27,13 +27,13 @@ internal static class BurnMarks
 
     private static void DrawEmber(LanternFx fx, Vector2 feet, float height, int index, int seed, Instant time)
     {
-        // These random numbers are the same in each frame, so an ember keeps its speed, start, position and size. The series only has to be
-        // another one for each of them. With the seed as the series, embers of different enemies rise at different speeds.
+        // These random numbers are the same in each frame, so an ember keeps its speed, start, position and size. Each of these four needs a
+        // series of its own, otherwise they would be equal. The speed uses the enemy's seed, so that not all enemies have the same speeds.
         var speedShare = LanternPower.GetRepeatableRandom(index, series: seed);
         var startShare = LanternPower.GetRepeatableRandom(index, series: 3);
         var sideShare = LanternPower.GetRepeatableRandom(index, series: 9);
         var sizeShare = LanternPower.GetRepeatableRandom(index, series: 11);
-        var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
+        var rise = time.GetCycleProgress(cyclesPerSecond: 0.9f + 0.6f * speedShare, offset: startShare);
         var x = 0.05f * time.GetWave(5, index) + (sideShare - 0.5f) * 0.8f * height;
         var y = (0.15f + 1.05f * rise) * height;
         var size = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class FrostPower : LanternPower
 {
     private const float ChargeSeconds = 0.14f;
-    private const float BeamWidthCells = 0.7f;
+    private const float BeamWidthCells = 0.7f, GlowWidthPerBeamWidth = 1.6f;
     private const float HitAreaHalfHeightCells = 0.55f;
 
     private static readonly Color ChargeColor = Color.FromBytes(175, 242, 255), DamageNumberColor = Color.FromBytes(191, 234, 255);
@@ -89,7 +89,7 @@ public sealed class FrostPower : LanternPower
     private static void PaintBeam(LanternFx fx, Piece beam)
     {
         var opacity = 1 - beam.Progress;
-        fx.Put(LanternSprites.Beam, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidthCells * 1.6f,
+        fx.Put(LanternSprites.Beam, beam.Position, beam.Size, (0.7f + 0.3f * opacity) * BeamWidthCells * GlowWidthPerBeamWidth,
             new Color(0.38f, 0.7f, 1, 0.75f * opacity), DrawOrders.FlyingLanternEffects, isAdditive: true, isFlipped: beam.SideSign < 0);
         fx.Put(LanternSprites.Beam, beam.Position, beam.Size, 0.16f + 0.14f * opacity, new Color(0.9f, 0.99f, 1, opacity),
             DrawOrders.FlyingLanternEffects + 1, isAdditive: true, isFlipped: beam.SideSign < 0);

@@ -14,6 +14,7 @@ public sealed class GhostPower : LanternPower
 {
     private const float HideSeconds = 8;
     private const float HiddenOpacity = 0.38f;
+    private const float WispScale = 1.4f, GlowSizePerWispSize = 2.4f;
 
     private static readonly Color WispColor = new(0.78f, 0.85f, 1);
 
@@ -76,8 +77,8 @@ public sealed class GhostPower : LanternPower
         for (var i = 0; i < 5; i++)
         {
             var rise = time.GetCycleProgress(cyclesPerSecond: 0.6f, i / 5f);
-            // A light shrinks from 0.44 to 0.24 cells while it rises.
-            var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
+            // The glow shrinks from 0.44 to 0.24 cells while it rises.
+            var size = ((1 - rise) * 0.06f + 0.07f) * WispScale * GlowSizePerWispSize;
             fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(radiansPerSecond: 1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
                 WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
         }

@@ -39,7 +39,6 @@ public sealed class LavaPower : LanternPower
                 burn.TimeToDamage -= dt;
                 var isDamageDue = burn.TimeToDamage <= 0;
                 if (isDamageDue) burn.TimeToDamage += SecondsBetweenDamage;
-                // Store the copy now: after the damage, it could overwrite a new stack. New fires go to the end of the list, so i stays valid.
                 burns[i] = burn;
                 if (isDamageDue) DamageBurningEnemy(burn);
             }

@@ -77,7 +77,7 @@ public sealed class MossPower : LanternPower
         // side is −1 for the left and 1 for the right. height is in cells, measured from the lower end of the hero's body, not from his feet.
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
-        // Without a figure, estimate the position. The lower end of the body is about 16 pixels above the feet.
+        // Without a figure, estimate the position roughly, in design pixels: 90 per cell, and 16 from the feet to the lower end of the body.
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / PxPerCell, 0);
         var transform = rig.ToWorld(body);
         // When the hero looks left, transform mirrors x: M11 is negative. Mirror x here, too, so that the moss stays on the wanted side.

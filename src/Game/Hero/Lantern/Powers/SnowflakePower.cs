@@ -11,7 +11,7 @@ public sealed class SnowflakePower : LanternPower
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int FlakeCount = 36;
-    private const float FallHeightCells = 1.45f;
+    private const float FallHeightCells = 1.45f, FlakeScale = 2.4f;
 
     private static readonly Color RingColor = Color.FromBytes(180, 226, 255);
 
@@ -59,9 +59,9 @@ public sealed class SnowflakePower : LanternPower
             var distance = (radius - 0.1f) * MathF.Sqrt(GetRepeatableRandom(i, series: 7));
             var sway = 0.09f * time.GetWave(radiansPerSecond: 1, offset: i);
             var position = HeroFeet + new Vector2(sway + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
-            var size = (1.2f + 2 * GetRepeatableRandom(i, series: 12)) * 2.4f / PxPerCell;
+            var sizePx = (1.2f + 2 * GetRepeatableRandom(i, series: 12)) * FlakeScale;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * fall));
-            fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.LanternEffectsOnHero);
+            fx.Put(LanternSprites.Dot, position, sizePx / PxPerCell, sizePx / PxPerCell, color, DrawOrders.LanternEffectsOnHero);
         }
     }
 }

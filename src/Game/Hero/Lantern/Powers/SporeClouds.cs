@@ -13,6 +13,7 @@ public static class SporeClouds
     private const float RoundingTolerance = 0.0001f;
     private const int PuffCount = 7;
     private const int SporeCount = 16;
+    private const float SporeRisePx = 16;
 
     private static readonly Color GroundColor = Color.FromBytes(128, 150, 70), RimColor = Color.FromBytes(219, 232, 130);
     private static readonly Color SporeColor = Color.FromBytes(235, 239, 172);
@@ -50,9 +51,9 @@ public static class SporeClouds
         for (var i = 0; i < PuffCount; i++)
         {
             var (sin, cos) = MathF.SinCos(0.6f * age + 2.4f * i);
-            var puffHeight = radius * 0.926f;
-            Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * puffHeight, puffHeight,
-                Color.White.WithAlpha(opacity * (0.12f + 0.06f * (i % 3)) * 1.6f));
+            var (center, height) = (new Vector2(0.59f * cos, 0.41f * sin) * radius, radius * 0.926f);
+            var puffOpacity = opacity * (0.12f + 0.06f * (i % 3)) * 1.6f;
+            Put(i % 2 == 0 ? PurplePuff : GreenPuff, center, width: 1.45f * height, height, Color.White.WithAlpha(puffOpacity));
         }
         // Spores rise again and again, each from its own point of the cloud. Each series supplies the random numbers for one property.
         for (var i = 0; i < SporeCount; i++)
@@ -61,8 +62,9 @@ public static class SporeClouds
             var rise = LanternPower.GetFraction(riseAtStart + 0.65f * age);
             var (sin, cos) = MathF.SinCos(MathF.Tau * LanternPower.GetRepeatableRandom(i, series: 49));
             var distance = MathF.Sqrt(LanternPower.GetRepeatableRandom(i, series: 52)) * radius * 0.91f;
-            var size = (1.5f + 0.6f * (i % 3)) * 2 / PxPerCell;
-            var offset = new Vector2(distance * cos, rise * 16 / PxPerCell + distance * sin * GameUnits.GroundYScale);
+            var radiusPx = 1.5f + 0.6f * (i % 3);
+            var (size, height) = (2 * radiusPx / PxPerCell, rise * SporeRisePx / PxPerCell);
+            var offset = new Vector2(distance * cos, height + distance * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));
         }
         Put(LanternSprites.CloudRing, offset: default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));
