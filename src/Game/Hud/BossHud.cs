@@ -84,7 +84,7 @@ public sealed class BossHud : UiElement
         var fillShare = 1 - remaining * remaining * remaining;
         group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
-        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, areaMiddleShare: 0.75f, areaSizeShare: 0.4f);
+        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, partMiddleInBossHeights: 0.75f, partSizeInBossHeights: 0.4f);
         barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
         ShowHp(boss, fillShare);
         // The marker shows at how many hit points the second phase of the fight begins.

@@ -9,13 +9,13 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds out whether a part of the HUD covers a boss. A boss's face announces its attacks, so the player has to see it.</summary>
 internal static class BossOverlap
 {
-    /// <param name="areaMiddleShare">Height of the middle of the checked area above the ground, as a share of the boss's height.</param>
-    /// <param name="areaSizeShare">Width and height of the checked area, as a share of the boss's height.</param>
-    public static bool IsPanelOverBoss(UiRect panel, BossCore boss, float areaMiddleShare, float areaSizeShare)
+    /// <param name="partMiddleInBossHeights">Distance from the boss's feet up to the middle of the checked part. 1 is the boss's height.</param>
+    /// <param name="partSizeInBossHeights">Width and height of the checked part.</param>
+    public static bool IsPanelOverBoss(UiRect panel, BossCore boss, float partMiddleInBossHeights, float partSizeInBossHeights)
     {
         if (GameField.Instance is not { FieldCamera: { } camera }) return false;
-        var checkedPoint = boss.Paint.U(boss.X, boss.Y + boss.Z + areaMiddleShare * boss.Def.Height);
-        var sizeInPx = areaSizeShare * boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
+        var checkedPoint = boss.Paint.U(boss.X, boss.Y + boss.Z + partMiddleInBossHeights * boss.Def.Height);
+        var sizeInPx = partSizeInBossHeights * boss.Def.Height / GameUnits.HtmlCellPx / camera.UnitsPerRefPx;
         return panel.TryGetLocalPoint(camera.Camera.WorldToScreen(checkedPoint), out var middle)
             && panel.LocalRect.Overlaps(Rect.Around(middle, new Vector2(sizeInPx)));
     }

@@ -45,8 +45,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     /// <summary>Shows a chest that an ad opens.</summary>
     /// <param name="onAnswer">Called with true if the chest was opened.</param>
-    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? rows, Action<bool> onAnswer) =>
-        Open(new Request(onAnswer) { Art = art, Name = name, Rows = rows ?? [] });
+    public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? items, Action<bool> onAnswer) =>
+        Open(new Request(onAnswer) { Art = art, Name = name, Rows = items ?? [] });
 
     /// <summary>Answers "no" if the screen isn't shown. Otherwise other chests would wait for ever, because only one can ask at a time.</summary>
     public static void AnswerNoIfPopupNotShown()
@@ -54,20 +54,19 @@ public sealed class BossRewardPopup : PixelPopup
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
     }
 
-    /// <summary>Drops the request without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
+    /// <summary>Drops the offer without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
     public static void DiscardRequest() => pendingRequest = null;
 
     public override void Refresh()
     {
-        if (pendingRequest is not { } request) return;
-        var isBossReward = request.BossChest != null;
-        // The reward of a boss is already won. So there is no close button with which the player could decline it. "win" is the ribbon with the word
-        // "victory", and "bossTheatre" is a small stage on which the beaten boss moves.
+        if (pendingRequest is not { } offer) return;
+        var isBossReward = offer.BossChest != null;
+        // The reward of a boss is already won, so there is no close button to decline it. "win" is the ribbon with the word "victory".
         closeButton!.Object.IsActive = !isBossReward;
         win.Object.IsActive = bossTheatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
-        if (isBossReward) ShowBossReward(request.BossChest!);
-        else ShowAdChest(request);
+        if (isBossReward) ShowBossReward(offer.BossChest!);
+        else ShowAdChest(offer);
     }
 
     protected override void OnCreated()
@@ -86,20 +85,20 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void TakeWithoutDoubling() => Answer(isAccepted: false);
 
-    private static void Open(Request request)
+    private static void Open(Request offer)
     {
-        pendingRequest = request;
+        pendingRequest = offer;
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
     [NeedsTimeToRead]
     private static void WatchAd()
     {
-        if (pendingRequest is not { } request) return;
-        AdService.Show(request.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
+        if (pendingRequest is not { } offer) return;
+        AdService.Show(offer.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
-            // The ad may end after this request was answered. Another request may be open by then.
-            if (watched && pendingRequest == request) Answer(isAccepted: true);
+            // The ad may end after this offer was answered. Another offer may be open by then.
+            if (watched && pendingRequest == offer) Answer(isAccepted: true);
         });
     }
 
@@ -113,23 +112,26 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void Answer(bool isAccepted)
     {
-        if (pendingRequest is not { } request) return;
+        if (pendingRequest is not { } offer) return;
         pendingRequest = null;
         PopupManager.Instance.ClosePopup<BossRewardPopup>();
-        request.OnAnswer(isAccepted);
+        offer.OnAnswer(isAccepted);
     }
 
     private static List<Row> ListLoot(BossLoot loot)
     {
-        var rows = new List<Row>();
-        if (loot.Gems > 0) rows.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
-        if (loot.Token > 0) rows.Add(new(PixelUi.MatSprite("b_token"), "×" + loot.Token));
+        var items = new List<Row>();
+        if (loot.Gems > 0) items.Add(new(Ui("HUD_Icon_Goods_Gem"), "×" + loot.Gems));
+        if (loot.Token > 0) items.Add(new(PixelUi.MatSprite("b_token"), "×" + loot.Token));
         foreach (var (materialKey, count) in loot.Mats)
-            if (count > 0) rows.Add(new(PixelUi.MatSprite(materialKey), "×" + count));
-        if (loot.Staff is { } staff) rows.Add(new(FieldDrops.GearArt(staff), "", Gear: true));
-        if (loot.Acc is { } accessory) rows.Add(new(FieldDrops.GearArt(accessory), "", Gear: true));
-        return rows;
+            if (count > 0) items.Add(new(PixelUi.MatSprite(materialKey), "×" + count));
+        if (loot.Staff is { } staff) items.Add(new(FieldDrops.GearArt(staff), "", Gear: true));
+        if (loot.Acc is { } accessory) items.Add(new(FieldDrops.GearArt(accessory), "", Gear: true));
+        return items;
     }
+
+    /// <summary>Returns the text of an ad button. Some texts are different for players who don't have to watch ads.</summary>
+    private static string GetAdButtonText(string key) => Loc.Get(AdService.Key(key));
 
     private void ShowBossReward(BossChestSave chest)
     {
@@ -141,33 +143,33 @@ public sealed class BossRewardPopup : PixelPopup
         adButton.Object.IsActive = hasFreeAd;
         gemButton.Object.IsActive = !hasFreeAd;
         adButton.Set(Loc.Get("bossreward_double"), WatchAd);
-        adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub")));
+        adButton.SetSub(GetAdButtonText("bossreward_ad_sub"));
         gemButton.Set(Loc.Get("bossreward_double"), PayGems);
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
 
-    private void ShowAdChest(Request request)
+    private void ShowAdChest(Request offer)
     {
         bossTheatre.Clear(); // There is no beaten boss to show.
-        ShowContent(request.Art, request.Name, request.Rows);
+        ShowContent(offer.Art, offer.Name, offer.Rows);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;
-        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), WatchAd);
+        adButton.Set(GetAdButtonText("bossreward_ad_open"), WatchAd);
         adButton.SetSub("");
     }
 
-    private void ShowContent(Sprite? art, string? name, IReadOnlyList<Row> rows)
+    private void ShowContent(Sprite? art, string? name, IReadOnlyList<Row> items)
     {
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
         // Make the boxes narrower if they wouldn't fit into one row. There is one gap less than boxes.
-        var boxes = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
-        var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(rows.Count, 1);
+        var boxes = PixelUi.EnsureCells(chips, Kit.Chip, items.Count);
+        var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(items.Count, 1);
         var boxWidth = MathF.Min(MaxItemWidthPx, widthWithGap - BossRewardScreen.ItemGap);
-        for (var i = 0; i < rows.Count; i++)
+        for (var i = 0; i < items.Count; i++)
         {
-            var (itemArt, countText, isGear) = rows[i];
+            var (itemArt, countText, isGear) = items[i];
             boxes[i].Width(boxWidth).Set(itemArt, countText, isGear);
         }
     }

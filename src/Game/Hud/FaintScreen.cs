@@ -17,7 +17,8 @@ public sealed class FaintScreen : ITemplate
 {
     private const float Gap = 18, OldBagHeight = 112, ButtonHeight = 92;
 
-    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215), Rose = PixelUi.Hex(0xFBE1DA), RoseEdge = PixelUi.Hex(0xE3A79A);
+    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215);
+    private static readonly Color Rose = PixelUi.Hex(0xFBE1DA), RoseEdge = PixelUi.Hex(0xE3A79A);
 
     public static SceneObject Build()
     {

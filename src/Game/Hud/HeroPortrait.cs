@@ -9,7 +9,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>
-/// Shows the hero's face in the HUD: the painted one, or an image made from his figure. The image is made once, so it doesn't show gear that he puts on later.
+/// Shows the hero's face in the HUD: the painted one, or a photo. The photo is taken only once, so it doesn't show gear that he puts on later.
 /// </summary>
 public sealed class HeroPortrait : UiElement
 {
@@ -20,7 +20,7 @@ public sealed class HeroPortrait : UiElement
     /// <summary>The view that shows the face. If it isn't set, the view on this object is used.</summary>
     public TextureView? target;
 
-    /// <summary>The image made from the hero's figure. Null if there is a painted face, or no face yet.</summary>
+    /// <summary>A photo of the hero's face, taken in the game. Null if there is a painted face, or no face yet.</summary>
     public static Texture? Shot { get; private set; }
 
     protected override void OnCreated()
@@ -48,7 +48,7 @@ public sealed class HeroPortrait : UiElement
         target.VisiblePart = new Rect(
             face.Area.X / texture.Width, face.Area.Y / texture.Height, face.Area.Width / texture.Width, face.Area.Height / texture.Height);
         target.IsEnabled = true;
-        // The tutorial shows this face, too. It finds a painted face by itself, but takes an image of the hero's figure from Shot.
+        // The tutorial shows this face, too. It finds a painted face by itself, but takes a photo of the hero's face from Shot.
         var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
         Shot = isPainted ? null : texture;
     }

@@ -13,7 +13,7 @@ public sealed class HudBubble : UiElement
     private const float BobCycleSec = 1.4f, BobHeightPx = 8, RingCycleSec = 1.1f, GrowthPerSecond = 4, PopStartScale = 0.4f;
     /// <summary>At this rate, the bubble covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideDecayPerSecond = 14;
-    /// <summary>Cost of moving the bubble aside by one cell. Covering one square cell of another station costs 1.</summary>
+    /// <summary>Penalty for each cell by which the bubble moves aside. The penalty for covering one square cell of another station is 1.</summary>
     private const float ShiftCostPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148"),
@@ -104,21 +104,21 @@ public sealed class HudBubble : UiElement
         var banner = FieldHud.Instance?.BannerArea ?? default;
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(wantedArea) ? banner.Bottom - wantedArea.Top : 0);
         var area = wantedArea.Move(shiftBelowBanner);
-        // 2. If it covers the hero there, move it up, left or right, whichever costs least.
+        // 2. If it covers the hero there, move it up, left or right, whichever has the lowest penalty.
         var up = new Vector2(0, HeroBounds.GetVerticalShiftOffHero(area));
         if (up.Y == 0) return shiftBelowBanner; // The hero isn't covered.
         var (shorterSideways, longerSideways) = HeroBounds.GetSidewaysShifts(area);
-        var (bestShift, lowestCost) = (up, GetCost(up));
+        var (bestShift, lowestPenalty) = (up, GetPenalty(up));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
-            var cost = GetCost(sideways);
-            if (cost < lowestCost) (bestShift, lowestCost) = (sideways, cost);
+            var penalty = GetPenalty(sideways);
+            if (penalty < lowestPenalty) (bestShift, lowestPenalty) = (sideways, penalty);
         }
         return shiftBelowBanner + bestShift;
 
-        // The cost is the distance plus the area of the banner and of other stations that the bubble would cover. Over another station, the bubble would
-        // seem to belong to that station.
-        float GetCost(Vector2 shift)
+        // The penalty grows with the distance, and with the area of the banner and of other stations that the bubble would cover. Over another
+        // station, the bubble would seem to belong to that station.
+        float GetPenalty(Vector2 shift)
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);
             var coveredBanner = shiftedArea.Intersect(banner);

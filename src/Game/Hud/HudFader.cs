@@ -67,6 +67,6 @@ public sealed class HudFader : UiElement
     {
         if (BossFight.Instance?.Core is not { Asleep: true } boss || GameField.Instance is not { Sight: { } sight }) return false;
         var at = CellPos.FromPoint(boss.Chest);
-        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsPanelOverBoss(mission!, boss, areaMiddleShare: 0.45f, areaSizeShare: 1);
+        return sight.IsSeen(at.X, at.Y) && BossOverlap.IsPanelOverBoss(mission!, boss, partMiddleInBossHeights: 0.45f, partSizeInBossHeights: 1);
     }
 }

@@ -33,9 +33,10 @@ public sealed partial class HudMinimap
         var (style, key, isSolved, done, total) = ChooseBadge(field);
         SetVisible(badge, style != null);
         if (style == null) return;
-        // The edge becomes brighter with the first progress. So does the text if the puzzle has torches; other texts do when the puzzle is solved.
+        // The edge becomes brighter with the first progress.
         badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdgeColor : style.NoProgressEdgeColor;
         badgeFill.Color = style.FillColor;
+        // With torches, the text becomes brighter at the same time. Without torches, it does so when the puzzle is solved.
         badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressTextColor : NoProgressTextColor;
         if (shownBadge == (style, key, isSolved, done, total) && shownLanguage == Loc.Lang) return;
         (shownBadge, shownLanguage) = ((style, key, isSolved, done, total), Loc.Lang);

@@ -89,11 +89,11 @@ public sealed partial class HudMinimap
         if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
     }
 
-    /// <summary>Returns the factor by which a line from 0 to lineEnd has to be scaled so that it ends at an edge. Infinite if lineEnd is 0.</summary>
-    private static float GetScaleToEdge(float lineEnd, float lowerEdge, float upperEdge)
+    /// <summary>Returns the factor by which a line from the map's centre has to be scaled to end at an edge. Infinite if its length is 0.</summary>
+    private static float GetScaleToEdge(float lineEndFromCenter, float lowerEdgeFromCenter, float upperEdgeFromCenter)
     {
-        if (lineEnd > 0) return upperEdge / lineEnd;
-        return lineEnd < 0 ? lowerEdge / lineEnd : float.PositiveInfinity;
+        if (lineEndFromCenter > 0) return upperEdgeFromCenter / lineEndFromCenter;
+        return lineEndFromCenter < 0 ? lowerEdgeFromCenter / lineEndFromCenter : float.PositiveInfinity;
     }
 
     /// <summary>Returns the dot with this index, and creates it if it is missing.</summary>

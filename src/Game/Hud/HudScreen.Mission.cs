@@ -22,7 +22,7 @@ internal static partial class HudScreen
         mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
         mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), pressedScale: 0.97f,
             mission.glow = BuildOutline().FillParent(-6),
-            // The tab with the mission's number.
+            // The tab with the mission's number. Its lower part is hidden behind the panel.
             Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
                 .WithBackground(Brown, Wood).WithChildren(mission.header = Text(15, Wheat)),
             RoundedBorder(Wood).FillParent(),
