@@ -28,18 +28,19 @@ public sealed partial class SlashFx
             // A wide, faint band, a stronger one on it, and a thin white line on top.
             for (var i = 0; i < ArcPieceCount; i++)
             {
-                DrawArcPiece(arc, i, minWidth: 23, extraWidth: 23, arc.Color, 0.22f);
-                DrawArcPiece(arc, i, minWidth: 0, extraWidth: 23, arc.Color, 0.6f);
+                DrawArcPiece(arc, i, constantWidthPx: 23, taperingWidthPx: 23, arc.Color, 0.22f);
+                DrawArcPiece(arc, i, constantWidthPx: 0, taperingWidthPx: 23, arc.Color, 0.6f);
             }
-            for (var i = 0; i < ArcPieceCount; i++) DrawArcPiece(arc, i, minWidth: 0, extraWidth: 6.5f, Color.White, 0.3f);
+            for (var i = 0; i < ArcPieceCount; i++) DrawArcPiece(arc, i, constantWidthPx: 0, taperingWidthPx: 6.5f, Color.White, 0.3f);
         }
-        var from = 0;
-        while (from < trail.Count)
+        // The list contains the samples of several attacks. Each attack has a trail of its own.
+        var attackStart = 0;
+        while (attackStart < trail.Count)
         {
-            var end = FindTrailEnd(from);
-            SmoothTrail(from, end);
+            var attackEnd = FindTrailEnd(attackStart);
+            SmoothTrail(attackStart, attackEnd);
             DrawTrail();
-            from = end;
+            attackStart = attackEnd;
         }
     }
 
@@ -51,16 +52,18 @@ public sealed partial class SlashFx
         return end;
     }
 
-    private void DrawArcPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
+    private void DrawArcPiece(in SpinArc arc, int index, float constantWidthPx, float taperingWidthPx, Color col, float alpha)
     {
+        const float PiecesUntilWidthIsZero = ArcPieceCount + 2;
         // The arc behind the blade consists of pieces. Piece 0 is the newest, directly behind the blade. The later ones are older, thinner and fainter.
         var to = arc.Angle - RadiansPerArcPiece * index;
         if (to <= 0) return;
         var from = MathF.Max(arc.Angle - RadiansPerArcPiece * (index + 1), 0);
         var strength = (1 - index / (float)ArcPieceCount) * arc.Opacity;
-        var pieceWidth = (minWidth + extraWidth * (1 - index / (ArcPieceCount + 2f))) / PxPerCell;
-        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell, from, to, pieceWidth, col.WithAlpha(alpha * strength),
-            segmentCount: 0);
+        var pieceWidth = (constantWidthPx + taperingWidthPx * (1 - index / PiecesUntilWidthIsZero)) / PxPerCell;
+        var (radiusX, radiusY) = (arc.HeroFacingSign * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell);
+        // With a segment count of 0, Arc uses enough segments to look round.
+        swingMesh.Arc(arc.Middle, radiusX, radiusY, from, to, pieceWidth, col.WithAlpha(alpha * strength), segmentCount: 0);
     }
 
     private void SmoothTrail(int from, int end)
@@ -114,8 +117,8 @@ public sealed partial class SlashFx
     }
 
     /// <summary>Fills the area between two samples, from the blade's tip inwards by a share of the blade.</summary>
-    private void DrawTrailPart(in BladeSample older, float olderShare, in BladeSample newer, float newerShare, Color color) =>
-        swingMesh.Quad(GetPointOnBlade(older, olderShare), older.Outer, newer.Outer, GetPointOnBlade(newer, newerShare), color);
+    private void DrawTrailPart(in BladeSample older, float olderBladeShare, in BladeSample newer, float newerBladeShare, Color color) =>
+        swingMesh.Quad(GetPointOnBlade(older, olderBladeShare), older.Outer, newer.Outer, GetPointOnBlade(newer, newerBladeShare), color);
 
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
     private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);

@@ -179,10 +179,10 @@ public sealed partial class SlashFx : Component
     /// <summary>Position of the blade at one moment: its inner and its outer end.</summary>
     private readonly record struct BladeSample(Vector2 Inner, Vector2 Outer, Instant Time, Color Color);
 
-    /// <param name="Side">1, or −1 for a mirrored arc.</param>
+    /// <param name="HeroFacingSign">−1 when the hero looks left, which mirrors the arc. Otherwise 1.</param>
     /// <param name="Angle">How far the blade has turned, in radians.</param>
     /// <param name="Opacity">1 until the turn is complete. Then the arc fades out.</param>
-    private readonly record struct SpinArc(Vector2 Middle, int Side, float Angle, float Opacity, Color Color);
+    private readonly record struct SpinArc(Vector2 Middle, int HeroFacingSign, float Angle, float Opacity, Color Color);
 
     private struct Wave(Vector2 position, Color color)
     {

@@ -27,20 +27,22 @@ public sealed partial class HeroStaff
         for (var i = 0; i < targets.Count; i++)
         {
             var distance = Vector2.Distance(targets[i].Feet, position);
+            // The target may have died since the list was filled, so look at it again.
             if (distance >= nearestDistance || SpellTarget.TryCreate(targets[i].Hittable) is not { } target) continue;
             (nearestDistance, nearest) = (distance, target);
         }
         return nearest;
     }
 
-    /// <summary>Damages a target if it still exists. Spells must use only this method to cause damage.</summary>
+    /// <summary>Damages the enemy or nest that the reference points to, if it still exists. Spells cause damage only with this method.</summary>
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var enemy = hittable as IEnemy;
         // The hero's lantern may make a hit on an enemy stronger, but not the side hits of a spell, such as those by the shards of a star.
         var isSideHit = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
-        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true ? lantern : null;
+        var canLanternReact = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true;
+        var activeLantern = canLanternReact ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);

@@ -22,7 +22,7 @@ public sealed partial class HeroStaff : Component
     /// <summary>Height of a circle on the ground, divided by its width.</summary>
     internal const float FY = GameUnits.GroundYScale;
 
-    /// <summary>Unit in which the spells' distances and speeds are written, in design pixels.</summary>
+    /// <summary>Many distances and speeds of spells are multiplied by this scale. The results are in design pixels.</summary>
     internal const float U = 0.70813453f;
 
     private HeroController controller = null!;
@@ -70,7 +70,8 @@ public sealed partial class HeroStaff : Component
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * PxPerCell) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
-        cast = new SpellCast { Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet };
+        cast = new SpellCast { Spell = spell, AttackValue = attackValue, Target = target.Hittable };
+        (cast.AimPoint, cast.TargetFeet) = (target.AimPoint, target.Feet);
         lantern?.OnStaffCast(target.Feet / PxPerCell);
         return true;
     }

@@ -24,7 +24,6 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
     private const float UnitsPerPawPixel = 0.0039461884f;
 
-    /// <summary>How far the staff moves the paw away from its position in the animations.</summary>
     private static readonly Vector2 PawOffsetFromAnimation = new(0.06f, 0.055f);
 
     /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
@@ -146,7 +145,7 @@ public sealed partial class HeroStaffHold : Component
     {
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
         if (tail != null) tail.ExtraRotation = pose.TailRotation;
-        // When the hero squints, his eyes aren't flattened. They become narrower (X) and a little higher (Y).
+        // When the hero squints, his eyes become upright slits: narrower, and a little higher.
         var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;

@@ -11,22 +11,20 @@ internal struct HeroStaffPose()
     public float BodyScaleX = 1, BodyScaleY = 1, EyeOpening = 1;
     public (float Speed, float Size) WingBeat = CalmWingBeat;
 
-    /// <param name="time">Seconds since the cast began.</param>
     /// <param name="isRunning">If true, the body and the tail keep the movements of running.</param>
-    public static HeroStaffPose GetCastPose(CastMotion motion, float time, bool isRunning)
+    public static HeroStaffPose GetCastPose(CastMotion motion, float seconds, bool isRunning)
     {
         var pose = new HeroStaffPose
         {
-            Tilt = motion.TiltRadiansAtTime(time), PawX = motion.PawXCellsAtTime(time), PawY = motion.PawYCellsAtTime(time),
-            EyeOpening = motion.EyeOpeningAtTime(time),
-            WingBeat = motion.WingBeatAtTime(time),
+            Tilt = motion.TiltRadiansAtTime(seconds), PawX = motion.PawXCellsAtTime(seconds), PawY = motion.PawYCellsAtTime(seconds),
+            EyeOpening = motion.EyeOpeningAtTime(seconds), WingBeat = motion.WingBeatAtTime(seconds),
         };
         // The run animation already moves the body and the tail of a running hero.
         if (isRunning) return pose;
-        pose.BodyRotation = motion.BodyDegreesAtTime(time);
-        pose.TailRotation = motion.TailDegreesAtTime(time);
-        pose.BodyScaleX = motion.BodyScaleXAtTime(time);
-        pose.BodyScaleY = motion.BodyScaleYAtTime(time);
+        pose.BodyRotation = motion.BodyDegreesAtTime(seconds);
+        pose.TailRotation = motion.TailDegreesAtTime(seconds);
+        pose.BodyScaleX = motion.BodyScaleXAtTime(seconds);
+        pose.BodyScaleY = motion.BodyScaleYAtTime(seconds);
         return pose;
     }
 

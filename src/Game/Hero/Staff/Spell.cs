@@ -13,7 +13,6 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="accent">Second colour for particles.</param>
 public abstract class Spell(string kind, float duration, float staffHeadTexelY, string light, string core, string accent)
 {
-    /// <summary>Many distances and speeds of spells are written in a unit of their own. This factor converts them to design pixels.</summary>
     protected const float PxPerSpellUnit = HeroStaff.U;
 
     public static readonly Color Ink = Color.Parse("#5b2b2b");
@@ -39,7 +38,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     /// <summary>Maximum distance to the target in design pixels.</summary>
     public virtual float Range => 330;
 
-    /// <summary>The spell's strongest hit. If this hit isn't minor, the hero's lantern doesn't react to the spell's minor hits.</summary>
+    /// <summary>The spell's strongest hit. If it is a single large hit, the hero's lantern doesn't react to the spell's small ones.</summary>
     public abstract SpellHit MainHit { get; }
 
     public abstract CastMotion Motion { get; }

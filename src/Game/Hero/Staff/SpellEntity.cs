@@ -57,6 +57,8 @@ public abstract class SpellEntity
     /// <summary>Hits one target with the spell. Nothing happens when the target doesn't exist any more.</summary>
     protected void HitTarget(object? target, in SpellHit hit) => Staff.HitRef(target, hit, AttackValue, Spell);
 
+    protected void HitBushesAndOtherHazards(Vector2 groundPoint, float radiusPx) => Staff.StrikeHazards(groundPoint, radiusPx);
+
     protected static float GetRandom(float from, float to) => Rand.Visuals.NextFloat(from, to);
 
     /// <summary>Draws a sprite with its pivot at a position. Returns null when the sprite doesn't exist.</summary>

@@ -21,7 +21,7 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
     public float Growth;
     /// <summary>The higher this value, the later the particle begins to fade.</summary>
     public float FadeSteepness = 2.2f;
-    /// <summary>True when the particle gets smaller during its life. Has no effect if Growth is set.</summary>
+    /// <summary>True when the particle gets smaller during its life. Has no effect on a particle that grows.</summary>
     public bool IsShrinking = true;
     /// <summary>True when a small ring appears at the end of its life, as if a bubble burst.</summary>
     public bool HasBurstRing;

@@ -75,7 +75,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
             staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(GetRandom(-4, 4), GetRandom(-4, 4)), LightColor)
             {
                 Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RiseSpeed),
-                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasBurstRing = true,
+                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f,
+                FadeSteepness = 8, HasBurstRing = true,
             });
         }
     }

@@ -28,7 +28,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         // Each point of a curve is (seconds since the cast began, value). StaffLean raises and points the staff, and the sine wave shakes it.
         TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
         PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointingStartTime, 0.05f), (PointingEndTime, 0.05f), (CastEndTime, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointingStartTime, 0.12f), (PointingEndTime, 0.12f), (CastEndTime, 0)),
+        PawYCellsAtTime = CreateCurve(
+            (0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointingStartTime, 0.12f), (PointingEndTime, 0.12f), (CastEndTime, 0)),
         BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointingStartTime, 0)),
         EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
         TailDegreesAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
@@ -87,7 +88,6 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private const float FallSpeed = 380;
         private const float LightningFadeStart = 1.06f, LightningFadeSeconds = 0.14f, LightningEndTime = 1.2f;
 
-        /// <summary>Height of the cloud above the ground in design pixels, and its size as a factor.</summary>
         public float Height, Size;
         /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int HitsDone;
@@ -97,7 +97,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private float SecondsSinceCastBegan => Age + CloudTime;
 
         /// <summary>Sets all fields, because the cloud may have been used before and still contain its old values.</summary>
-        public void Init(float height, float size) => (Height, Size, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
+        public void Init(float height, float size) =>
+            (Height, Size, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
 
         protected override void Update(float dt)
         {
@@ -144,7 +145,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             HitsDone++;
             for (var i = 0; i < Staff.Targets.Count; i++)
                 if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) HitTarget(Staff.Targets[i].Hittable, RainHit);
-            Staff.StrikeHazards(Position, HitRadiusPx * Size);
+            HitBushesAndOtherHazards(Position, HitRadiusPx * Size);
         }
 
         /// <summary>Hits the target below the cloud that is nearest to its middle. Without a target, the lightning strikes the ground.</summary>

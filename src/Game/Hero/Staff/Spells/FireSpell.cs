@@ -112,7 +112,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             // HitTarget does nothing when the target has disappeared. Show at least a burst then.
             HitTarget(Target, Spell.MainHit);
             // The flame hits the target's body. The ground is about 40 pixels below.
-            Staff.StrikeHazards(Position - new Vector2(0, 40), radiusPx: 60);
+            HitBushesAndOtherHazards(Position - new Vector2(0, 40), radiusPx: 60);
             if (!isTargetPresent) Staff.Burst(Spell, Position, strength: 0.8f);
         }
     }

@@ -54,7 +54,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             {
                 RingGrowth = 80 * PxPerSpellUnit, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
-            Staff.StrikeHazards(EndPosition, TrapRadiusPx);
+            HitBushesAndOtherHazards(EndPosition, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
             {
                 Staff.Emit(new SpellParticle(Shape.Dust, EndPosition + new Vector2(GetRandom(-14, 14), 4), Color.White)

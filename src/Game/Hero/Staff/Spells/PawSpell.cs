@@ -55,7 +55,6 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     {
         private const int PawPrintCount = 8;
         private const float SecondsBetweenPawPrints = 0.065f, TallTargetMinHeightPx = 110 * PxPerSpellUnit;
-        /// <summary>Distance of the paw prints from the middle of the target, in spell units.</summary>
         private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
 
         public float Size;
@@ -97,10 +96,12 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         private void EmitPawPrint()
         {
             var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
-            var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit);
+            var distance = Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit;
+            var pawPosition = Position + new Vector2(cos, 0.8f * sin) * distance;
             Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
             {
-                Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f), IsShrinking = false,
+                Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), IsShrinking = false,
+                FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f),
             });
         }
 

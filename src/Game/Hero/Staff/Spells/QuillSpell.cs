@@ -74,7 +74,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (Age - AgeAtLastHazardHit > SecondsBetweenHits)
             {
                 AgeAtLastHazardHit = Age;
-                Staff.StrikeHazards(Position, HazardHitRadiusPx);
+                HitBushesAndOtherHazards(Position, HazardHitRadiusPx);
             }
             if (GetRandom(0, 1) < 0.35f) EmitLeaf();
         }

@@ -62,7 +62,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
-            // The point on the ground below the star moves from the hero's feet to the target's. A wall at this point blocks the star.
+            // The point below the star goes from the hero's feet to the target's. Only its x follows a walking hero. A wall there blocks the star.
             var heroFeet = new Vector2(Staff.HeroPx.X, HeroFeetYAtThrow);
             var groundPoint = heroFeet + progress * (TargetFeet - heroFeet);
             // The flight ends at the target or at a wall, but never in its first tenth.
@@ -72,7 +72,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             IsDone = true;
             if (!isBlocked) HitTarget(Target, Spell.MainHit);
             Staff.Burst(Spell, Position, strength: 1.2f);
-            Staff.StrikeHazards(groundPoint, radiusPx: 60);
+            HitBushesAndOtherHazards(groundPoint, radiusPx: 60);
             // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
             SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroFeet.X), 0) : groundPoint);
         }
