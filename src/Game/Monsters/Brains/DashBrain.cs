@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Crouches, then charges in a straight line at the position of the hero. Walls and the hero throw the monster back.</summary>
 public class DashBrain : MonsterBrain
 {
-    /// <summary>Speed at which the monster moves backwards when its windup begins. In cells per second.</summary>
+    /// <summary>Speed at which the monster moves backwards when its windup begins.</summary>
     private const float RetreatSpeedInWindup = 0.9f;
 
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);

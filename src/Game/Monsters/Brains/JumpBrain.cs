@@ -92,7 +92,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // Calm may have set this to true. The monster may attack again as soon as Tick is called.
+        // While the monster must leave the hero alone, Calm is called instead of Tick.
         isAttackForbidden = false;
         secondsInState += dt;
         cooldown -= dt;

@@ -10,10 +10,11 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// </summary>
 public abstract class MonsterBrain : Component
 {
-    /// <summary>The monster that this brain controls. Both names mean the same.</summary>
-    protected Monster monster = null!, m = null!;
+    /// <summary>The monster that this brain controls.</summary>
+    protected Monster monster = null!;
+    protected Monster m => monster;
 
-    public virtual void Bind(Monster owner) => monster = m = owner;
+    public virtual void Bind(Monster owner) => monster = owner;
 
     public abstract void ResetState();
 

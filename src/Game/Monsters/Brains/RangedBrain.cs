@@ -61,7 +61,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
 
-    private float LaunchZ => Art?.LaunchZ(m.grade == Grade.Elite) ?? 0;
+    private float LaunchZ => Art?.LaunchZ(monster.grade == Grade.Elite) ?? 0;
 
     public override void ResetState()
     {

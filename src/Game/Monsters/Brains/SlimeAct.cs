@@ -1,5 +1,6 @@
 namespace Lampwarren.Game.Monsters.Brains;
 
+/// <summary>What a slime is doing at the moment. How it moves when it chases the hero is its <see cref="MeleeBrain.SlimeMove"/>.</summary>
 public enum SlimeAct : byte
 {
     None = 0,

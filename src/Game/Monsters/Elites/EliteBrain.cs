@@ -42,7 +42,7 @@ public sealed class EliteBrain : MonsterBrain
     /// <summary>Smoothed velocity of the hero. Skills use it to aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
 
-    private float RestSeconds => Rage ? rest * rageRest : rest;
+    private float RestSeconds => rest * (Rage ? rageRest : 1);
 
     internal EliteSkill? Skill => activeSkill;
 

@@ -98,9 +98,9 @@ public sealed class EliteCharge : EliteSkill
 
     private void TickCharge(float dt, in MonsterSense sense)
     {
-        var step = speedPx * CellsPerPx * sense.SpeedShare * dt;
-        var moved = Dash(direction, step, dt).Length();
-        chargedDistance += moved;
+        var stepOnGround = speedPx * CellsPerPx * sense.SpeedShare * dt;
+        var movedOnScreen = Dash(direction, stepOnGround, dt).Length();
+        chargedDistance += movedOnScreen;
         MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, colorA: IceColor, colorB: IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
@@ -110,7 +110,7 @@ public sealed class EliteCharge : EliteSkill
         // The ground is seen at an angle, so steps up or down look shorter on the screen by this factor.
         var factorOnScreen = SquashForScreen(direction).Length();
         // If the elite has moved less than 30 % of its step, a wall is in its way.
-        var isBlocked = moved < 0.3f * step * factorOnScreen;
+        var isBlocked = movedOnScreen < 0.3f * stepOnGround * factorOnScreen;
         if (isBlocked)
         {
             FieldFx.Shake(0.25f);

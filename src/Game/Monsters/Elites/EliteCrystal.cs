@@ -98,7 +98,8 @@ public sealed class EliteCrystal : EliteRain
 
     private void TickRain(in MonsterSense sense)
     {
-        MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, CrystalRadiusPx, dropCrystal, isWarningBlinking: true);
+        MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minHeroDistancePx: 80, maxHeroDistancePx: 250, CrystalRadiusPx, dropCrystal,
+            isWarningBlinking: true);
         if (!HasFinishedAllStrikes) return;
         // When the last warning is over, its crystal begins to fall. Aim the laser only after this crystal has landed.
         const float FallSeconds = 0.4f;

@@ -41,7 +41,7 @@ public sealed class EliteFire : EliteRain
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true shortly after all marked spots have caught fire.
+        // Returns true when all marked spots have caught fire.
         SecondsInPhase += dt;
         TickWarnings(dt);
         if (phase == Phase.Windup)
@@ -54,8 +54,10 @@ public sealed class EliteFire : EliteRain
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isWarningBlinking: false);
-        return HasFinishedAllStrikes && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
+        MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minHeroDistancePx: 90, maxHeroDistancePx: 230, radiusPx, setOnFire,
+            isWarningBlinking: false);
+        var minCastSeconds = secondsBetweenStrikes * StrikeCount + 0.3f; // matters only if the warnings are very short
+        return HasFinishedAllStrikes && SecondsInPhase >= minCastSeconds;
     }
 
     private void SetOnFire(Vector2 position)

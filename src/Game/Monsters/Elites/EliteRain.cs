@@ -20,16 +20,17 @@ public abstract class EliteRain : EliteSkill
 
     protected void BeginRain() => (markedSpotCount, StrikeCount, SecondsInPhase) = (0, Rage ? rageStrikeCount : normalStrikeCount, 0);
 
-    /// <summary>Marks the spots whose time has come. Each is struck when its warning is over. The minimum and maximum are distances from the hero.</summary>
+    /// <summary>Marks the spots whose time has come. Each is struck when its warning is over.</summary>
     /// <param name="aimAheadSeconds">The first spot is where the hero will be after this time.</param>
-    protected void MarkDueStrikes(in MonsterSense sense, float aimAheadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
-        Action<Vector2> strike, bool isWarningBlinking)
+    protected void MarkDueStrikes(in MonsterSense sense, float aimAheadSeconds, float minHeroDistancePx, float maxHeroDistancePx,
+        float radiusPx, Action<Vector2> strike, bool isWarningBlinking)
     {
         for (; markedSpotCount < StrikeCount && SecondsInPhase >= secondsBetweenStrikes * markedSpotCount; markedSpotCount++)
         {
             var offset = markedSpotCount == 0
                 ? brain.HeroVel * aimAheadSeconds
-                : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * CellsPerPx);
+                : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau))
+                    * (Rand.Gameplay.NextFloat(minHeroDistancePx, maxHeroDistancePx) * CellsPerPx);
             Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isWarningBlinking);
         }
     }

@@ -72,11 +72,12 @@ public sealed class EliteShards : EliteSkill
             return false;
         }
         if (HasBurstsLeft && SecondsInPhase >= NextBurstTime) FireBurst();
-        // After FireBurst, NextPreviewTime and NextBurstTime are those of the following burst, even if there is none.
         var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
         if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
         else paint?.Clear(); // removes the lines
-        return !HasBurstsLeft && SecondsInPhase >= NextBurstTime + RestSeconds;
+        // After the last burst, the elite waits as long as before another burst, and then rests.
+        var restEndTime = NextBurstTime + RestSeconds;
+        return !HasBurstsLeft && SecondsInPhase >= restEndTime;
     }
 
     public override void Stop()

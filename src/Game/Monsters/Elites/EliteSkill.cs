@@ -26,7 +26,8 @@ public abstract partial class EliteSkill : Component
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
 
-    protected Monster monster = null!, m = null!; // both names mean the same
+    protected Monster monster = null!;
+    protected Monster m => monster;
     protected EliteBrain brain = null!;
     protected float t;
 
@@ -62,7 +63,7 @@ public abstract partial class EliteSkill : Component
     public void Bind(EliteBrain owner, Monster elite)
     {
         brain = owner;
-        monster = m = elite;
+        monster = elite;
     }
 
     public abstract void Begin(in MonsterSense sense);
@@ -102,18 +103,18 @@ public abstract partial class EliteSkill : Component
 
     protected int Dmg(float attackShare) => GetDamage(attackShare);
 
-    /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring at the position.</summary>
-    protected void Hit(float attackShare, Vector2 position, float shake = 0)
+    /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring.</summary>
+    protected void Hit(float attackShare, Vector2 ringPosition, float shake = 0)
     {
         monster.HitHero(GetDamage(attackShare));
-        MonsterFx.HitRing(position);
+        MonsterFx.HitRing(ringPosition);
         if (shake > 0) FieldFx.Shake(shake);
     }
 
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
         Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * CellsPerPx;
 
-    /// <summary>Moves the elite in a straight line until a wall stops it, and returns how far it moved.</summary>
+    /// <summary>Moves the elite in a straight line until a wall stops it, and returns its movement on the screen.</summary>
     /// <param name="direction">As seen from straight above.</param>
     protected Vector2 Dash(Vector2 direction, float wantedDistance, float dt)
     {
