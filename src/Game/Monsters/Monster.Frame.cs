@@ -13,7 +13,6 @@ public sealed partial class Monster
 {
     private const float WakeCheckIntervalSeconds = 0.2f;
     private const float SpawnDurationSeconds = 0.5f;
-    private const float NotGrowing = -1;
     private const float SlowedSpeedFactor = 0.3f;
 
     private float wakeCheckTimer;
@@ -39,7 +38,7 @@ public sealed partial class Monster
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        // Some lanterns have an aura, a light that slows everything the monster does. GetSpeedFactor corrects its steps.
+        // Some lanterns have an aura, a light that slows everything the monster does. Its steps have a factor of their own, see GetSpeedFactor.
         if (InAura) dt *= auraTimeFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
@@ -69,7 +68,7 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this here, so that only auraWalkSpeedFactor slows the monster's steps.
+        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this, so that only auraWalkSpeedFactor slows the monster's steps.
         if (InAura) factor *= auraWalkSpeedFactor / auraTimeFactor;
         return factor;
     }
@@ -81,10 +80,10 @@ public sealed partial class Monster
     /// <summary>Lets a new monster grow out of the ground. Returns true if it is still growing, because it can't act then.</summary>
     private bool ContinueGrowing(float dt)
     {
-        if (growthSeconds == NotGrowing) return false;
+        if (growthSeconds == null) return false;
         Animation = Anim.Idle;
         growthSeconds += dt;
-        if (growthSeconds > SpawnDurationSeconds) growthSeconds = NotGrowing;
+        if (growthSeconds > SpawnDurationSeconds) growthSeconds = null;
         return true;
     }
 

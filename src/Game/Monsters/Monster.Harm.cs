@@ -80,7 +80,7 @@ public sealed partial class Monster
         // A monster that is in the air or in the ground dies on the ground, where the player sees it.
         IsUnderground = false;
         Z = BuriedShare = 0;
-        view?.HideAimMound();
+        view?.HideAimMound(); // the heap of earth where a digging monster is about to come up
         brain?.OnDeath();
         MonsterFx.Killed(this);
         var elite = grade == Grade.Elite;

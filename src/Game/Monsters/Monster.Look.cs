@@ -18,7 +18,7 @@ public sealed partial class Monster
         var isShaking = isActing && brain.Shivering && !IsUnderground;
         var hasExclamationMark = isActing && brain.Winding && !IsUnderground;
         // Some monsters grow out of the ground. All others have their full size from the beginning.
-        var grownShare = growthSeconds == NotGrowing ? 1 : Math.Clamp(2 * growthSeconds, 0.05f, 1);
+        var grownShare = growthSeconds is { } seconds ? Math.Clamp(2 * seconds, 0.05f, 1) : 1;
         view.Render(new MobVisual
         {
             Age = Age,

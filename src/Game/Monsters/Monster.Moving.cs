@@ -27,6 +27,7 @@ public sealed partial class Monster
             Animation = Anim.Idle;
             return;
         }
+        // speedFactor is the brain's choice, for example for digging. SpeedShare is below 1 while something slows the monster.
         MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.SpeedShare * dt));
         Animation = Anim.Move;
     }

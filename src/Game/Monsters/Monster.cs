@@ -59,8 +59,8 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Hit points that the pale part of the health bar shows. They follow <see cref="Hp"/> slowly.</summary>
     private float shownHp;
     private float secondsDead;
-    /// <summary>Seconds since the monster began to grow out of the ground, or <see cref="NotGrowing"/>.</summary>
-    private float growthSeconds = NotGrowing;
+    /// <summary>Seconds since the monster began to grow out of the ground. Null when it isn't growing.</summary>
+    private float? growthSeconds;
 
     public static event Action<Monster>? Killed;
 
@@ -107,7 +107,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public CellPos Chunk { get; set; }
 
-    /// <summary>True when the monster guards a site. Guards never come back after their death, wake nobody, and aren't woken by others.</summary>
+    /// <summary>True for guards of houses, dense caves and dens. They never come back after death, wake nobody, and aren't woken by others.</summary>
     public bool IsSiteGuard { get; set; }
 
     public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
@@ -172,7 +172,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Animation = Anim.Idle;
         Z = BuriedShare = 0;
         IsUnderground = false;
-        growthSeconds = NotGrowing; // unless StartSpawn is called
+        growthSeconds = null; // unless StartSpawn is called
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);

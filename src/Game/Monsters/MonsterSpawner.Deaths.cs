@@ -30,13 +30,7 @@ public sealed partial class MonsterSpawner
     private void ScheduleRespawn(MonsterRecord record, Instant respawnAt) =>
         deadMonsters[record.Id!] = new DeadMonster(respawnAt, record.Home, record.Chunk, record.Template);
 
-    /// <summary>Returns false while the monster of this spawn position has to stay dead. Otherwise forgets its death and returns true.</summary>
-    private bool TryRevive(string id)
-    {
-        if (deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt) return false;
-        deadMonsters.Remove(id);
-        return true;
-    }
+    private bool MustStayDead(string id) => deadMonsters.TryGetValue(id, out var death) && Clock.Time < death.RespawnAt;
 
     // New monsters appear outside of the view, away from the hero and from arenas in which a boss is awake.
     private void RespawnDead(GameField field, Vector2 heroAt)

@@ -89,7 +89,7 @@ public sealed partial class MonsterSpawner
         {
             var record = records[i];
             if (record.IsSiteGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
-            // Monsters that other code has created have no id. They don't come back.
+            // Monsters come back as soon as the hero has left, unless other code has created them. Those have no id.
             if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
             Remove(i);
         }

@@ -25,7 +25,7 @@ public sealed partial class MonsterSpawner
     private const float GuardSleepAtStartSeconds = 3;
     private const float MaxSleepingGuardDistanceCells = 10;
 
-    // Seeds for GetRandomShare. Groups and attempts add their own number to them, so that each gets another random number.
+    // Seeds for GetRandomFraction. Groups and attempts add their own number to them, so that each gets another random number.
     private const int EliteChanceSeed = 40, ElitePositionSeed = 41, PackChanceSeed = 200, PackSizeSeed = 300, PackAngleSeed = 400,
         PackShiftXSeed = 500, PackShiftYSeed = 600, PackDistanceSeed = 700;
 
@@ -105,7 +105,8 @@ public sealed partial class MonsterSpawner
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
-            if (!TryRevive(id)) continue;
+            if (MustStayDead(id)) continue;
+            deadMonsters.Remove(id);
             var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
@@ -153,7 +154,9 @@ public sealed partial class MonsterSpawner
             var position = PickFloorPosition(chunk, ElitePositionSeed + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
-            if (TryRevive(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
+            if (MustStayDead(id)) return;
+            deadMonsters.Remove(id);
+            AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
     }

@@ -131,14 +131,15 @@ internal static class MonsterTable
     private static MonsterBrain CreateThrowerBrain() => new RangedBrain { shotTemplate = ShotTemplate };
 
     /// <summary>Returns a method that creates brains like <see cref="CreateThrowerBrain"/>, but their shots leave puddles in these colours.</summary>
-    private static Func<MonsterBrain> CreatePuddleThrower(Kind puddle, string fillColor, string edgeColor, float seconds = 2.6f) => () => new RangedBrain
-    {
-        shotTemplate = ShotTemplate,
-        puddle = puddle,
-        puddleLife = seconds,
-        puddle0 = Color.Parse(fillColor),
-        puddle1 = Color.Parse(edgeColor),
-    };
+    private static Func<MonsterBrain> CreatePuddleThrower(Kind puddle, string fillColor, string edgeColor, float puddleSeconds = 2.6f) => () =>
+        new RangedBrain
+        {
+            shotTemplate = ShotTemplate,
+            puddle = puddle,
+            puddleLife = puddleSeconds,
+            puddle0 = Color.Parse(fillColor),
+            puddle1 = Color.Parse(edgeColor),
+        };
 
     private static Func<MonsterBrain> CreateSlimeBrain(SlimeMove move) => () => new MeleeBrain { slime = move };
 }

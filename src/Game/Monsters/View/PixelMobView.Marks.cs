@@ -145,9 +145,9 @@ public sealed partial class PixelMobView
     }
 
     /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
-    private void PlaceUnscaled(SceneObject part, float height)
+    private void PlaceUnscaled(SceneObject part, float heightAboveGround)
     {
         part.Scale = Vector2.One / Object.Scale;
-        part.Position = new Vector2(0, height / Object.Scale.Y);
+        part.Position = new Vector2(0, heightAboveGround / Object.Scale.Y);
     }
 }

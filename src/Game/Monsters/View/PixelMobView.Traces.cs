@@ -34,18 +34,18 @@ public sealed partial class PixelMobView
         HideSprite(moundFront);
     }
 
-    /// <summary>Shows or hides a heap of earth where the monster will come up.</summary>
-    public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float headShare)
+    /// <summary>Shows or hides a heap of earth where the monster will come up. It can tremble as a warning.</summary>
+    public void SetAimMound(bool isShown, Vector2 surfacingPosition, float height, Color earthColor, Color topColor, bool isShaking, float headShare)
     {
         if (!isShown)
         {
             HideAimMound();
             return;
         }
-        if (isShaking) position.X += GetShiverOffset(Clock.Time);
+        if (isShaking) surfacingPosition.X += GetShiverOffset(Clock.Time);
         surfacingMoundRoot ??= CreateSurfacingMoundRoot();
         surfacingMoundRoot.IsActive = true;
-        surfacingMoundRoot.WorldPosition = position;
+        surfacingMoundRoot.WorldPosition = surfacingPosition;
         surfacingMound ??= AddSprite("Mound", surfacingMoundRoot);
         ShowMound(surfacingMound, height, earthColor, topColor);
         if (art?.illustratedMoundFront != null)
@@ -119,16 +119,16 @@ public sealed partial class PixelMobView
         if (moundFront != null) moundFront.Color = Color.White.WithAlpha(alpha);
     }
 
-    /// <param name="points">Positions of the feet on the ground (X, Y) and their height above it (Z), newest first. Older ones are paler.</param>
+    /// <param name="positionsWithHeight">Feet on the ground (X, Y) and their height above it (Z), newest first. Older ones are paler.</param>
     /// <param name="spriteOffset">Leads from the feet to the sprite, which is higher while the body rolls or hovers.</param>
-    private void ShowAfterimages(List<Vector3> points, Vector2 spriteOffset)
+    private void ShowAfterimages(List<Vector3> positionsWithHeight, Vector2 spriteOffset)
     {
-        for (var i = afterimages.Count; i < points.Count; i++)
+        for (var i = afterimages.Count; i < positionsWithHeight.Count; i++)
             afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
         for (var i = 0; i < afterimages.Count; i++)
         {
             var ghost = afterimages[i];
-            ghost.IsEnabled = i < points.Count;
+            ghost.IsEnabled = i < positionsWithHeight.Count;
             if (!ghost.IsEnabled) continue;
             ghost.Sprite = body!.Sprite;
             ghost.FlipX = body.FlipX;
@@ -136,8 +136,8 @@ public sealed partial class PixelMobView
             ghost.Color = Color.White.WithAlpha(MathF.Max(0, 0.42f - 0.11f * (i + 1)));
             ghost.Object.Scale = body.Object.Scale;
             ghost.Object.Rotation = body.Object.Rotation;
-            var heightAboveGround = points[i].Z;
-            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + heightAboveGround) + spriteOffset;
+            var heightAboveGround = positionsWithHeight[i].Z;
+            ghost.Object.WorldPosition = new Vector2(positionsWithHeight[i].X, positionsWithHeight[i].Y + heightAboveGround) + spriteOffset;
         }
     }
 }

@@ -56,9 +56,10 @@ public sealed partial class PixelMobView : Component
         body.Sprite = pose;
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
-        // Flying monsters hover up and down, and sink a little when they charge. Dots are art pixels.
+        // Flying monsters hover up and down, and sink a little when they charge.
         var chargeSinkDots = visual.Dashing ? 5 : 0;
         var hoverDots = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSinkDots : 0;
+        // Dots are art pixels. Dot is the size of one on this monster, and DotUnits its size before Object.Scale enlarges an elite.
         var liftDots = hoverDots + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, liftDots);
         PlaceShadow(visual, liftDots);
