@@ -37,7 +37,8 @@ public static class MapColors
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
         ]) colors[FirstWallIndex + (int)type] = Hex(color);
-        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[FirstOreIndex + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++)
+            colors[FirstOreIndex + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return colors;
     }
 

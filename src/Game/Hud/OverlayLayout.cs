@@ -39,16 +39,16 @@ public static class OverlayLayout
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
     /// view, its present centre is returned.
     /// </summary>
-    /// <param name="remainingRise">How far the box will still rise, like a floating text. It mustn't reach the shop button then, either.</param>
+    /// <param name="remainingBoxRise">How far the box will still rise, like a floating text. It mustn't reach the shop button then, either.</param>
     /// <param name="avoidsBottomButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static Vector2 GetNearestCenterInView(in Rect box, float remainingRise = 0, bool avoidsBottomButtons = false)
+    public static Vector2 GetNearestCenterInView(in Rect box, float remainingBoxRise = 0, bool avoidsBottomButtons = false)
     {
         // The centre has to be within limits: minX, maxX, minY and maxY. At first they only keep the whole box in the view. Then each part of the HUD
         // that is in the way makes them narrower. At the end, the centre is clamped to the limits.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
-        if (IsFarOutside(center, view, staysInView: avoidsBottomButtons)) return center;
+        if (IsFarOutside(center, view, hasWideMargin: avoidsBottomButtons)) return center;
         var margin = MinGapToEdgePx * cellsPerPx;
         var distanceToEdge = box.Size / 2 + new Vector2(margin);
         var (minX, maxX) = (view.Left + distanceToEdge.X, view.Right - distanceToEdge.X);
@@ -70,7 +70,7 @@ public static class OverlayLayout
         // The shop button is on the left, below the panels. If the box is beside it now, or will be there after it has risen, it has to be to the right
         // of the button. If there is no room, it has to stay below the button.
         var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
-        var reachesShopButton = center.Y + remainingRise > maxYBelowShopButton;
+        var reachesShopButton = center.Y + remainingBoxRise > maxYBelowShopButton;
         if (reachesShopButton)
         {
             var minXBesideShopButton = view.Left + distanceToEdge.X + shopButtonCorner.X * cellsPerPx;
@@ -123,12 +123,17 @@ public static class OverlayLayout
     /// move up in this frame, while it slides there.
     /// </summary>
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
-    /// <param name="remainingRise">How far the box will still rise, like a floating text. It must have room for that, too.</param>
+    /// <param name="remainingBoxRise">How far the box will still rise, like a floating text. It must have room for that, too.</param>
     /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float remainingRise = 0, bool avoidsBottomButtons = false)
+    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float remainingBoxRise = 0, bool avoidsBottomButtons = false)
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
-        var jump = MoveReservation(ref reservation, box, remainingRise, isNew, avoidsBottomButtons);
+        // Begin with the shift of the last frame, so that the box jumps only if it has to.
+        var startShift = GetLastShiftInView(reservation, box);
+        // Only a new box avoids the buttons at the bottom. An older one would visibly jump when it comes near them.
+        var jump = ChooseShiftUpOrDown(MoveUp(box, startShift), owner, remainingBoxRise, isNew, avoidsBottomButtons && isNew);
+        reservation.UpwardShiftCells = startShift + jump;
+        reservation.Area = MoveUp(box, reservation.UpwardShiftCells);
 
         // The reserved area jumps to its new position, and the visible box slides after it. SlideOffsetCells is how far the box is above the area.
         // So if the area jumps up by 1 cell, the offset changes by −1. Then it shrinks to 0.
@@ -156,10 +161,10 @@ public static class OverlayLayout
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    /// <param name="staysInView">True for a text that stays in the view while the hero walks on. Only if he travels is it left behind.</param>
-    private static bool IsFarOutside(Vector2 center, in Rect view, bool staysInView)
+    /// <param name="hasWideMargin">True for a text that stays in the view while the hero walks on. Only if he travels is it left behind.</param>
+    private static bool IsFarOutside(Vector2 center, in Rect view, bool hasWideMargin)
     {
-        var margin = staysInView ? view.Height : OutsideViewMarginCells;
+        var margin = hasWideMargin ? view.Height : OutsideViewMarginCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
@@ -189,32 +194,27 @@ public static class OverlayLayout
 
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
-    /// <summary>Reserves the free area that is closest to the box. Returns how far the area had to jump up.</summary>
-    private static float MoveReservation(ref ReservedArea reservation, in Rect box, float remainingRise, bool isNew, bool avoidsBottomButtons)
+    private static float GetLastShiftInView(in ReservedArea reservation, in Rect box)
     {
-        // Begin with the shift of the last frame, so that the box jumps only if it has to. If the shifted box has left the view, correct the shift.
-        var wasShifted = reservation.UpwardShiftCells != 0;
-        var shiftedBox = MoveUp(box, reservation.UpwardShiftCells);
-        var startShift = wasShifted ? GetNearestCenterInView(shiftedBox).Y - box.Center.Y : 0;
-        // Only a new box avoids the buttons at the bottom. An older one would visibly jump when it comes near them.
-        var jump = ChooseShiftUpOrDown(MoveUp(box, startShift), reservation.Owner, remainingRise, isNew, avoidsBottomButtons && isNew);
-        reservation.UpwardShiftCells = startShift + jump;
-        reservation.Area = MoveUp(box, reservation.UpwardShiftCells);
-        return jump;
+        // Without a shift, the box is where its caller wants it.
+        if (reservation.UpwardShiftCells == 0) return 0;
+        // The view may have moved since the last frame. If the shifted box isn't in it any more, correct the shift.
+        return GetNearestCenterInView(MoveUp(box, reservation.UpwardShiftCells)).Y - box.Center.Y;
     }
 
     /// <summary>Returns how far a box has to move up to a free area.</summary>
-    private static float ChooseShiftUpOrDown(in Rect box, object owner, float remainingRise, bool isNew, bool avoidsBottomButtons)
+    private static float ChooseShiftUpOrDown(in Rect box, object owner, float remainingBoxRise, bool isNew, bool avoidsBottomButtons)
     {
-        // A new box also needs free space where it will rise. Otherwise it would have to move down again.
-        var laterRise = isNew ? remainingRise : 0;
-        var up = GetShiftPastObstacles(box, owner, laterRise, movesUp: true);
-        var down = GetShiftPastObstacles(box, owner, laterRise, movesUp: false);
+        // A new box also needs the space into which it will rise. Otherwise it would have to move down again. An older box moves only when something
+        // is in its way.
+        var neededSpaceAbove = isNew ? remainingBoxRise : 0;
+        var up = GetShiftPastObstacles(box, owner, neededSpaceAbove, movesUp: true);
+        var down = GetShiftPastObstacles(box, owner, neededSpaceAbove, movesUp: false);
         // The box must not move down onto a button at the bottom of the screen.
         if (avoidsBottomButtons && MustMoveUpOffBottomButtons(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        var movesUp = isUpShorter && !MustMoveDownIntoView(MoveUp(box, up + remainingRise));
+        var movesUp = isUpShorter && !MustMoveDownIntoView(MoveUp(box, up + remainingBoxRise));
         return movesUp ? up : down;
     }
 
@@ -223,17 +223,17 @@ public static class OverlayLayout
     private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
     /// <summary>Returns how far the box has to move up or down until it covers nothing.</summary>
-    private static float GetShiftPastObstacles(in Rect box, object owner, float laterRise, bool movesUp)
+    private static float GetShiftPastObstacles(in Rect box, object owner, float neededSpaceAbove, bool movesUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, laterRise) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, neededSpaceAbove) is { } obstacle)
             shift = movesUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
 
     /// <summary>Returns an area that the owner's box would cover but must not. Null if there is none.</summary>
-    private static Rect? FindObstacle(in Rect box, object owner, float laterRise)
+    private static Rect? FindObstacle(in Rect box, object owner, float neededSpaceAbove)
     {
         // A box gives way to the hero, to all fixed areas, and to older movable boxes. The reservations are in order of age.
         if (HeroBounds.Area.Overlaps(box)) return HeroBounds.Area;
@@ -244,9 +244,9 @@ public static class OverlayLayout
             var other = Reservations[i];
             var isOlder = i < ownIndex;
             if (!other.IsImmovable && !isOlder) continue;
-            // The box will rise by laterRise and must not reach a fixed area then, either. So extend fixed areas downwards by this distance.
+            // The box will rise into the space above it and must not reach a fixed area then, either. So extend fixed areas downwards.
             var area = other.IsImmovable
-                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
+                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - neededSpaceAbove, other.Area.Right, other.Area.Top)
                 : other.Area;
             if (area.Overlaps(box)) return area;
         }

@@ -16,8 +16,6 @@ public sealed partial class FieldTutorial
     private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
     private const int StoneWallDistancePenalty = 6;
-    /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float MinWallHeightAboveHeroCells = 1.25f;
     private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> TeachFirstSteps()
@@ -91,7 +89,8 @@ public sealed partial class FieldTutorial
         // If the wall is above the hero, the bubble is below him. Otherwise it would hide the arrow.
         Vector2 GetBubbleSpot()
         {
-            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinWallHeightAboveHeroCells;
+            const float MinHeightAboveFeetCells = 1.25f;
+            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinHeightAboveFeetCells;
             return isWallAboveHero ? GetBubbleSpotBelowHero() : GetHeroHead();
         }
     }
@@ -105,7 +104,8 @@ public sealed partial class FieldTutorial
         var world = game.World!;
         var heroCell = CellPos.FromPoint(HeroPosition);
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-        var stationBubble = actions.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
+        // The bubble over a station of the camp, such as the forge, would hide a wall and its arrow.
+        var areaBehindStationBubble = actions.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
         Vector2? found = null;
         var lowestScore = int.MaxValue;
         for (var dy = -WallSearchRadiusCells; dy <= WallSearchRadiusCells; dy++)
@@ -118,7 +118,7 @@ public sealed partial class FieldTutorial
                 // The hero can reach only a wall with an open neighbour. Prefer earth to stone.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneWallDistancePenalty : 0);
                 if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
-                if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
+                if (areaBehindStationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
                 // The arrow is a little above the upper edge of the wall.
                 (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }

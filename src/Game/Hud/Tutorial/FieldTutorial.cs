@@ -91,9 +91,9 @@ public sealed partial class FieldTutorial : Component
         }
     }
 
-    private void PrepareLessons(TutorialView shown)
+    private void PrepareLessons(TutorialView tutorialView)
     {
-        view = shown;
+        view = tutorialView;
         // The lessons react to taps on bubbles, to the loss of the hero's bag, and to attempts to set a pin on the map.
         view.Tapped += OnBubbleTapped;
         if (game.LostBag is { } bag) bag.Dropped += OnBagLost;

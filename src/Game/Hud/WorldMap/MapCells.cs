@@ -89,8 +89,9 @@ public sealed class MapCells : Component
     private void ComputeCellKinds(WorldGenerator worldGenerator)
     {
         campSize = worldGenerator.CampSize;
+        var kinds = new byte[CellsAcross * CellsAcross];
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
-        var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, campSize));
+        var generator = new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, campSize);
         generatedCellKinds = kinds;
         BackgroundTasks.Run(() =>
         {

@@ -28,7 +28,8 @@ public sealed partial class MapPopup
 
     private void PlaceEdgeMarks()
     {
-        areEdgeMarksInPlace = IsMapStandingStill && SlideEdgeMarksApart();
+        areEdgeMarksInPlace = false;
+        if (IsMapStandingStill) SlideEdgeMarksApart();
         foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.LairOfNextBoss);
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
@@ -38,8 +39,8 @@ public sealed partial class MapPopup
         }
     }
 
-    /// <summary>Moves the marks at the edge a little towards positions with enough room. Returns true when all of them have arrived.</summary>
-    private bool SlideEdgeMarksApart()
+    /// <summary>Moves the marks at the edge a little towards positions with enough room.</summary>
+    private void SlideEdgeMarksApart()
     {
         if (!TryChooseMarkPositions())
         {
@@ -47,13 +48,12 @@ public sealed partial class MapPopup
             edgeMarks.Reverse();
             TryChooseMarkPositions();
         }
-        var haveAllArrived = true;
+        areEdgeMarksInPlace = true;
         foreach (var mark in edgeMarks)
         {
             mark.Arrow.MoveTowardsWantedAngle(Clock.UnscaledDelta);
-            haveAllArrived &= mark.Arrow.HasReachedWantedAngle;
+            areEdgeMarksInPlace &= mark.Arrow.HasReachedWantedAngle;
         }
-        return haveAllArrived;
     }
 
     /// <param name="lair">Null if the mark belongs to a mission.</param>

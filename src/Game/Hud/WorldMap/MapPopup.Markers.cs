@@ -195,7 +195,8 @@ public sealed partial class MapPopup
             }
     }
 
-    private static int GetSiteColumnOrRow(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteColumnOrRow, LastSiteColumnOrRow);
+    private static int GetSiteColumnOrRow(float cell) =>
+        Math.Clamp((int)cell / FieldSites.Grid, FirstSiteColumnOrRow, LastSiteColumnOrRow);
 
     private void AddRing(Vector2 p, float radius, Color? tint)
     {

@@ -56,12 +56,11 @@ public sealed partial class MapPopup
 
     private void BindPinButtons()
     {
+        // campButton is the camp's mark on the map. RefreshPins binds the buttons below the map.
         campButton.Clicked += () =>
         {
             if (!isEditingPins) SetDestination(CampDestination);
         };
-        editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true));
-        doneBtn.Set(Loc.Get("ui_map_done"), EndPinEditing);
         editBar.Object.Add(new BackKeyTarget(EndPinEditing));
         BindConfirmButtons();
     }
@@ -96,7 +95,7 @@ public sealed partial class MapPopup
         campBtn.Set(Loc.Get("ui_map_camp"), () => SetDestination(CampDestination));
         saveBtn.Set(Loc.Get("map_save_btn", usablePins, usableSlots), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true), hasPins);
-        doneBtn.SetText(Loc.Get("ui_map_done"));
+        doneBtn.Set(Loc.Get("ui_map_done"), EndPinEditing);
         campGroup.Alpha = isEditingPins ? 0.45f : 1;
 
         // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.

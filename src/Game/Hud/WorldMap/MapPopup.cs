@@ -23,8 +23,8 @@ public sealed partial class MapPopup : PixelPopup
     private const float MaxMarkScale = 1.6f;
     /// <summary>Width of the view that shows a lost bag, as a multiple of the bag's distance. In a smaller view, buttons could hide it.</summary>
     private const float ViewWidthPerBagDistance = 2.9f;
-    /// <summary>Number of texels on each side of the visible map. A texel is a pixel of the map's texture and shows one cell.</summary>
-    private const int MinVisibleTexels = 64, MaxVisibleTexels = 320;
+    /// <summary>Greatest number of texels on each side of the visible map.</summary>
+    private const int MaxVisibleTexels = 320;
     /// <summary>The texture has one more row and column than is visible, so that the map can move by less than a cell.</summary>
     private const int TextureSize = MaxVisibleTexels + 1;
 
@@ -152,8 +152,8 @@ public sealed partial class MapPopup : PixelPopup
         // Keep this large texture out of the shared atlas pages: it is needed only for a while, and a boss's sprites need large free areas there.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
 
-        // If more cells are visible than the texture has texels, some cells are left out.
-        var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
+        // Each texel (pixel of the texture) shows one cell. If more cells are visible than the texture has texels, some cells are left out.
+        var visibleTexels = Math.Min((int)MathF.Ceiling(VisibleCells), MaxVisibleTexels);
         var cellsPerTexel = VisibleCells / visibleTexels;
         // The view usually begins in the middle of a texel. So paint one more column and row than fit into it, and begin with the texel that
         // contains the view's lower left corner.
@@ -163,13 +163,15 @@ public sealed partial class MapPopup : PixelPopup
         PaintCells(cells, firstTexel, paintedTexels, cellsPerTexel);
         if (IsOreMapOn) PaintOres(cells, firstTexel * cellsPerTexel, paintedTexels, cellsPerTexel);
         texture.MarkChanged(0, 0, paintedTexels, paintedTexels);
-
-        // Show exactly the part of the texture that is in the view.
-        mapImage.Texture = texture;
-        var viewOffsetInTexels = viewCornerInTexels - firstTexel;
-        var visibleShare = (float)visibleTexels / TextureSize;
-        mapImage.VisiblePart = new Rect(viewOffsetInTexels.X / TextureSize, viewOffsetInTexels.Y / TextureSize, visibleShare, visibleShare);
+        ShowPartOfTexture(viewCornerInTexels - firstTexel, visibleTexels);
         PlaceMarks();
+    }
+
+    private void ShowPartOfTexture(Vector2 cornerInTexels, int sizeInTexels)
+    {
+        mapImage.Texture = texture;
+        var shareOfTexture = (float)sizeInTexels / TextureSize;
+        mapImage.VisiblePart = new Rect(cornerInTexels.X / TextureSize, cornerInTexels.Y / TextureSize, shareOfTexture, shareOfTexture);
     }
 
     /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
