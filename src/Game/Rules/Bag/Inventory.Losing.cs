@@ -7,9 +7,9 @@ namespace Lampwarren.Game.Rules.Bag;
 public static partial class Inventory
 {
     /// <summary>Moves everything that the hero loses from the bag into these collections.</summary>
-    public static void LoseBag(Dictionary<string, int> mats, List<GearItem> gear)
+    public static void LoseBag(Dictionary<string, int> lostMats, List<GearItem> lostGear)
     {
-        PeekBag(mats, gear);
+        PeekBag(lostMats, lostGear);
         foreach (var key in Data.Mats.Keys.ToArray()) Data.Mats[key] = 0;
         foreach (var (list, category, isKept) in GetGearLists(Data))
         {
@@ -29,8 +29,7 @@ public static partial class Inventory
         foreach (var (list, _, isKept) in GetGearLists(Data)) gear.AddRange(list.Where(item => !isKept(item)));
     }
 
-    /// <summary>Returns the gear lists with their category. IsKept tells which pieces the hero keeps when he faints.</summary>
-    private static (List<GearItem> List, string Category, Func<GearItem, bool> IsKept)[] GetGearLists(InventoryData data) =>
+    private static (List<GearItem> List, string Category, Func<GearItem, bool> IsKeptWhenFainting)[] GetGearLists(InventoryData data) =>
     [
         (data.Weapons, GearDB.Weapon, IsWorn),
         (data.Armors, GearDB.Armor, static item => IsWorn(item) || GearDB.IsBase(item)),

@@ -89,11 +89,11 @@ public static partial class CampLevels
 
     private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) => new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 
-    private static Level NewLevel(int level, string cost, string adds, params Need[] needs) => new()
+    private static Level NewLevel(int level, string cost, string addedFeatures, params Need[] needs) => new()
     {
         Lv = level,
         Cost = MaterialAmounts.ParseCost(cost),
-        AddKeys = [.. adds.Split(' ').Select(add => "camplv_add_" + add)],
+        AddKeys = [.. addedFeatures.Split(' ').Select(feature => "camplv_add_" + feature)],
         Needs = [.. needs],
     };
 

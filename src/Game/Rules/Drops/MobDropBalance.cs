@@ -91,18 +91,12 @@ public static class MobDropBalance
     /// <param name="objectName">Name of the monster's scene object.</param>
     public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
-        var mats = new List<string>();
-        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
-        if (MobName(objectName) is not { } name) return mats;
-        if (name.StartsWith("Slime", StringComparison.Ordinal))
-        {
-            if (RollChance(SlimeRate(region))) mats.Add(Jelly);
-        }
-        else if (ByMob.TryGetValue(name, out var mat))
-        {
-            if (RollChance(isElite ? EliteMob : MobRate(region))) mats.Add(mat);
-        }
-        return mats;
+        var drops = new List<string>();
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rareMaterial)) AddWithChance(drops, rareMaterial, Elite);
+        if (MobName(objectName) is not { } kind) return drops;
+        if (kind.StartsWith("Slime", StringComparison.Ordinal)) AddWithChance(drops, Jelly, SlimeRate(region));
+        else if (ByMob.TryGetValue(kind, out var materialOfKind)) AddWithChance(drops, materialOfKind, isElite ? EliteMob : MobRate(region));
+        return drops;
     }
 
     /// <summary>Rolls the material that a beaten boss drops, null for none.</summary>
@@ -111,6 +105,11 @@ public static class MobDropBalance
 
     private static (float Mob, float Slime) GetChances(string? region) =>
         region != null && ChancesByRegion.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
+
+    private static void AddWithChance(List<string> drops, string material, float chance)
+    {
+        if (RollChance(chance)) drops.Add(material);
+    }
 
     private static bool RollChance(float chance) => Rand.Gameplay.NextFraction < chance;
 

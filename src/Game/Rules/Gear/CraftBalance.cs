@@ -72,7 +72,8 @@ public static partial class CraftBalance
 
     public static int Stat(GearCategory category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetStatWithoutGear(category);
 
-    public static int Stat(GearCategory category, GearItem? piece) => GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
+    public static int Stat(GearCategory category, GearItem? piece) =>
+        GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
 
     public static string StatName(GearCategory category) => Loc.Get(category switch
     {

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Rules.Gear;
 public static partial class GearDB
 {
     /// <summary>Creates a piece with its options without adding it to a list.</summary>
-    /// <param name="staffGrade">Ignored for other gear. A staff gets the options of the forged weapon whose tier equals its grade.</param>
+    /// <param name="staffGrade">Ignored for other gear.</param>
     public static GearItem Make(int rowNumber, int staffGrade)
     {
         var item = Inventory.NewItem(rowNumber);
@@ -17,6 +17,7 @@ public static partial class GearDB
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(staffGrade);
+            // A staff has the attack and the options of the forged weapon whose tier equals its grade.
             optionSource = Chain(Weapon, tier: item.Lv);
         }
         if (optionSource != null)

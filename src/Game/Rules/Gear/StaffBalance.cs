@@ -16,8 +16,6 @@ public static partial class StaffBalance
     public const float DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
-
-    /// <summary>Highest grade of the staffs that are found in a region without ore.</summary>
     private const int HighestGradeWithoutOre = 4;
 
     private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));

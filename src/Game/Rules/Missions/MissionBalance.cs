@@ -85,6 +85,7 @@ public static partial class MissionBalance
             case "wp":
                 chips.Add(NewChip(null, Waypoints.Saved(), goal.N));
                 break;
+            // Clear one site, such as a big den
             case "site":
                 chips.Add(NewChip(null, countSoFar, 1));
                 break;
@@ -98,7 +99,7 @@ public static partial class MissionBalance
     public static bool MatchKill(Goal goal, bool isSlime, bool isElite, string? region) =>
         goal.Type == "kill" && (isSlime || !goal.Slime) && (isElite || !goal.Elite) && (goal.Region == null || goal.Region == region);
 
-    /// <summary>Whether a found site counts for a goal. A big den also counts as a den.</summary>
+    /// <summary>Whether a cleared site counts for a goal. A big den also counts as a den.</summary>
     public static bool MatchSite(Goal goal, string? type) => goal.Type == "site" && (goal.Site == type || goal.Site == "den" && type == "bigDen");
 
     public static string RewardText(Reward reward)

@@ -16,8 +16,8 @@ public static partial class TrainBalance
     private const string ComboKey = "combo", MagicBranch = "magic";
 
     /// <summary>
-    /// A skill's first level costs 15 units of its main material. In a skill with 50 levels, each further level costs 8 % more than the
-    /// one before. With fewer levels the steps are larger, so that the last level costs the same in all skills except the sword combo.
+    /// A skill's first level costs 15 units of its main material. From there to the last level, the cost grows 49 times by 8 %, however
+    /// many levels the skill has. So the last level costs the same in all skills except the sword combo.
     /// </summary>
     private const double CostGrowth = 1.08;
     private const int StepsToLevel50 = 49, FirstLevelCost = 15;
@@ -96,21 +96,22 @@ public static partial class TrainBalance
         if (key == ComboKey) return [.. ComboCosts[Math.Clamp(level, 1, ComboCosts.Length) - 1]];
         if (Get(key) is not { } skill) return [];
         // 0 for the skill's first level, 1 for its last one.
-        var position = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, StepsToLevel50 * position);
-        var band = FindBand(position);
-        var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
-        foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
+        var progressToLastLevel = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, StepsToLevel50 * progressToLastLevel);
+        var materials = FindBand(progressToLastLevel);
+        var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, materials.Main)] = RoundToFives(mainCount) };
+        foreach (var (sideMaterial, shareOfMain) in materials.Side)
+            counts[GetMaterialForBranch(skill, sideMaterial)] = RoundToFives(mainCount * shareOfMain);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
     }
 
-    /// <summary>Returns the last band that begins at or before this position, from 0 (a skill's first level) to 1 (its last one).</summary>
-    private static Band FindBand(double levelPosition)
+    /// <summary>Returns the last band that begins at or before this progress, from 0 (a skill's first level) to 1 (its last one).</summary>
+    private static Band FindBand(double progressToLastLevel)
     {
         const double RoundingTolerance = 1e-9;
         var found = Bands[0];
         foreach (var band in Bands)
-            if (band.At <= levelPosition + RoundingTolerance) found = band;
+            if (band.At <= progressToLastLevel + RoundingTolerance) found = band;
         return found;
     }
 
