@@ -53,19 +53,22 @@ public sealed partial class BagPopup
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
         // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        // A region has ores of two tiers, and two types of wall.
-        var regionsWithMaterial = WorldRegions.All.Where(region => material.Kind switch
-        {
-            MaterialCatalog.Kind.Mob => region.Key == material.Region,
-            MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
-            _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
-        });
+        var regionsWithMaterial = WorldRegions.All.Where(region => IsFoundIn(region, material));
         // In the camp's region, ore is found only around the camp. So the name of this region is part of a text that says so.
         var regionNames = regionsWithMaterial.Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
             ? Loc.Get("bag_where_camp_outer", region.Name) : region.Name);
         var joinedNames = string.Join(" · ", regionNames);
+        // At present, every material is found in at least one region.
         return joinedNames.Length > 0 ? joinedNames : Loc.Get("bag_where_anywhere");
     }
+
+    private static bool IsFoundIn(RegionDef region, MaterialCatalog.Def material) => material.Kind switch
+    {
+        MaterialCatalog.Kind.Mob => region.Key == material.Region,
+        // OreDeep is a better ore in the outer part of some regions.
+        MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
+        _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
+    };
 
     private static string GetSourceText(MaterialCatalog.Def material)
     {

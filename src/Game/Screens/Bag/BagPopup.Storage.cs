@@ -110,10 +110,10 @@ public sealed partial class BagPopup
     {
         // Players without the pack "Anywhere Storage" don't see this row, because its locks would show through the offer that covers the tab.
         LockedExtraRow.IsActive = CanUseStorageAnywhere && !CampStorage.HasExtraRow;
-        var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
-        BuyExtraRowButton.Object.IsActive = CanUseStorageAnywhere && !asksForConfirmation;
-        ConfirmExtraRowButton.Object.IsActive = CanUseStorageAnywhere && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
+        var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
+        BuyExtraRowButton.Object.IsActive = !asksForConfirmation;
+        ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
         foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(tap: null);
     }
 
@@ -121,7 +121,7 @@ public sealed partial class BagPopup
     private void BuyExtraRow()
     {
         if (!CanUseStorageAnywhere) return;
-        itemSelection.ClearWithoutRedraw();
+        itemSelection.ClearWithoutRedraw(); // The first tap redraws the popup. This also hides the description of the selected item.
         if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
@@ -133,15 +133,16 @@ public sealed partial class BagPopup
         var (gear, key, count) = cell;
         if (gear?.AccessoryKey is { } accessoryId)
         {
-            bubble.Show(Ui("acc-" + accessoryId), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)),
-                AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc"), AccBalance.FixText(gear), []);
+            var name = AccBalance.Of(gear)?.Name ?? Loc.Get("gear_kind_acc");
+            var fixedBonus = AccBalance.FixText(gear);
+            bubble.Show(Ui("acc-" + accessoryId), Loc.Get("bag_kind_stored", AccBalance.KindText(gear)), name, fixedBonus, uses: []);
         }
         else if (gear != null) ShowCraftedInfo(gear);
         else if (MaterialCatalog.Get(key) is { } material)
         {
             var total = Data.Camp.StoreMats.GetValueOrDefault(material.Key);
             bubble.Show(PixelUi.MatSprite(material.Key), Loc.Get("bag_stored_have", GetKindText(material), total.ToString("N0")), material.Name,
-                GetPlacesAndSourceText(material), []);
+                GetPlacesAndSourceText(material), uses: []);
         }
         else return false;
         var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.

@@ -68,14 +68,14 @@ public sealed class StoragePopup : PixelPopup
     }
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first, and then the materials.</summary>
-    private static IEnumerable<(StoredCell Cell, string? GearKind)> GetUnwornGearAndMaterials()
+    private static IEnumerable<(StoredCell Cell, string? BagListKey)> GetUnwornGearAndMaterials()
     {
         var bag = Data.Inventory;
-        foreach (var gearKind in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
+        foreach (var bagListKey in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
         {
-            var unworn = CampStorage.GetBagList(gearKind).Where(static x => !Inventory.IsWorn(x));
+            var unworn = CampStorage.GetBagList(bagListKey).Where(static x => !Inventory.IsWorn(x));
             foreach (var piece in unworn.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
-                yield return (new StoredCell(piece, MaterialKey: null, Count: 0), gearKind);
+                yield return (new StoredCell(piece, MaterialKey: null, Count: 0), bagListKey);
         }
         foreach (var cell in CampStorage.SplitIntoStacks(bag.Mats)) yield return (cell, null);
     }
@@ -136,7 +136,7 @@ public sealed class StoragePopup : PixelPopup
     /// <summary>Returns the cell of the item that was just moved into the bag, or null. The caller animates it.</summary>
     private BagCell? DrawBagAndFindMovedItem()
     {
-        List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
+        List<(StoredCell Cell, string? BagListKey)> items = [.. GetUnwornGearAndMaterials()];
         // GearCount also contains lanterns. They take up room in the bag, but aren't shown here.
         ShowCount(bagCount, items.Count(static item => item.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
         ShowFilterButtons();
@@ -153,8 +153,8 @@ public sealed class StoragePopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var (cell, gearKind) = items[i];
-            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
+            var (cell, bagListKey) = items[i];
+            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, bagListKey));
             if (!lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
         }
         return movedCell;
@@ -172,8 +172,8 @@ public sealed class StoragePopup : PixelPopup
     private bool WasMovedLast(in StoredCell cell) =>
         lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.Key != null && cell.MaterialKey == lastMoved.Key;
 
-    private void PutIntoStorage(StoredCell cell, string? gearKind) => FinishMove(cell, intoStorage: true,
-        cell.Gear != null ? CampStorage.MoveGearToStorage(cell.Gear, gearKind!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
+    private void PutIntoStorage(StoredCell cell, string? bagListKey) => FinishMove(cell, intoStorage: true, cell.Gear != null
+        ? CampStorage.MoveGearToStorage(cell.Gear, bagListKey!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
 
     private void TakeOut(StoredCell cell) => FinishMove(cell, intoStorage: false,
         cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out _));

@@ -9,8 +9,8 @@ public sealed class AdTvIcon : UiElement
 {
     public SceneObject? tv;
 
-    /// <summary>The texts beside the icon, with the positions and sizes that they have while the icon is shown.</summary>
     private readonly List<UiRect> texts = [];
+    /// <summary>The positions and sizes while the icon is shown.</summary>
     private readonly List<Vector2> textPositions = [], textSizes = [];
     private bool? wasVisible;
 

@@ -14,7 +14,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private const float GapToCellPx = 14;
     private const float PanelMarginPx = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
-    private const float HeaderHeightPx = 110;
+    private const float HeaderHeightPx = 94;
     private const float GrowSec = 0.16f;
     private const float StartScale = 0.94f;
 
@@ -22,6 +22,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     private UiRect? selectedCell;
     private bool mustPlaceInfoBubble;
     private float secondsSinceBubblePlaced, scrollWhenBubblePlaced;
+    /// <summary>Where the selected item's cell and bubble were placed last. Null for an item that was just selected.</summary>
     private (float CellY, float BubbleBottom)? lastPlacement;
 
     /// <summary>Call this before the cells are drawn.</summary>
@@ -92,8 +93,10 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // A bubble that asks for confirmation is taller. Let it grow upwards only, so that its buttons stay under the pointer.
-        var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
-        var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
+        var isCellInSameRow = lastPlacement?.CellY == cellArea.Y;
+        var minBottom = isCellInSameRow ? lastPlacement!.Value.BubbleBottom : float.MinValue;
+        var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx,
+            area.Width - 2 * PanelMarginPx, area.Height - (HeaderHeightPx + PanelMarginPx));
         lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
     }
 

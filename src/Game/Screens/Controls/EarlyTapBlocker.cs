@@ -13,24 +13,23 @@ namespace Lampwarren.Game.Screens.Controls;
 /// Until the cover disappears, the back key doesn't close the popup under it. Components that react to other keys have to check
 /// <see cref="HasStoppedBlocking"/>.
 /// </summary>
-public sealed class EarlyTapBlocker : UiElement, IPressTarget
+public sealed class EarlyTapBlocker(bool shouldBlockBriefly) : UiElement, IPressTarget
 {
     private const float ShortBlockSec = 0.6f;
 
     private float remainingSec;
     private PopupBase? coveredPopup;
-    private bool tapOnlyContinuesText;
 
     public bool HasStoppedBlocking => remainingSec <= 0;
 
     /// <summary>Put the cover above everything that reacts to taps.</summary>
     /// <param name="tapOnlyContinuesText">True if a wrong tap does no harm. The cover then disappears sooner, even if taps continue.</param>
     public static EarlyTapBlocker Create(bool tapOnlyContinuesText = false) =>
-        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new EarlyTapBlocker { tapOnlyContinuesText = tapOnlyContinuesText });
+        ColorArea(Color.Clear).FillParent().WithName("FirstMoment").AddComponent(new EarlyTapBlocker(shouldBlockBriefly: tapOnlyContinuesText));
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinuesText ? ShortBlockSec : QuickClicks.SecondsToReadScreenChange;
+        remainingSec = shouldBlockBriefly ? ShortBlockSec : QuickClicks.SecondsToReadScreenChange;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
@@ -38,7 +37,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
     protected override void OnUpdate()
     {
         remainingSec -= Clock.DeltaWithoutHitches;
-        if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeScreenChange);
+        if (!shouldBlockBriefly && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeScreenChange);
         if (HasStoppedBlocking) Object.IsActive = false;
     }
 

@@ -24,7 +24,7 @@ public sealed class ItemSlot : TappableElement
         countBadge.IsActive = count > 0;
         countText.Text = count.ToString(CultureInfo.InvariantCulture);
         if (tierMark != null) tierMark.Object.IsActive = tier > 0;
-        group.Alpha = 1;
+        group.Alpha = 1; // SetEmpty makes a locked slot translucent.
     }
 
     public void SetEmpty(bool isLocked)

@@ -31,7 +31,8 @@ public static partial class Kit
     public static Image RoundedArea(Color color, float radius = 16) => SlicedImage(FindSprite("round16"), color, 16 / radius);
 
     /// <summary>Like <see cref="RoundedArea"/>, but the middle isn't drawn, because something opaque covers it.</summary>
-    public static Image RoundedBorder(Color color, float radius = 16) => RoundedArea(color, radius).Configure(static r => r.IsMiddleCovered = true);
+    public static Image RoundedBorder(Color color, float radius = 16) =>
+        RoundedArea(color, radius).Configure(static r => r.IsMiddleCovered = true);
 
     /// <summary>Adds a stretched sprite as the background, for example "ui-card", "ui-card-met" or "ui-toast".</summary>
     public static T WithBackground<T>(this T piece, string sprite) where T : Component =>
