@@ -38,8 +38,6 @@ public static class PixelUi
     public static readonly Color Lack = Hex(0xD0452E);
 
     private const float MinBubbleTailInsetPx = 30;
-
-    /// <summary>Smallest distance between a long bubble and the lower edge of the screen.</summary>
     private const float BottomMarginPx = 16;
 
     /// <summary>Converts a colour from 0xRRGGBB. Higher bits are ignored.</summary>

@@ -9,8 +9,6 @@ public sealed class Portrait : UiElement
 {
     public Image icon = null!, lockedShade = null!;
     public UiPaint framePaint = null!;
-
-    /// <summary>Radius of the face. The frame is larger.</summary>
     public float radius = 44;
 
     private string? shownFrameId;

@@ -20,7 +20,7 @@ public sealed class PxTab : TappableElement
     {
         selected = isSelected;
         if (label != null) label.Color = isSelected ? PixelUi.Ink : PixelUi.TabText;
-        // A segment is a tab that touches its neighbours and shares a frame with them, so it has neither an edge nor a highlight.
+        // A segment is a tab that touches its neighbours and shares a frame with them. Only its fill shows whether it is selected.
         if (segmented)
         {
             ShowWithoutEdge();

@@ -26,7 +26,7 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
             return true;
         }
         (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.TimeWithoutHitches, Clock.UnscaledTime + seconds);
-        // The same button means something else now, so quick clicks on it are ignored, too.
+        // The button means something else now. So also ignore a longer series of quick taps on it, until the player pauses.
         QuickClicks.BlockQuickSecondClick();
         redraw();
         return false;

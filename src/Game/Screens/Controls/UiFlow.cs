@@ -13,14 +13,14 @@ public sealed class UiFlow : LayoutGroup
     protected override LengthRequest Measure(Axis axis)
     {
         if (axis == Axis.X) return default;
-        var height = ArrangeRowsAndGetHeight(axisToPlace: null);
+        var height = ArrangeRowsAndGetHeight(axis: null);
         return new LengthRequest(height, height);
     }
 
     protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
     /// <summary>Sets the position and size of all children along one axis. Without an axis, it only returns the height.</summary>
-    private float ArrangeRowsAndGetHeight(Axis? axisToPlace)
+    private float ArrangeRowsAndGetHeight(Axis? axis)
     {
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
@@ -32,8 +32,8 @@ public sealed class UiFlow : LayoutGroup
                 y += rowHeight + spacing;
                 x = rowHeight = 0;
             }
-            if (axisToPlace == Axis.X) PlaceMember(member, Axis.X, x, width);
-            if (axisToPlace == Axis.Y) PlaceMember(member, Axis.Y, y, height);
+            if (axis == Axis.X) PlaceMember(member, Axis.X, x, width);
+            if (axis == Axis.Y) PlaceMember(member, Axis.Y, y, height);
             x += width + spacing;
             rowHeight = MathF.Max(rowHeight, height);
         }

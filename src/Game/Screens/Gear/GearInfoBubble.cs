@@ -39,6 +39,7 @@ public sealed class GearInfoBubble : InfoBubble
         UpdateToolRow();
     }
 
+    /// <summary>Shows the button that moves the piece to the storage. Without an action, the button is hidden.</summary>
     public void StoreRow(Action? tap)
     {
         storeButton.Object.IsActive = tap != null;

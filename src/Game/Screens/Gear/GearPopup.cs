@@ -60,10 +60,11 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         ShowUnwornGear();
+        // Describe the selected piece in the bubble. If none of the redrawn cells contains it, the bubble closes instead.
         itemSelection.FinishRedraw(piece =>
         {
             ShowInfo(piece);
-            return true; // Every piece has a description.
+            return true; // Keep the bubble open, because every piece has a description.
         });
     }
 

@@ -17,7 +17,8 @@ public sealed class GearScreen : ITemplate
     /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
     private const float GridHeight = 516;
 
-    private static readonly string[] ChipIcons = ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
+    private static readonly string[] ChipIcons =
+        ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
 
     public static SceneObject Build()
     {

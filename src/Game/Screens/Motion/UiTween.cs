@@ -6,18 +6,18 @@ namespace Lampwarren.Game.Screens.Motion;
 public static class UiTween
 {
     /// <summary>Calls back in each frame with the progress of the animation: 0 in the first frame, 1 in the last.</summary>
-    public static IEnumerator<Wait> Run(float seconds, Action<float> show)
+    public static IEnumerator<Wait> Run(float seconds, Action<float> showProgress)
     {
-        show(0);
+        showProgress(0);
         var passedSeconds = 0f;
         while (true)
         {
             yield return Wait.NextFrame;
             passedSeconds += Clock.UnscaledDelta;
             if (passedSeconds >= seconds) break;
-            show(passedSeconds / seconds);
+            showProgress(passedSeconds / seconds);
         }
-        show(1);
+        showProgress(1);
     }
 
     /// <summary>Returns the eased progress of a movement that starts fast and ends slowly.</summary>

@@ -172,7 +172,8 @@ public sealed class PotionBagPopup : PixelPopup
         TakeOutButton.Object.IsActive = slot >= 0;
         PutIntoSlotButton.Set(Loc.Get("ui_potionbag_put"), () =>
         {
-            Put(id, NextSlot());
+            var freeOrEarlierFilledSlot = NextSlot();
+            Put(id, freeOrEarlierFilledSlot);
             selectedPotion = null;
             Refresh();
         });

@@ -52,7 +52,7 @@ public sealed class PotionBagScreen : ITemplate
     private static BagPotSlot BuildSlot(string number)
     {
         var slot = new BagPotSlot();
-        // "ring" is the background of a full slot. An empty one has an outline ("dash") and a "plus". "picked" is a rim around the tapped slot.
+        // A full slot has a disc behind its potion ("ring"), an empty one a dashed circle ("dash") and a "plus". "picked" is the rim of a tapped one.
         return Layer("Slot").Size(SlotSize, SlotSize).MakeTappable().WithChildren(
             slot.picked = BuildDisc(SlotSize + 18, Orange),
             BuildDisc(SlotSize, Dark), BuildDisc(SlotSize - 8, Cream),
