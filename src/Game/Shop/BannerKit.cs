@@ -57,11 +57,11 @@ internal static class BannerKit
     private static Image BuildDiscountBurst(ShopBanner banner) => Icon(FindSprite("shop-burst"), 96).Pin(Align.UpperRight, -4, -2).WithChildren(
         banner.offText = OutlinedText(19, Color.White, Hex(0xA8342E), width: 2).FillParent(14).Configure(static t => t.IsWrapped = true));
 
-    private static UiRect BuildSwordPreview(ShopBanner banner, int gearRow)
+    private static UiRect BuildSwordPreview(ShopBanner banner, int gearIndex)
     {
-        var art = FullSizeImage($"sword-{GearDB.Get(gearRow)?.key}-large").Pin(Align.MiddleCentre);
+        var art = FullSizeImage($"sword-{GearDB.Get(gearIndex)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
-        (banner.swordIdx, banner.swordFx) = (gearRow, new ForgeWeaponPreviewFx { art = art, glow = glow });
+        (banner.swordIdx, banner.swordFx) = (gearIndex, new ForgeWeaponPreviewFx { art = art, glow = glow });
         return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 })
             .WithChildren(glow, art, Layer("Aura").FillParent().WithComponent(banner.swordFx));
     }

@@ -19,7 +19,7 @@ public sealed class CurrencyFly : UiElement
     /// <summary>Seconds for which the counter's icon is enlarged when another icon arrives.</summary>
     private const float PulseSec = 0.2f;
 
-    public Func<Image> flyIcon = null!;
+    public Func<Image> flyIcon = null!; // Creates the image of one icon.
 
     private readonly List<FlyingIcon> flyingIcons = [];
     private readonly Dictionary<Label, Target> targets = [];
@@ -40,9 +40,9 @@ public sealed class CurrencyFly : UiElement
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHeldBackFromCounter)
     {
         if (amount <= 0) return;
-        // The amount is held back again below. So release it first, otherwise it would be held back twice, or for ever if no icons can fly.
+        // Hold is called again below. So undo the earlier call first, otherwise the amount would be hidden twice, or for ever if no icons can fly.
         if (isHeldBackFromCounter) ReleaseHeldAmount(counter, amount);
-        if (icon == null || from == null || toIcon == null) return;
+        if (icon == null || from == null || toIcon == null) return; // The caller refreshes the counter.
         if (!targets.TryGetValue(counter, out var target))
         {
             target = new Target(toIcon, counter, getBalance);
@@ -67,9 +67,9 @@ public sealed class CurrencyFly : UiElement
         var radius = Rand.Visuals.NextFloat(60, 140);
         var (sin, cos) = MathF.SinCos((Rand.Visuals.NextFraction * 0.6f + index) / iconCount * MathF.Tau);
         var burstEnd = start + radius * new Vector2(cos, sin);
-        var image = flyIcon();
+        var image = flyIcon(); // A new image, hidden until the icon starts.
         image.Sprite = icon;
-        image.IsEnabled = false; // It is hidden until it starts.
+        image.IsEnabled = false;
         image.Object.SetParent(Object);
         // The icons start one after the other. Before its launch, an icon's age is negative.
         flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { IconPosition = start, AgeSeconds = -index * LaunchIntervalSec });

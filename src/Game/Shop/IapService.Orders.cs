@@ -39,9 +39,9 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // OnPurchasesFetched completes only one order. If the order for the bought product is expected, an old order for another product has to wait.
-        var hasToWait = orderSkuToFind == boughtSku && product.Id != boughtSku;
-        if (!hasToWait) SetOrderToFind(product.Id);
+        // OnPurchasesFetched completes the order. While it looks for the product that the player is buying, orders for other products stay open.
+        var shouldStayOpen = orderSkuToFind == boughtSku && product.Id != boughtSku;
+        if (!shouldStayOpen) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
 
@@ -142,8 +142,8 @@ public static partial class IapService
             return;
         }
         // For the analytics: "restored" means that the player had paid earlier, but had got nothing then.
-        var orderKey = order.TransactionId ?? sku;
-        var isRestored = !string.IsNullOrEmpty(unfinishedOrderKey) && unfinishedOrderKey == orderKey;
+        var transactionIdOrSku = order.TransactionId ?? sku;
+        var isRestored = !string.IsNullOrEmpty(unfinishedOrderKey) && unfinishedOrderKey == transactionIdOrSku;
         var place = (isCurrentPurchase ? purchasePlaceInGame : null) ?? "none";
         BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
@@ -204,5 +204,6 @@ public static partial class IapService
     }
 
     private static void ForgetCurrentPurchase() =>
-        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedOrderKey) = (false, Mode.Idle, null, null, null, null);
+        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedOrderKey) =
+            (false, Mode.Idle, null, null, null, null);
 }

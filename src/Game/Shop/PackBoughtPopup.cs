@@ -31,7 +31,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private readonly List<(string? Key, UiRect Place)> itemAreas = [];
 
     /// <summary>Returns the area in which the popup shows the item with this key, or null if there is no such item.</summary>
-    public delegate UiRect? RewardAreaFinder(string key);
+    public delegate UiRect? RewardAreaFinder(string itemKey);
 
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds where the popup has shown an item.</param>
     public static void Open(string id, List<Chip>? receivedItems, Action<RewardAreaFinder> onClosed)
@@ -83,17 +83,17 @@ public sealed partial class PackBoughtPopup : PixelPopup
         image.Object.IsActive = image.Sprite != null;
     }
 
-    /// <summary>Calls the waiting callback although no popup is open. The callback finds no rewards then.</summary>
+    /// <summary>Calls the waiting callback although no popup is open. The callback finds no items then.</summary>
     private static void CallBackWithoutPopup() => NotifyPopupClosed(static _ => null);
 
-    private static void NotifyPopupClosed(RewardAreaFinder findRewardArea)
+    private static void NotifyPopupClosed(RewardAreaFinder findShownItem)
     {
         var done = popupClosedCallback;
         (popupClosedCallback, itemsToShow) = (null, null);
-        done?.Invoke(findRewardArea);
+        done?.Invoke(findShownItem);
     }
 
-    private UiRect? FindRewardArea(string key) => itemAreas.Find(c => c.Key == key).Place;
+    private UiRect? FindRewardArea(string itemKey) => itemAreas.Find(c => c.Key == itemKey).Place;
 
     private void ShowBoughtItems()
     {

@@ -19,11 +19,9 @@ public static class ShopCatalog
     /// <summary>Hours between two gifts of the same kind.</summary>
     public const double AdCoolHours = 8;
 
-    /// <summary>
-    /// Packs for later in the game. A pack appears when the player has crafted gear of FromTier or the camp has reached FromLv. It disappears
-    /// at ToTier or ToLv.
-    /// </summary>
-    public static readonly (string Id, int FromTier, int FromLv, int ToTier, int ToLv)[] PacksByProgress = [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
+    /// <summary>Packs for later in the game. Each appears at a tier of crafted gear or at a camp level, and disappears at a later one.</summary>
+    public static readonly (string Id, int FromTier, int FromLv, int GoneAtTier, int GoneAtLv)[] PacksByProgress =
+        [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
 
@@ -38,15 +36,15 @@ public static class ShopCatalog
     public static readonly Pack[] Packs =
     [
         new("starter", Kind.Starter, "green", 4400, 12000,
-            GearPerk(idx: 10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(idx: 20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
+            GearPerk(10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
         new("miner", Kind.Once, "green", 3000, 0,
             new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", Count: LanternBalance.MinerOreSightCells),
             new("perk-ore", "shop_ore_plus", $"{MathF.Round(LanternBalance.MinerExtraOreChance * 100)}%", Desc: "ui_packbought_ore_desc")),
         new("starlight", Kind.Starter, "blue", 33000, 99000,
-            GearPerk(idx: 10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(idx: 20502, "cape-starlight-icon", "shop_starlight_cape"),
+            GearPerk(10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(20502, "cape-starlight-icon", "shop_starlight_cape"),
             GemPerk(600), FeatherPerk(20), TokenPerk(25)),
         new("angel", Kind.Starter, "purple", 66000, 198000,
-            GearPerk(idx: 10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(idx: 20503, "cape-dawn-icon", "shop_dawn_cape"),
+            GearPerk(10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(20503, "cape-dawn-icon", "shop_dawn_cape"),
             GemPerk(1500), FeatherPerk(40), TokenPerk(60)),
         new("bundle", Kind.Forever, "purple", 43000, 48000, SmeltingSlotPerk, WaypointSlotsPerk, BagSlotsPerk,
             new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
@@ -76,7 +74,7 @@ public static class ShopCatalog
 
     public static Pack? Find(string id) => Array.Find(Packs, p => p.Id == id);
 
-    private static Perk GearPerk(int idx, string icon, string nameKey) => new(icon, nameKey, Idx: idx);
+    private static Perk GearPerk(int gearIndex, string icon, string nameKey) => new(icon, nameKey, Idx: gearIndex);
 
     private static Perk GemPerk(int count) => new("HUD_Icon_Goods_Gem", "shop_gem", GoodsKey: "gem", Count: count);
 

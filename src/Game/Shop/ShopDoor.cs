@@ -10,15 +10,15 @@ public static class ShopDoor
     {
         /// <summary>Opens the shop at a tab. If the shop is already open, switches to the tab.</summary>
         /// <param name="tab">0 for the packs, 1 for gifts, gems and feathers.</param>
-        /// <param name="shouldShowGems">Whether to scroll to the gems of the second tab.</param>
-        public static void OpenShop(int tab = 0, bool shouldShowGems = false)
+        /// <param name="shouldScrollToGems">Whether to scroll to the gems of the second tab.</param>
+        public static void OpenShop(int tab = 0, bool shouldScrollToGems = false)
         {
             if (PopupManager.Instance.Find<ShopPopup>() is { } shop)
             {
-                shop.ShowTab(tab, shouldShowGems);
+                shop.ShowTab(tab, shouldScrollToGems);
                 return;
             }
-            (ShopPopup.NextTab, ShopPopup.NextGems) = (tab, shouldShowGems);
+            (ShopPopup.NextTab, ShopPopup.NextGems) = (tab, shouldScrollToGems);
             PopupManager.Instance.OpenPopup<ShopPopup>();
         }
     }

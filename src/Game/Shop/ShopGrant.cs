@@ -74,7 +74,7 @@ public static class ShopGrant
         else if (goods.Id == FeatherPackSku)
         {
             goods.Feathers = ShopCatalog.FeatherPack.Feathers;
-            Waypoints.Feathers += goods.Feathers; // Stored in Currency.Feathers.
+            Waypoints.Feathers += goods.Feathers; // Feathers pay for journeys to waypoints. They are stored in Currency.Feathers.
         }
         else // Gems
         {
@@ -88,7 +88,7 @@ public static class ShopGrant
         var gearIndex = perk.Idx;
         if (GearDB.Get(gearIndex) is { } row)
         {
-            // Add the piece even if the bag is full. The shop checks for free slots before it sells.
+            // Add the piece to the gear in the bag, even if the bag is full. The shop checks for free slots before it sells.
             CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, staffGrade: 0));
             // After the purchase, a popup shows a chip for each item.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));

@@ -85,13 +85,13 @@ public sealed partial class ShopPopup
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();
-        PackBoughtPopup.Open(id, chips, findReward =>
+        PackBoughtPopup.Open(id, chips, findShownItem =>
         {
             if (!Object.IsAlive) return;
             // The gains fly from where the popup showed them. Two texts start at different heights, so that both can be read.
             var offsetY = gems > 0 && feathers > 0 ? GainTextOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isHeldBackFromCounter: true);
-            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isHeldBackFromCounter: true);
+            AnimateGain(GemIcon, gems, findShownItem("gem"), offsetY, gemText, GetGemBalance, isHeldBackFromCounter: true);
+            AnimateGain(FeatherIcon, feathers, findShownItem("feather"), -offsetY, featherText, GetFeatherBalance, isHeldBackFromCounter: true);
             Refresh();
         });
     }

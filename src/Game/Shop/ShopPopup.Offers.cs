@@ -63,19 +63,19 @@ public sealed partial class ShopPopup
     private static bool IsOfferedAtCurrentProgress(string id, bool isBought)
     {
         if (isBought) return false;
-        var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.PacksByProgress.First(p => p.Id == id);
+        var (_, fromTier, fromLv, goneAtTier, goneAtLv) = ShopCatalog.PacksByProgress.First(p => p.Id == id);
         var (craftedTier, campLevel) = (HighestCraftedTier, Data.Camp.Lv);
         // Either the tier or the camp level is enough to make the pack appear, and either one makes it disappear.
-        return craftedTier < toTier && campLevel < toLv && (craftedTier >= fromTier || campLevel >= fromLv);
+        return craftedTier < goneAtTier && campLevel < goneAtLv && (craftedTier >= fromTier || campLevel >= fromLv);
     }
 
     /// <summary>Returns the milliseconds until the next gift. Corrects the time of the last gift if it is in the future.</summary>
-    /// <param name="lastGiftMs">Time of the last gift, in the save.</param>
-    private static double CorrectLastGiftAndGetWaitMs(ref double lastGiftMs)
+    /// <param name="lastGiftTimeMs">Time of the last gift, in the save.</param>
+    private static double CorrectLastGiftAndGetWaitMs(ref double lastGiftTimeMs)
     {
         // If the player has set the clock back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
         var now = Inventory.NowMs;
-        lastGiftMs = Math.Min(lastGiftMs, now);
-        return Math.Max(0, lastGiftMs + AdCooldownMs - now);
+        lastGiftTimeMs = Math.Min(lastGiftTimeMs, now);
+        return Math.Max(0, lastGiftTimeMs + AdCooldownMs - now);
     }
 }

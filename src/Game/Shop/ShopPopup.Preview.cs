@@ -38,7 +38,7 @@ public sealed partial class ShopPopup
         gearBubble.Show(art, kind, row.name, stat, options, note: null);
         gearBubble.NoButtons();
         previewedCard = card;
-        gearCatcher.Object.IsActive = true;
+        gearCatcher.Object.IsActive = true; // Catches a tap beside the description, to hide the description.
     }
 
     [Closes]

@@ -23,16 +23,16 @@ public sealed class ShopScreen : ITemplate
             gainTemplate = BuildGainedAmount, tabs = [Tab(), Tab()],
             banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.BuildBanner)],
         };
-        var sheet = PopupSheet(popup, BuildHeader(popup), gap: 14, Tabs(popup.tabs[0], popup.tabs[1]), BuildViews(popup));
-        popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
+        var root = PopupSheet(popup, BuildHeader(popup), gap: 14, Tabs(popup.tabs[0], popup.tabs[1]), BuildViews(popup));
+        popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>(); // The panel contains the close button.
         Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         // A tap beside the description hides it.
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
         GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
-        popup.fly.Object.SetParent(sheet);
-        return sheet;
+        popup.fly.Object.SetParent(root);
+        return root;
     }
 
     private static LinearLayout BuildHeader(ShopPopup popup) => Row(gap: 10, pad: (0, 0, 84, 0)).Height(72).WithChildren(
