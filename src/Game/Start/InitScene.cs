@@ -46,7 +46,7 @@ public sealed class InitScene : Component
             Log.Error("[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
-        // Another program, such as a virus scanner, may have locked the save for a moment. So try again for some seconds.
+        // If another program, such as a virus scanner, has locked the save, Load returns false while canWait is true. Try again for some seconds.
         var saveLoadingStart = Clock.UnscaledTime;
         while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxSecondsForLockedSave))
             yield return Wait.UnscaledSeconds(0.5f);

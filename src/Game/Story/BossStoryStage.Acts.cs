@@ -39,9 +39,10 @@ public abstract partial class BossStoryStage
         // "fall" goes from 0 to 1 while the boss falls to the right. It looks to the left now, so it lands on its back. Then it bounces once.
         var (sinceDeath, fall) = (PanelSeconds - dieAt, Ease((PanelSeconds - dieAt) / 0.35f));
         var bounce = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
-        var fallingX = x + 0.28f * size * fall;
+        // DrawRig turns the boss around its centre. Draw the fallen boss lower: otherwise it would float above the ground.
+        var (fallingX, fallingY) = (x + 0.28f * size * fall, y + 0.36f * size * fall + bounce);
         Ellipse(fallingX, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
-        DrawRig(figure, fallingX, y + 0.36f * size * fall + bounce, size, flip: figure.FacesRight, dark: 0.25f * fall, rot: 1.45f * fall);
+        DrawRig(figure, fallingX, fallingY, size, flip: figure.FacesRight, dark: 0.25f * fall, rot: 1.45f * fall);
     }
 
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
@@ -76,14 +77,14 @@ public abstract partial class BossStoryStage
         var bounceStrength = MathF.Max(0, 1 - 2.2f * sinceLanding);
         var bounceHeight = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * bounceStrength : 0;
         var isSquashed = sinceLanding > 0 && seconds < SquashEndTime;
-        var squash = isSquashed ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / SquashSeconds) : 1;
+        var yScale = isSquashed ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / SquashSeconds) : 1;
         // Draw the light and the shadow. Their sizes are for a reward of 200 design pixels, so "scale" adapts them.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * PanelSeconds)));
         Ellipse(x, y + 4, 95 * scale * fallProgress, 18 * scale * fallProgress, Color.Black.WithAlpha(0.3f));
         // Draw the sprite lower by the empty space at its bottom, so that the reward touches the ground.
-        var centerY = lowerEdgeY - bounceHeight - squash * size / 2 + size * emptyShareAtBottom;
-        DrawInSquare(sprite, x, centerY, size, squash);
+        var centerY = lowerEdgeY - bounceHeight - yScale * size / 2 + size * emptyShareAtBottom;
+        DrawInSquare(sprite, x, centerY, size, yScale);
         if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, spread: 120 * scale, rise: 200 * scale, Hex("#ffe58a"));
     }
 
@@ -91,15 +92,16 @@ public abstract partial class BossStoryStage
     protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float startTime, float duration, float rot = 0)
     {
         var progress = Ease((PanelSeconds - startTime) / duration);
-        DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, squash: 1, progress * rot);
+        var arcHeight = 140 * MathF.Sin(MathF.PI * progress);
+        DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - arcHeight, size, yScale: 1, progress * rot);
     }
 
-    /// <summary>Draws a sprite as large as fits into a square, without distorting it. "squash" below 1 makes it flatter and wider.</summary>
-    private void DrawInSquare(Sprite? sprite, float x, float y, float size, float squash, float rot = 0)
+    /// <summary>Draws a sprite as large as fits into a square, without distorting it. A yScale below 1 also makes it wider.</summary>
+    private void DrawInSquare(Sprite? sprite, float x, float y, float size, float yScale, float rot = 0)
     {
         if (sprite == null) return;
         var shape = sprite.Size / MathF.Max(sprite.Size.X, sprite.Size.Y) * size;
-        Quad(sprite, x, y + (size - shape.Y) / 2 * squash, shape.X / squash, shape.Y * squash, Color.White, rot: rot);
+        Quad(sprite, x, y + (size - shape.Y) / 2 * yScale, shape.X / yScale, shape.Y * yScale, Color.White, rot: rot);
     }
 
     private void DrawSmokeBurst(float centerX, float centerY, float size, float startTime)

@@ -13,8 +13,8 @@ public abstract partial class BossStoryStage
     private static readonly string[] ViewerNames = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4"];
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
-    /// <summary>Draws the floor of the boss's lair, and also its back wall unless <paramref name="wall"/> is false.</summary>
-    protected void FloorBg(bool wall = true) => DrawFloor(lair, wall);
+    /// <summary>Draws the floor of the boss's lair, usually with its back wall.</summary>
+    protected void FloorBg(bool hasBackWall = true) => DrawFloor(lair, hasBackWall);
 
     /// <summary>Draws the palace hall. Its crystal ball shows the cats what the hero does in the cave.</summary>
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
@@ -23,8 +23,8 @@ public abstract partial class BossStoryStage
         Temple(glow: 0.1f);
         Shade(Hex("#120a20"), 0.25f);
         DrawCrystalBall(dust);
+        // A cloth wipes the dust off the ball. It moves to the right and back until the ball is clean.
         if (dust is <= 0 or >= 1) return;
-        // The cloth moves to the right and back, again and again.
         const float ClothLeft = 194, ClothTravel = 168;
         var distanceInCycle = 600 * PanelSeconds % (2 * ClothTravel);
         var clothX = ClothLeft + ClothTravel - MathF.Abs(distanceInCycle - ClothTravel);
@@ -43,7 +43,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the camp at night, where the hero and his friends have supper by the fire.</summary>
     protected void CampNight()
     {
-        DrawFloor("camp", wall: true);
+        DrawFloor("camp", hasBackWall: true);
         Shade(Hex("#0a0614"), 0.3f);
         var warm = 0.5f + 0.06f * MathF.Sin(9 * PanelSeconds) + 0.04f * MathF.Sin(23 * PanelSeconds);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
@@ -84,7 +84,7 @@ public abstract partial class BossStoryStage
         var random = Rnd(seed);
         for (; count > 0; count--)
         {
-            // Four random numbers that are the same in each frame, because the sequence starts with the same seed.
+            // Each speck of light has four random numbers. They are the same in each frame, because the sequence starts with the same seed.
             float column = random.Next(), speed = random.Next(), sizeShare = random.Next(), start = random.Next();
             // After 800 design pixels, a speck begins again at the ceiling.
             var fallen = ((120 + 160 * speed) * PanelSeconds + 800 * start) % 800;
@@ -179,7 +179,7 @@ public abstract partial class BossStoryStage
         Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * visibleShare);
     }
 
-    private void DrawFloor(string place, bool wall)
+    private void DrawFloor(string place, bool hasBackWall)
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
@@ -191,7 +191,7 @@ public abstract partial class BossStoryStage
         }
         else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
         // The back wall covers the upper part of the floor.
-        if (!wall || FindSprite("comic-lair-" + place) is not { } backWall) return;
+        if (!hasBackWall || FindSprite("comic-lair-" + place) is not { } backWall) return;
         var height = backWall.Size.Y * PixelsPerUnit;
         Quad(backWall, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
     }

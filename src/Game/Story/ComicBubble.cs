@@ -145,10 +145,10 @@ public sealed class ComicBubble : MeshGraphic
         return [baseCentre - new Vector2(TailWidth / 2, 0), baseCentre + new Vector2(TailWidth / 2, 0), point];
     }
 
-    /// <param name="turn">Direction of the point: 0 is right, 0.25 is up.</param>
-    private static Vector2 GetPointOnCircle(float turn)
+    /// <param name="fullTurns">Direction of the point: 0 is right, 0.25 is up.</param>
+    private static Vector2 GetPointOnCircle(float fullTurns)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * turn);
+        var (sin, cos) = MathF.SinCos(MathF.Tau * fullTurns);
         return new Vector2(cos, sin);
     }
 

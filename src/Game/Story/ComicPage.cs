@@ -40,7 +40,7 @@ public static class ComicPage
         player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
             Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
             Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area;
-        // Ignore taps right after the comic opens, because they were meant for the screen before it. Later taps only continue the text.
+        // Ignore the first taps, because they were meant for the screen before the comic. Do so only briefly: a tap by mistake does no harm here.
         player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true);
         return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group).WithChildren(
             ColorArea(Color.Clear).FillParent(),
@@ -92,9 +92,9 @@ public static class ComicPage
     }
 
     /// <summary>A small picture that fades in and rises.</summary>
-    public static UiNode SmallPicture(string sprite, float startTime, float x, float y, float size, float fade = 0.3f, float rise = 14)
+    public static UiNode SmallPicture(string sprite, float startTime, float x, float y, float size, float fadeSeconds = 0.3f, float risePx = 14)
     {
-        var mark = new IntroMark { at = startTime, fadeSec = fade, rise = rise, group = new FadeGroup() };
+        var mark = new IntroMark { at = startTime, fadeSec = fadeSeconds, rise = risePx, group = new FadeGroup() };
         return Kit.AtlasIcon(sprite, size).PlaceAt(x, y, size, size).WithComponent(mark.group).AddComponent(mark).Area;
     }
 

@@ -159,10 +159,10 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void FadeOutAfterEnd(float dt)
     {
-        // The comic's sprites are unloaded after the first frame. Show the world only then, because memory has no room for the sprites of both.
+        // The comic's sprites are unloaded after the frame in which it ended. Show the world only then, because memory has no room for both.
         // The comic's last picture is a texture of its own, so it can still fade out.
-        var isFirstFrame = secondsSinceEnd <= 0;
-        if (!isFirstFrame && isWorldHidden) ShowWorldAgain();
+        var areComicSpritesUnloaded = secondsSinceEnd > 0;
+        if (areComicSpritesUnloaded && isWorldHidden) ShowWorldAgain();
         secondsSinceEnd += dt;
         group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
         if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
@@ -240,7 +240,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             line.ShowAll();
             lastTextTime = MathF.Max(lastTextTime, line.At);
         }
-        var everythingVisibleTime = MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex));
+        var statusWindowCompleteTime = RevealHold(PanelIndex);
+        var everythingVisibleTime = MathF.Max(lastTextTime + 0.1f, statusWindowCompleteTime);
         secondsInPanel = MathF.Max(secondsInPanel, everythingVisibleTime);
     }
 }

@@ -53,8 +53,8 @@ public abstract partial class ComicStage
     {
         if (FindSprite("comic-circle") is not { } circle) return;
         var size = circle.Size * PixelsPerUnit * (1 + 0.07f * glow);
-        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * PanelSeconds, squash: 0.34f);
-        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * PanelSeconds, squash: 0.34f);
+        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * PanelSeconds, yScale: 0.34f);
+        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * PanelSeconds, yScale: 0.34f);
     }
 
     protected void Temple(float glow)

@@ -19,15 +19,15 @@ public abstract partial class ComicStage
     /// <summary>Draws a sprite around a point. The sprite is rotated first and squashed afterwards.</summary>
     /// <param name="w">Width. A negative width mirrors the sprite.</param>
     /// <param name="rot">Rotation in radians, clockwise.</param>
-    /// <param name="squash">Factor for the height after the rotation.</param>
-    protected void Quad(Sprite? sprite, float cx, float cy, float w, float h, Color tint, bool additive = false, float rot = 0, float squash = 1)
+    /// <param name="yScale">Factor for the height after the rotation.</param>
+    protected void Quad(Sprite? sprite, float cx, float cy, float w, float h, Color tint, bool additive = false, float rot = 0, float yScale = 1)
     {
         if (sprite == null || tint.A <= 0) return;
         // Y points up in the picture, so a clockwise rotation is negative.
         var (sin, cos) = MathF.SinCos(-rot);
         var mirror = w < 0 ? -1 : 1;
         // Where the right side and the top of the sprite point to.
-        Vector2 right = new(mirror * cos, mirror * sin * squash), top = new(-sin, cos * squash);
+        Vector2 right = new(mirror * cos, mirror * sin * yScale), top = new(-sin, cos * yScale);
         var place = new Matrix3x2(right.X, right.Y, top.X, top.Y, 0, 0) { Translation = PageToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
         drawList.DrawSprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);

@@ -53,10 +53,9 @@ public sealed class IntroLine : UiElement
         UpdateLook();
     }
 
-    /// <param name="t">Seconds since the panel appeared.</param>
-    public void Tick(float t, float dt)
+    public void Tick(float panelSeconds, float dt)
     {
-        if (t < at) return;
+        if (panelSeconds < at) return;
         shown = true;
         secondsShown += dt;
         visibleLetters = MathF.Min(LetterCount, visibleLetters + (kind == Kind.Sfx ? SoundWordLettersPerSecond : LettersPerSecond) * dt);

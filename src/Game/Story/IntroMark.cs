@@ -18,11 +18,11 @@ public sealed class IntroMark : UiElement
 
     private Vector2? basePosition;
 
-    public void Tick(float t)
+    public void Tick(float panelSeconds)
     {
         var from = basePosition ??= Area.Position;
         var opacity = 0f;
-        if (t > at) opacity = fadeSec <= 0 ? 1 : Math.Clamp((t - at) / fadeSec, 0, 1);
+        if (panelSeconds > at) opacity = fadeSec <= 0 ? 1 : Math.Clamp((panelSeconds - at) / fadeSec, 0, 1);
         group.Alpha = opacity;
         Area.Position = from + new Vector2(0, opacity * rise);
     }

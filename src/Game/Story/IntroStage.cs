@@ -63,6 +63,7 @@ public sealed class IntroStage : ComicStage, ITemplate
 
     protected override void DrawCut(int panelIndex, float dt)
     {
+        // The hero waves his arms when the floor opens, and while he falls.
         flail = panelIndex switch { 4 => Clamp((PanelSeconds - 0.9f) / 0.4f), 5 => 1, _ => 0 };
         switch (panelIndex)
         {

@@ -49,21 +49,21 @@ public sealed class IntroStatWin : UiElement
     private bool arePositionsKnown;
     private Vector2 positionWithoutJolt;
 
-    public void Tick(float t)
+    public void Tick(float panelSeconds)
     {
         RememberPositionsAndLoadTexts();
-        var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
+        var opening = Math.Clamp((panelSeconds - at) / 0.35f, 0, 1);
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
         if (opening <= 0) return;
         // The window grows from half its size, and is a little too large for a moment.
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
-        var isJolting = shake && t is > 2.4f and < 2.7f;
+        var isJolting = shake && panelSeconds is > 2.4f and < 2.7f; // The distorted text appears at this time.
         var jolt = isJolting ? (Rand.Visuals.NextFraction - 0.5f) * 8 : 0;
         Area.Position = positionWithoutJolt + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
-            if (row.line != null) row.line.Object.IsActive = t > at + row.at;
-            if (row.text != null) UpdateText(row, t);
+            if (row.line != null) row.line.Object.IsActive = panelSeconds > at + row.at;
+            if (row.text != null) UpdateText(row, panelSeconds);
         }
     }
 
@@ -71,16 +71,16 @@ public sealed class IntroStatWin : UiElement
 
     protected override void OnDisabled() => Loc.Changed -= ReloadTexts;
 
-    private void UpdateText(Row row, float t)
+    private void UpdateText(Row row, float panelSeconds)
     {
         var (label, windowTime, rowDelay) = (row.text!, at, row.at);
-        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - windowTime - rowDelay) * LettersPerSecond));
+        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((panelSeconds - windowTime - rowDelay) * LettersPerSecond));
         var isDistorted = row.glitch;
         if (!isDistorted) return;
         // A distorted text flickers. Its "■" change into other signs now and then, and sometimes the whole text jumps to the side.
-        label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
+        label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * panelSeconds));
         // The distortion changes 14 times per second. Its number is part of the seed, so that the random signs differ each time.
-        var distortionNumber = (int)MathF.Floor(14 * t);
+        var distortionNumber = (int)MathF.Floor(14 * panelSeconds);
         if (distortionNumber == row.ShownDistortionNumber) return;
         row.ShownDistortionNumber = distortionNumber;
         var noise = ComicStage.Rnd(seed: distortionNumber + 5);

@@ -130,7 +130,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it.
         var quake = MathF.Max(0.4f * Pulse(startTime: 0.4f, duration: 0.2f), Pulse(startTime: 1, duration: 0.4f));
         if (quake > 0) Shake(9 * quake);
-        FloorBg(wall: false);
+        FloorBg(hasBackWall: false);
         Shade(Hex("#0a0614"), 0.55f);
         var opening = Ease(2 * (PanelSeconds - 1));
         Ceiling(opening);
@@ -144,8 +144,8 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
 
     private void DrawAllCompanions()
     {
-        // Specks of light fall through the broken ceiling. There is only the floor, no back wall.
-        FloorBg(wall: false);
+        // Specks of light fall through the broken ceiling.
+        FloorBg(hasBackWall: false);
         Shade(Hex("#0a0614"), 0.3f);
         Ceiling(crackOpenShare: 1);
         Glow(375, 856, rx: 230, ry: 560, Purple, opacity: 0.18f);

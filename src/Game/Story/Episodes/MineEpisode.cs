@@ -29,7 +29,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
         switch (panelIndex)
         {
             case 0:
-                // The foreman is beaten and drops his pickaxe. The hero takes the pickaxe and throws his stick away.
+                // The foreman is beaten and drops a reward and his pickaxe. The hero takes the pickaxe and throws his stick away.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 540, dieAt: 0.8f);
                 DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, emptyShareAtBottom: 0.06f, seed: 17);

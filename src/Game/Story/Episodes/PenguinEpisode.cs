@@ -21,8 +21,8 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
             Say("story_penguin_2_1_princess", startTime: 0.1f, 580, 570, tailX: 480, tailY: 660),
             Say("story_penguin_2_2_princess", startTime: 1.1f, 590, 740, tailX: 470, tailY: 860),
             SoundWord("story_penguin_2_3_sfx", startTime: 2.1f, 590, 1120, 74, "#ff9ab0", degrees: -8),
-            SmallPicture("comic-heart", startTime: 1.2f, 110, 950, 60, rise: 40),
-            SmallPicture("comic-heart", startTime: 1.5f, 490, 950, 44, rise: 50)));
+            SmallPicture("comic-heart", startTime: 1.2f, 110, 950, 60, risePx: 40),
+            SmallPicture("comic-heart", startTime: 1.5f, 490, 950, 44, risePx: 50)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -36,7 +36,7 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 if (PanelSeconds < CrownFlightTime) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
                 var isShivering = PanelSeconds > ShiverTime;
-                panic = isShivering; // This changes the hero's face.
+                panic = isShivering; // The hero then looks frightened, not glad.
                 var x = isShivering ? HeroX + 2.5f * MathF.Sin(60 * PanelSeconds) : HeroX;
                 Hero(x, HeroY, HeroSize, mood: PanelSeconds > 1.5f ? Mood.Glad : null);
                 const float CrownOnGroundY = 1144.4f, CrownOnHeadY = 812;

@@ -76,6 +76,6 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
         var armWaveStrength = sinceLanding > 0 ? 0.35f : 1;
         Npc(Knight, 388, StartY + FallDistance * fallen * fallen, size: 330, mood: Mood.Fear, rot: UpsideDown + sway, waving: armWaveStrength);
-        if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
+        if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044")); // The hole in which his head is stuck
     }
 }

@@ -28,7 +28,6 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
     {
         base.OnGo(panelIndex);
         hero.Hold(Stick);
-        panic = panelIndex == 0;
     }
 
     protected override void DrawCut(int panelIndex, float dt)
@@ -71,7 +70,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, emptyShareAtBottom: 0.03f, seed: 41);
             Flash(startTime: BurstTime);
         }
-        if (PanelSeconds > 2.5f) panic = false; // The hero calms down.
+        panic = PanelSeconds <= 2.5f; // The hero is frightened at first.
         Hero(HeroX, PanelSeconds < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize, mood: Mood.Timid);
     }
 
