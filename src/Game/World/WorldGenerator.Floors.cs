@@ -21,14 +21,14 @@ public sealed partial class WorldGenerator
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
         if (IsIce(x, y, region)) return true;
-        // Jelly lies in pools around a point near the camp, and in small splashes farther away from it.
-        const int PoolRadius = 36, SplashRadius = 100;
+        // Jelly lies in pools around a point near the camp. Small splashes lie between them and farther out, but not close to the camp.
+        const int PoolRadius = 36, SplashRadius = 100, SplashFreeCampRadius = 14;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
         var distance = Math.Sqrt(dx * dx + dy * dy);
-        // The farther away a cell is, the higher the noise must be: from 0.58 to 0.78 for pools, and from 0.74 to 0.86 for splashes.
+        // The farther away a cell is, the higher the noise must be: from 0.58 to 0.78 for pools, and from 0.67 to 0.86 for splashes.
         var isPool = distance < PoolRadius && Noise.Value(x / 3.2, y / 3.2, channel: 73) > distance * 0.2 / PoolRadius + 0.58;
         if (isPool) return true;
-        if (distance >= SplashRadius || DistanceToCamp(x, y) <= 14) return false;
+        if (distance >= SplashRadius || DistanceToCamp(x, y) <= SplashFreeCampRadius) return false;
         var isSplash = Noise.Value(x / 1.6, y / 1.6, channel: 75) > (distance - PoolRadius) * 0.12 / (SplashRadius - PoolRadius) + 0.74;
         return isSplash;
     }

@@ -118,7 +118,7 @@ public sealed partial class WorldGenerator
         return ore != 0 ? CellData.OreCell(ore, material, neededPickTier) : CellData.Wall(material, neededPickTier);
     }
 
-    // Creates the ordinary wall of a region. The cell itself may lie in another region.
+    // Creates a wall of a region's own materials, without ore or patches of rock. The cell itself may lie in another region.
     private CellData CreateOrdinaryWall(int x, int y, RegionId id)
     {
         var region = WorldRegions.Get(id);

@@ -38,7 +38,8 @@ public static partial class WorldRegions
     public static int OreAt(WorldNoise noise, int x, int y, RegionDef region)
     {
         // Returns the tier of the ore, or 0 for none. A wall contains ore where the noise of the veins is above a threshold.
-        if (region.OreOuter == 0) return 0;
+        int ordinaryOre = region.OreOuter, betterOre = region.OreDeep;
+        if (ordinaryOre == 0) return 0;
         double dx = x - CenterX, dy = y - CenterY;
         var campDistance = Math.Sqrt(dx * dx + dy * dy);
         if (campDistance < OreFreeRadius) return 0;
@@ -58,13 +59,11 @@ public static partial class WorldRegions
         var randomChange = (noise.Hash(x, y, channel: 42) - 0.5) * 0.05;
         if (vein + randomChange < threshold) return 0;
 
-        if (region.OreDeep != 0)
-        {
-            // The farther part of a region has better ore. Noise makes the border between the parts irregular.
-            var deepNoise = noise.Value(x / 9.0, y / 9.0, channel: 43);
-            if (depth + (deepNoise - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
-        }
-        return region.OreOuter;
+        if (betterOre == 0) return ordinaryOre;
+        // The part of a region that is farther from the camp has better ore. Noise makes the border between the parts irregular.
+        var borderNoise = noise.Value(x / 9.0, y / 9.0, channel: 43);
+        var isInFartherPart = depth + (borderNoise - 0.5) * 0.35 > region.DeepStart;
+        return isInFartherPart ? betterOre : ordinaryOre;
     }
 
     // Returns how deep in its region a cell lies: 0 at the inner border, 1 at the outer one.

@@ -132,10 +132,10 @@ public sealed class HeroXray : Component
         var heroCenter = feet + new Vector2(0, circleLift);
         heroCamera!.Object.WorldPosition = heroQuad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
-        // While the hero is invisible, show his last image, because a new one would be empty. Take it in the first frame in which he is invisible:
-        // HeroBlink hides him only after this method.
+        // While the hero is invisible, the texture keeps his last image, because a new one would be empty.
         heroCamera.IsEnabled = heroQuad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
+        // Render this last image in the first frame in which he is invisible: HeroBlink hides him only after this method.
         if (isInvisible && !wasInvisible) KeepLastImage();
         wasInvisible = isInvisible;
     }

@@ -90,10 +90,10 @@ public static class CaveSkin
     private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
     {
         // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. Copy them out of the atlas, because
-        // WaterSurfaceDepth reads their pixels during the game.
+        // WaterSurfaceDepth reads their pixels, and those of an atlas don't stay in memory.
         var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
         CopyPixels(shapes).CopyTo(texture.Bytes);
-        // Upload it now, even if the first pool is far away. A texture this large finds room on a shared page more easily before the small ones.
+        // Upload it now, even if no pool is near: textures share pages of graphics memory, and a large one fits in more easily before the small ones.
         texture.UploadSoon();
         skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
         {

@@ -37,7 +37,7 @@ public sealed partial class FieldSkin
     /// </summary>
     public Sprite? blendEdge;
 
-    /// <summary>Shadows of a wall on the ground in front of it and to its right.</summary>
+    /// <summary>Both shadows are on the ground.</summary>
     public Sprite? footShadow, sideShadow;
 
     public static FieldSkin? Current { get; set; }

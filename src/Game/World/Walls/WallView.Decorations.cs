@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World.Walls;
 // number from 0 to 1, and each decision has a channel of its own. Positions are design pixels from the upper left corner of the top face, downwards.
 public sealed partial class WallView
 {
-    // Positions just inside the edges of the top face, both across and down. Icicles are on the front face, slightly above its lower edge.
+    // Positions just inside the edges of the top face. Icicles are on the front face, slightly above its lower edge.
     private const float TopFaceEndPx = 83.4f, TopFaceStartPx = 3, IcicleYOnWallPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
@@ -57,32 +57,36 @@ public sealed partial class WallView
         // Upper edge: room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Above) && GetRandomShare(110 + i) > 0.25f)
-                AddMossBlob(px: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), py: TopFaceStartPx, radius: 6 * GetRandomShare(116 + i) + 6);
+                AddMossBlob(fromLeftPx: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), fromTopPx: TopFaceStartPx,
+                    radius: 6 * GetRandomShare(116 + i) + 6);
         // Lower edge: always three blobs.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Below))
-                AddMossBlob(px: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), py: TopFaceEndPx, radius: 6 * GetRandomShare(123 + i) + 7);
+                AddMossBlob(fromLeftPx: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), fromTopPx: TopFaceEndPx,
+                    radius: 6 * GetRandomShare(123 + i) + 7);
         // Left and right edge: at most one blob each.
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
-            AddMossBlob(px: TopFaceStartPx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
+            AddMossBlob(fromLeftPx: TopFaceStartPx, fromTopPx: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell,
+                radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(px: TopFaceEndPx, py: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
+            AddMossBlob(fromLeftPx: TopFaceEndPx, fromTopPx: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell,
+                radius: 5 * GetRandomShare(135) + 6);
         // Up to two vines hang down from the lower edge.
         for (var i = 0; i < 2; i++)
             if (IsOpen(Below) && GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
                 AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, TopFaceEndPx + 1);
     }
 
-    private void AddMossBlob(float px, float py, float radius)
+    private void AddMossBlob(float fromLeftPx, float fromTopPx, float radius)
     {
         // The size chooses a sprite, because pixel art must not be scaled.
-        if (PickVariantForSize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
+        if (PickVariantForSize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, fromLeftPx, fromTopPx);
     }
 
     private void AddHoney()
     {
         // The shine is in the upper left part of the top, at 36 % of its width and 30 % of its height.
-        if (Skin.honeyShine is { } shine) AddSprite(shine, px: 31.104f, py: 25.92f);
+        if (Skin.honeyShine is { } shine) AddSprite(shine, fromLeftPx: 31.104f, fromTopPx: 25.92f);
         // Drips need a visible front, so the cell below must be open.
         if (!IsOpen(Below)) return;
         // GetRandomShare returns a fixed random number for each channel. Each drip adds its index to these channels.
@@ -95,11 +99,10 @@ public sealed partial class WallView
             var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
             AddSprite(drip, x, TopFaceEndPx);
             if (Skin.honeyDrop is not { } drop) continue;
-            // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
-            var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
-            const float ShortestDripPx = 36.3f;
-            var extraLengthPx = 0.9f * WallHeightPx * lengthShare;
-            ref var part = ref AddSprite(drop, x, PxPerCell + ShortestDripPx + extraLengthPx);
+            // A drop falls below the drip, and starts lower if the drip is longer. The sprites of the drips are sorted by length.
+            var shareOfLengthRange = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
+            const float HighestStartPx = PxPerCell + 36.3f, StartRangePx = 0.9f * WallHeightPx;
+            ref var part = ref AddSprite(drop, x, fromTopPx: HighestStartPx + StartRangePx * shareOfLengthRange);
             part.Animation = PartAnimation.Drop;
             part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;
             part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(OffsetChannel + i);
@@ -132,6 +135,6 @@ public sealed partial class WallView
     }
 
     /// <summary>Returns a variant for a size from 0, the smallest, to 1, the largest.</summary>
-    private static Sprite? PickVariantForSize(Sprite?[] variants, float relativeSize) =>
-        variants.Length == 0 ? null : variants[Math.Clamp((int)MathF.Round(relativeSize * (variants.Length - 1)), 0, variants.Length - 1)];
+    private static Sprite? PickVariantForSize(Sprite?[] variants, float shareOfSizeRange) =>
+        variants.Length == 0 ? null : variants[Math.Clamp((int)MathF.Round(shareOfSizeRange * (variants.Length - 1)), 0, variants.Length - 1)];
 }

@@ -15,11 +15,11 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        // The front is the part of the wall that one sees from below. Draw no outline where it touches a wall beside it or its own top face: the closed sides.
-        var closedSides = solidSides | Above;
+        // The front is the part of the wall that one sees from below. It has no outline where it touches a wall beside it or its own top face.
+        var sidesNextToFaces = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeightCells);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
-        if (faces.Front(variant) is { } front) AddFace(front, area, closedSides, isFront: true);
+        if (faces.Front(variant) is { } front) AddFace(front, area, sidesNextToFaces, isFront: true);
         else
         {
             // Without a sprite, show a plain colour with a dark lower edge.
@@ -27,7 +27,7 @@ public sealed partial class WallView
             AddPart(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
         if (faces.FrontGlow(variant) is { } glow) AddPart(glow, area).Animation = PartAnimation.Glow;
-        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, closedSides);
+        if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, sidesNextToFaces);
     }
 
     private void AddTop(WallType type)
@@ -43,25 +43,25 @@ public sealed partial class WallView
             AddOutline(outline, new Vector2(Cell.X, Cell.Y + WallHeightCells), solidSides | Below);
     }
 
-    private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int closedSides)
+    private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int sidesNextToFaces)
     {
         // Add a strip of the outline for each open side. The strips at the bottom and top contain the corners, so those on the left and right only
         // fill the space between them, from low to high. Lengths are art pixels of the sprite.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
-        if ((closedSides & Below) == 0)
+        if ((sidesNextToFaces & Below) == 0)
         {
             low = ThicknessArtPixels;
             AddStrip(0, 0, size.X, low);
         }
-        if ((closedSides & Above) == 0)
+        if ((sidesNextToFaces & Above) == 0)
         {
             high = size.Y - ThicknessArtPixels;
             AddStrip(0, high, size.X, size.Y);
         }
-        if ((closedSides & Left) == 0) AddStrip(0, low, ThicknessArtPixels, high);
-        if ((closedSides & Right) == 0) AddStrip(size.X - ThicknessArtPixels, low, size.X, high);
+        if ((sidesNextToFaces & Left) == 0) AddStrip(0, low, ThicknessArtPixels, high);
+        if ((sidesNextToFaces & Right) == 0) AddStrip(size.X - ThicknessArtPixels, low, size.X, high);
 
         void AddStrip(float left, float bottom, float right, float top)
         {
@@ -72,12 +72,11 @@ public sealed partial class WallView
         }
     }
 
-    /// <param name="closedSides">Sides on which the face meets another one.</param>
-    private void AddFace(Sprite face, Rect area, int closedSides, bool isFront)
+    private void AddFace(Sprite face, Rect area, int sidesNextToFaces, bool isFront)
     {
         // On open sides, the face ends half an art pixel early, hidden under the outline. Then only the outline's soft edge touches the background, and nothing
         // flickers while the view moves.
-        float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
+        float GetGap(int side) => (sidesNextToFaces & side) == 0 ? 0.5f : 0;
         float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
         var spritePart = isFront ? new Rect(0, 0, 1, 1) : GetShownPartOfTop();
         var height = area.Height * ArtPixelsPerCell;

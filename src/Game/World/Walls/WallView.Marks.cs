@@ -36,7 +36,7 @@ public sealed partial class WallView
             // The cracks become longer with the damage. Their length is never 0, because this method is called only for damaged walls.
             var crack = damageShare / PxPerCell * new Vector2(end.X, -end.Y);
             var length = crack.Length();
-            // Rotate a horizontal bar into the direction of the crack, and move it to the point where the cracks meet.
+            // Rotate a horizontal line into the direction of the crack, and move it to the point where the cracks meet.
             var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
             DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
         }
@@ -48,12 +48,12 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeightCells + 0.5f);
         foreach (var corner in CornerDirections)
         {
-            // Two bars form an angle at each corner of the wall. The numbers are for the upper right corner, in design pixels from the middle of the wall.
+            // Two lines form an angle at each corner of the wall. The numbers are for the upper right one, in design pixels from the wall's middle.
             // "corner" mirrors them for the other corners.
-            DrawCornerBar(38.2f, 33.95f, 3, 11.5f);
-            DrawCornerBar(33.95f, 38.2f, 11.5f, 3);
+            DrawCornerLine(38.2f, 33.95f, 3, 11.5f);
+            DrawCornerLine(33.95f, 38.2f, 11.5f, 3);
 
-            void DrawCornerBar(float x, float y, float width, float height)
+            void DrawCornerLine(float x, float y, float width, float height)
             {
                 var center = middle + new Vector2(x, y) / PxPerCell * corner;
                 DrawBar(list, Rect.Around(center, new Vector2(width, height) / PxPerCell), Matrix3x2.Identity, color);
@@ -66,27 +66,26 @@ public sealed partial class WallView
 
     private static Sprite CreateBarSprite()
     {
-        // The transparent border gives rotated bars soft edges.
+        // The transparent border gives rotated lines soft edges.
         const int Size = 6;
         var texture = new Texture(Size, Size, "bar");
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
-        // When a bar is stretched, the outer two pixels on each side keep their width: the transparent one and the white one beside it.
+        // When a line is stretched, the outer two pixels on each side keep their width: the transparent one and the white one beside it.
         var border = new Vector4(2);
         return new Sprite("bar", texture, relativePivot: default, 1, border);
     }
 
     private void DrawShadows(DrawList list)
     {
-        if (FieldSkin.Current is not { footShadow: { } foot, sideShadow: { } side }) return;
-        // The foot shadow lies on the ground in front of the wall, and the side shadow to its right. If there are both, the foot shadow is longer, so that
-        // they meet at the corner.
+        if (FieldSkin.Current is not { footShadow: { } front, sideShadow: { } right }) return;
+        // If there are both shadows, the one in front of the wall is longer, so that they meet at the corner.
         if (IsOpen(Below))
         {
-            var width = 1 + (IsOpen(Right) ? side.Size.X : 0);
-            list.DrawSprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
+            var width = 1 + (IsOpen(Right) ? right.Size.X : 0);
+            list.DrawSprite(front, new Rect(Cell.X, Cell.Y - front.Size.Y, width, front.Size.Y), Matrix3x2.Identity, Color.White);
         }
-        if (IsOpen(Right)) list.DrawSprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+        if (IsOpen(Right)) list.DrawSprite(right, right.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
     }
 }

@@ -56,11 +56,11 @@ public sealed partial class WallView
         new((index + 0.2f + 0.6f * randomX) / count * area.Width + area.X, (0.6f * randomY + 0.2f) * area.Height + area.Y);
 
     /// <summary>Uses the sprite whose width is closest to the desired size. All lengths are in design pixels.</summary>
-    private void AddOreLump(int ore, float px, float py, float size, bool isMirrored)
+    private void AddOreLump(int ore, float fromLeftPx, float fromTopPx, float size, bool isMirrored)
     {
         var sizes = Skin.GetOreSprites(ore);
         if (PickVariantForSize(sizes, (size - 12) / 12) is not { } chunk) return;
-        ref var part = ref AddSprite(chunk, px, py);
+        ref var part = ref AddSprite(chunk, fromLeftPx, fromTopPx);
         if (isMirrored) part.Uv = new Rect(part.Uv.Right, part.Uv.Y, -part.Uv.Width, part.Uv.Height);
     }
 }

@@ -10,8 +10,6 @@ public sealed partial class WallView
     private const float ArtPixelsPerCell = 43;
 
     private const float SparklePeriodSeconds = 3;
-
-    /// <summary>Distance that a drop of honey falls. In design pixels.</summary>
     private const float HoneyDropHeightPx = 46;
 
     private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
@@ -59,12 +57,12 @@ public sealed partial class WallView
         return new Rect(corner.X + spritePart.X * size.X, corner.Y + spritePart.Y * size.Y, spritePart.Width * size.X, spritePart.Height * size.Y);
     }
 
-    /// <summary>Adds a sprite in its own size, with its pivot at a point in design pixels.</summary>
-    private ref Part AddSprite(Sprite sprite, float px, float py)
+    /// <summary>Adds a sprite in its own size. Its pivot is this far from the left and the upper edge of the top face.</summary>
+    private ref Part AddSprite(Sprite sprite, float fromLeftPx, float fromTopPx)
     {
         var size = sprite.Area.Size / ArtPixelsPerCell;
         // Align it with the art pixels of the wall.
-        var corner = new Vector2(px / PxPerCell, 1 - py / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
+        var corner = new Vector2(fromLeftPx / PxPerCell, 1 - fromTopPx / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
         return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeightCells + corner.Y, size.X, size.Y));
     }
