@@ -155,7 +155,7 @@ public sealed partial class FieldShrines : Component
         heroRegionAtLastCheck = region;
         // The hint about storms is below the hero, because the region's name appears above him. The name of the first region isn't shown.
         ShowSandOrHeatHint(region, HeroPosition + new Vector2(0, isFirstRegion ? HintCellsAboveHero : -HintCellsBelowHero));
-        // After the first visit to the forest, UnseenShrines returns its shrines, so that the player can find them.
+        // Moss is the forest. After the hero's first visit there, the world map shows roughly where its shrines are.
         if (region != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();

@@ -103,7 +103,8 @@ internal abstract partial class ShrineGate
                     new Vector2(0.5f), art.PixelsPerUnit);
                 // The middle of the piece, measured from the middle of the sprite's lower edge.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * scale, (x1 - x0) * scale, SidePosition: 2 * middle.X / area.Width, HeightShare: middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale,
+                    SidePosition: 2 * middle.X / area.Width, HeightShare: middle.Y / area.Height));
             }
         }
         return all;
@@ -113,7 +114,6 @@ internal abstract partial class ShrineGate
     protected static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
     /// <summary>The effects of a bursting gate.</summary>
-    /// <param name="ShakeGrowth">How fast the shaking of the view increases before the gate bursts.</param>
     protected readonly record struct Blast(float ShakeGrowth, float Shake, int SplinterCount, Color Color);
 
     /// <summary>A piece of the gate's sprite. Pieces from the sides of the gate fly sideways, and pieces from its top upwards.</summary>

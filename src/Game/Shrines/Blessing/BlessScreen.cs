@@ -23,7 +23,8 @@ public sealed class BlessScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new BlessPopup();
-        // Layer() is an empty area: this popup has no title at its upper edge.
+        // Layer() is an empty area: this popup has no title at its upper edge. Refresh sets the sprites that are null here.
+        // The tick on the icon of the hazard shows that the hero is now protected from it.
         var whole = PopupSheet(p, title: Layer(), gap: 14,
             p.stage = Icon(null, Width, StageHeight).WithChildren(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),

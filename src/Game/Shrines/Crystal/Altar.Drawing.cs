@@ -10,14 +10,11 @@ namespace Lampwarren.Game.Shrines.Crystal;
 // Draws the altar and its hit points. For a broken altar, it draws the remains.
 internal abstract partial class Altar
 {
-    protected const float GroundYScale = BossPaint.FloorY;
-
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
     private const int MaxHealthSquares = 9;
 
-    /// <summary>Distance from one square to the next, and the gap between them.</summary>
     private const int HealthSquareSpacing = 25, HealthSquareGap = 3;
-    protected static readonly Color Purple = new(0.784f, 0.549f, 1), JumpLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
+    protected static readonly Color Purple = new(0.784f, 0.549f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
     private static readonly Color HealthRimColor = Color.Parse("#1e1430"), LostHealthColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
     private static readonly Color BrokenAltarMapColor = Color.Parse("#6a5a80");
@@ -31,7 +28,7 @@ internal abstract partial class Altar
     /// <summary>Height of the altar, in design pixels.</summary>
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
-    /// <summary>Returns true for a square of the hit points that is brighter than the others.</summary>
+    /// <summary>Returns true for a hit point that the altar loses before it jumps away. The squares of these hit points are brighter.</summary>
     protected virtual bool IsHpSquareBright(int squareIndex) => false;
 
     /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
@@ -93,7 +90,6 @@ internal abstract partial class Altar
 
     private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
-        // Some altars draw a few squares in a bright colour, for example as many as hits are left until the altar jumps away.
         for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);

@@ -7,6 +7,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Hud;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Shrines.Crystal;
@@ -61,8 +62,8 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
-    /// <summary>The object by which the spawner finds further monsters that vanish when the altar breaks. Null if there are none.</summary>
-    protected virtual object? GuardGroup => null;
+    /// <summary>The wave of guards that vanishes when the altar breaks. Null if the altar calls no guards.</summary>
+    protected virtual MonsterWave? GuardGroup => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 

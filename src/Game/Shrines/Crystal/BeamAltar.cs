@@ -57,7 +57,7 @@ internal sealed class BeamAltar(FieldShrines shrines, GameField field, FieldShri
         {
             var (sin, cos) = GetBeamDirection(i);
             for (var distance = 60f; distance < BeamEndCells * PxPerCell; distance += 10)
-                painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
+                painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GameUnits.GroundYScale) - 5, 10, 5,
                     WarningColor.WithAlpha(0.75f));
         }
     }
@@ -70,7 +70,7 @@ internal sealed class BeamAltar(FieldShrines shrines, GameField field, FieldShri
         {
             var (sin, cos) = GetBeamDirection(i);
             // The beam runs from the top of the altar to the height of the hero's body. It has a wide halo, a strong line and a bright core.
-            var (toX, toY) = (x + cos * BeamEndCells * PxPerCell, y + HeroMiddle + sin * BeamEndCells * PxPerCell * GroundYScale);
+            var (toX, toY) = (x + cos * BeamEndCells * PxPerCell, y + HeroMiddle + sin * BeamEndCells * PxPerCell * GameUnits.GroundYScale);
             over.Line(x, y + AltarTop, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + AltarTop, toX, toY, 16, BeamColor);
             over.Line(x, y + AltarTop, toX, toY, 6, BeamCoreColor);

@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Art.Painting;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.World;
@@ -20,7 +21,8 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
     private const float SpikeRadiusCells = 1.6f;
     private const float SpikeDamage = 12;
 
-    private static readonly Color SpikeFillColor = new(0.863f, 0.627f, 1), SpikeRimColor = new(1, 0.784f, 1);
+    private static readonly Color SpikeFillColor = new(0.863f, 0.627f, 1), SpikeRimColor = new(1, 0.784f, 1),
+        JumpLightColor = new(0.902f, 0.784f, 1);
 
     /// <summary>Positions of the crystals in one burst, from back to front.</summary>
     private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
@@ -111,7 +113,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             // Light marks the pedestal to which the altar is jumping.
             if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, radius: 90, JumpLightColor, 0.5f);
         }
-        // Red circles warn of the places where spikes will grow out of the ground.
+        // Violet circles warn of the places where spikes will grow out of the ground.
         foreach (var spike in spikes)
         {
             if (spike.HasErupted) continue;
@@ -167,7 +169,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(firstAngle + MathF.Tau * i / count);
-            yield return (new Vector2(radius * cos, radius * GroundYScale * sin), i % 2 == 1);
+            yield return (new Vector2(radius * cos, radius * GameUnits.GroundYScale * sin), i % 2 == 1);
         }
     }
 

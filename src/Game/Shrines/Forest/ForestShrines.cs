@@ -91,7 +91,8 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextOffsetCellsWithBubble : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        var textHeight = FindWakeable() == shrine ? TextOffsetCellsWithBubble : 2.6f;
+        ShowText(shrine.Position + new Vector2(0, textHeight), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shrines.Frost;
 // Draws the shrines. Lines on the ground show where the statues look, and squares below the heart count those that look at it. Lengths are in design pixels.
 internal sealed partial class FrostShrines
 {
-    /// <summary>Distance from a statue to the start of the dotted line that shows where it looks.</summary>
+    /// <summary>Distance from a statue to its dotted line, which shows where it looks, and from the end of this line to the heart.</summary>
     private const float SightLineMarginPx = 50;
     private const float SightLineDotSpacingPx = 20;
     /// <summary>If a statue doesn't look at the heart, its line ends with an arrow at this distance from the statue.</summary>
@@ -92,7 +92,8 @@ internal sealed partial class FrostShrines
         // A dotted line helps the player to turn the statue. It ends at the heart, or with an arrow if the statue looks past it.
         var (x, y) = (statue.Position.X * PxPerCell, statue.Position.Y * PxPerCell + 6);
         var (sin, cos) = MathF.SinCos(DirectionAngles[statue.DirectionIndex]);
-        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell - SightLineMarginPx : ArrowDistancePx;
+        var distanceToHeart = Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell;
+        var end = statue.IsAligned ? distanceToHeart - SightLineMarginPx : ArrowDistancePx;
         for (var distance = SightLineMarginPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.

@@ -94,12 +94,13 @@ internal sealed partial class HellGate
 
     private void DrawDebris(BossPaint.Layer over, float breakingTime)
     {
+        // The clouds of dust grow and fade.
         foreach (var dust in dustClouds)
         {
             var age = dust.Age / dust.Lifetime;
             if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
-        // The pieces glow at first and then cool down.
+        // The pieces glow at first and then cool down. In their last moments, they fade and shrink.
         var heat = 1 - Math.Clamp((breakingTime - BurstAfterSeconds) / 0.45f, 0, 1);
         var timeLeft = PiecesVanishAfterSeconds - breakingTime;
         var color = new Color(1, 1 - 0.38f * heat, 1 - 0.58f * heat, Math.Clamp(1.5f * timeLeft, 0, 1));

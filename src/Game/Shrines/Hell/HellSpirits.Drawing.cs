@@ -110,7 +110,8 @@ internal sealed partial class HellSpirits
         layer.StandingSprite(AwakeSpriteNames[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
             rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
-        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
+        if (awakeTime < CatRiseEndsAtSeconds)
+            layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
