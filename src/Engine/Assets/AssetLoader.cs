@@ -76,10 +76,11 @@ public static class AssetLoader
         foreach (var (work, _) in Pending) ((IAsyncResult)work).AsyncWaitHandle.WaitOne();
     }
 
-    private static AssetRequest<T> StartLoad<T>(string key, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
+    private static AssetRequest<T> StartLoad<T>(string addressOrLabel, Entry[]? entries, Action<AssetRequest<T>>? done) where T : class
     {
-        var request = new AssetRequest<T>(key);
-        var work = Task.Run(() => entries?.Select(e => e.Asset.Value).OfType<T>().ToArray() ?? throw new KeyNotFoundException("no asset at " + key));
+        var request = new AssetRequest<T>(addressOrLabel);
+        var work = Task.Run(() =>
+            entries?.Select(e => e.Asset.Value).OfType<T>().ToArray() ?? throw new KeyNotFoundException("no asset at " + addressOrLabel));
         Pending.Add((work, () =>
         {
             if (work.IsCompletedSuccessfully)
@@ -98,7 +99,7 @@ public static class AssetLoader
             }
             catch (Exception e)
             {
-                Log.Exception(e, key);
+                Log.Exception(e, addressOrLabel);
             }
         }));
         return request;

@@ -3,7 +3,7 @@ namespace Lampwarren.Engine.Assets;
 /// <summary>A request to load one or several assets. The results can be used until <see cref="Release"/> is called.</summary>
 public sealed class AssetRequest<T> where T : class
 {
-    internal AssetRequest(string key) => Key = key;
+    internal AssetRequest(string addressOrLabel) => Key = addressOrLabel;
 
     /// <summary>The requested address or label.</summary>
     public string Key { get; }

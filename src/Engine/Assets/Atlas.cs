@@ -41,9 +41,9 @@ public sealed class Atlas
     }
 
     /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
-    /// <param name="label">Label with which all of them can be loaded together.</param>
-    /// <param name="getUseOfAtlas">Returns how often the sprites of the atlas with the given name are shown.</param>
-    public static void RegisterAll(string label, Func<string, AtlasUse> getUseOfAtlas)
+    /// <param name="sharedLabel">Label with which all of them can be loaded together.</param>
+    /// <param name="getUseFrequency">Returns how often the sprites of the atlas with the given name are shown.</param>
+    public static void RegisterAll(string sharedLabel, Func<string, AtlasUse> getUseFrequency)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
@@ -51,7 +51,7 @@ public sealed class Atlas
             var name = Path.GetFileNameWithoutExtension(path);
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUseOfAtlas(name)), label);
+            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUseFrequency(name)), sharedLabel);
         }
     }
 }

@@ -96,11 +96,12 @@ public static unsafe class AudioDevice
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         }
         Close();
+        // A new sound server may not be ready yet. If there is no sound now, Update makes a second attempt after this time.
+        const double secondAttemptDelaySeconds = 4;
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            // A new server may not be ready yet, so let Update try again a little later.
-            else if (wasServerLost) nextCheckTime = Clock.RealTime + 2 * MaxDeviceChangeSeconds;
+            else if (wasServerLost) nextCheckTime = Clock.RealTime + secondAttemptDelaySeconds;
         });
     }
 
@@ -143,6 +144,7 @@ public static unsafe class AudioDevice
     /// <summary>Returns whether a device can be opened. If not, the sound server has ended.</summary>
     private static bool CanOpenDevice()
     {
+        // All devices belong to the same sound server, so it is enough to open one of them for a moment.
         int count;
         var devices = SDL_GetAudioPlaybackDevices(&count);
         var device = count > 0 ? SDL_OpenAudioDevice(devices[0], null) : 0;

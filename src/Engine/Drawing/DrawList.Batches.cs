@@ -100,7 +100,8 @@ public sealed partial class DrawList
     {
         if (!texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(texture);
         var standalone = texture.IsOutsideSharedPages ? texture : null;
-        if (!canExtendBatch || standalone != standaloneTexture || lastShaderValuesVersion != CurrentShaderValuesVersion) StartBatch(standalone);
+        var fitsCurrentBatch = canExtendBatch && standalone == standaloneTexture && lastShaderValuesVersion == CurrentShaderValuesVersion;
+        if (!fitsCurrentBatch) StartBatch(standalone);
     }
 
     private int CurrentShaderValuesVersion => material == null && objectValues == null
@@ -108,14 +109,14 @@ public sealed partial class DrawList
         : (material?.Version ?? 0) + (objectValues?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
-    /// <param name="newStandaloneTexture">Null if the texture is on a shared page.</param>
-    private void StartBatch(Texture? newStandaloneTexture)
+    /// <param name="newTextureOutsideSharedPages">Null if the texture is on a shared page.</param>
+    private void StartBatch(Texture? newTextureOutsideSharedPages)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
         FinishLastBatch();
         // PrepareBatch compares the next triangles with these values, to find out whether they can be added to the new batch.
         canExtendBatch = true;
-        standaloneTexture = newStandaloneTexture;
+        standaloneTexture = newTextureOutsideSharedPages;
         lastShaderValuesVersion = CurrentShaderValuesVersion;
         var batch = CreateBatch();
         AddBatch(batch);
@@ -127,14 +128,14 @@ public sealed partial class DrawList
         // Some shaders are built in: they share one program, and their effects are written into the vertices. All other shaders have a file.
         var shader = material?.Shader;
         var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
-        var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
-        SetEffectsOfNextVertices(style, erases);
+        var erasesExistingPixels = blend == Blend.Erase || style == BuiltInStyle.Erase;
+        SetEffectsOfNextVertices(style, erasesExistingPixels);
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.NotBuiltIn ? shader : null,
             StandaloneTexture = standaloneTexture,
             MaskNumber = currentMaskNumber,
-            IsErasing = erases,
+            IsErasing = erasesExistingPixels,
             Depth = depth,
             FirstIndex = indexCount,
             // Two long lists contain the shader values and textures of all batches. AddShaderValues appends those of this batch.
@@ -148,14 +149,14 @@ public sealed partial class DrawList
         return batch;
     }
 
-    /// <summary>Sets the effects that are written into the next vertices. <see cref="ReadTintAndFlash"/> may change them afterwards.</summary>
-    private void SetEffectsOfNextVertices(BuiltInStyle style, bool erases)
+    /// <summary>Sets the effects of the next vertices. <see cref="ReadTintAndFlash"/> may change them afterwards.</summary>
+    private void SetEffectsOfNextVertices(BuiltInStyle style, bool erasesExistingPixels)
     {
         extraTint = Color.White;
         overlayColorAsPixel = overlayColor.ToPixel();
         paintsSilhouettes = style == BuiltInStyle.Silhouette;
         // Additive blending brightens what is behind the sprite instead of covering it.
-        blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
+        blending = style == BuiltInStyle.Additive && !erasesExistingPixels ? AdditiveBlending : NormalBlending;
     }
 
     private Needs FindNeededShaderFeatures(in Batch batch)
@@ -200,12 +201,12 @@ public sealed partial class DrawList
         if (batch.IndexCount == 0) batchCount--;
     }
 
-    // Replaces a rare combination of features by a larger one, so that several of them share one program and fewer programs are compiled.
-    internal static Needs ReplaceRareCombination(Needs shaderFeatures, bool usesBuiltInShader = true)
+    // Adds features to rare combinations, so that several of them share one program and fewer programs are compiled.
+    internal static Needs ReplaceRareCombination(Needs neededFeatures, bool usesBuiltInShader = true)
     {
-        if ((shaderFeatures & Needs.RenderTarget) != 0) return shaderFeatures & ~Needs.SharpPixels;
-        var isRare = !usesBuiltInShader || (shaderFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
-        return isRare ? shaderFeatures | Needs.Overlay | Needs.SharpPixels : shaderFeatures;
+        if ((neededFeatures & Needs.RenderTarget) != 0) return neededFeatures & ~Needs.SharpPixels;
+        var isRare = !usesBuiltInShader || (neededFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
+        return isRare ? neededFeatures | Needs.Overlay | Needs.SharpPixels : neededFeatures;
     }
 
     private bool HaveSameState(in Batch a, in Batch b) =>

@@ -53,7 +53,7 @@ public sealed partial class DrawList
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(newStandaloneTexture: null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(newTextureOutsideSharedPages: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingSettings)) neededShaderFeatures |= Needs.SharpPixels;

@@ -106,7 +106,8 @@ public sealed partial class DrawList
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isDrawingCameraOrLayer = true;
         // Darkness may cover the world, except in its holes, for example around lights. To save time, covered things are drawn only in these holes.
-        var holes = camera.HolesInDarkness.IsEnabled && camera.Target == null ? camera.HolesInDarkness : null;
+        var hasDepthBuffer = camera.Target == null; // It stores the holes. Render targets don't have one.
+        var holes = hasDepthBuffer && camera.HolesInDarkness.IsEnabled ? camera.HolesInDarkness : null;
         if (holes != null)
         {
             Depth = DepthMode.WriteHoles;
