@@ -19,6 +19,7 @@ public static partial class FieldShrineMaps
     public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         // Returns true if the cell belongs to one of the places in hell. Rooms and the plaza are open floor. Everything else in these places is a wall.
+        // The gate and the doors consist of rock, which the game removes when they open.
         cell = CellData.Floor;
         if (IsHellGateCell(x, y))
         {
@@ -30,7 +31,6 @@ public static partial class FieldShrineMaps
         if (HellOf(x, y) is not { } site) return false;
 
         int localX = x - site.X0, localY = y - site.Y0;
-        // Doors are closed with rock until they open.
         if (InDoor(site, localX, localY)) cell = Rock;
         else if (!InRooms(site, localX, localY)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
         return true;

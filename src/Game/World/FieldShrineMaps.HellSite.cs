@@ -14,6 +14,7 @@ public static partial class FieldShrineMaps
         public bool RockWall { get; init; }
         public required RoomRect[] Rooms { get; init; }
         public Door[] Doors { get; init; } = [];
+        /// <summary>Altar on which a spirit sleeps until the hero wakes it. Relative to the site's corner.</summary>
         public Vector2 Spirit { get; init; }
 
         /// <summary>Cell of the boss relative to the site's corner, (−1, −1) if the site has none.</summary>

@@ -124,8 +124,9 @@ public sealed partial class FloorPlane
         if (!regionBlocks.TryGetValue((blockX, blockY), out var block))
         {
             regionBlocks[(blockX, blockY)] = block = new byte[BlockSize * BlockSize];
+            var (firstX, firstY) = (blockX * BlockSize, blockY * BlockSize);
             for (var i = 0; i < block.Length; i++)
-                block[i] = (byte)world!.Generator.RegionAt(blockX * BlockSize + i % BlockSize, blockY * BlockSize + i / BlockSize);
+                block[i] = (byte)world!.Generator.RegionAt(firstX + i % BlockSize, firstY + i / BlockSize);
         }
         // These are the remainders of the division.
         var (column, row) = (x & (BlockSize - 1), y & (BlockSize - 1));

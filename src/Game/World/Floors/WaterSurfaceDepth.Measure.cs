@@ -62,8 +62,9 @@ public sealed partial class WaterSurfaceDepth
                 bottom = Math.Min(bottom, sampleY);
                 top = Math.Max(top, sampleY + SamplesPerCell);
                 // The neighbours of a cell decide which part of it is under water.
-                if (shapesByNeighbourMask[WallStreamer.ConnectedFloorMask(measuredArea.X + x, measuredArea.Y + y, isWetFunction)] is { } covered)
-                    MarkWater(covered, depth[(sampleY * rowLength + sampleX)..], rowLength);
+                var neighbourMask = WallStreamer.ConnectedFloorMask(measuredArea.X + x, measuredArea.Y + y, isWetFunction);
+                if (shapesByNeighbourMask[neighbourMask] is { } wetSamples)
+                    MarkWater(wetSamples, depth[(sampleY * rowLength + sampleX)..], rowLength);
             }
         }
         return (left, right, bottom, top);

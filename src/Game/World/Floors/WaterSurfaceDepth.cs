@@ -23,17 +23,17 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     private bool[]? wetCells;
     private Texture? texture;
 
-    /// <param name="mask">The texture with all shapes of pools.</param>
-    public WaterSurfaceDepth(WorldGrid world, Texture mask, FieldSkin.WaterVariant[] variants)
+    /// <param name="poolShapes">The texture with all shapes of pools.</param>
+    public WaterSurfaceDepth(WorldGrid world, Texture poolShapes, FieldSkin.WaterVariant[] variants)
     {
         this.world = world;
         // Keep the delegate, because a new one for each call would be garbage.
         isWetFunction = IsWet;
         foreach (var variant in variants)
         {
-            // A variant's surfaceSlot is the place of its shape in the mask, or 0 if it has none.
-            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadWetSamples(mask, variant.surfaceSlot) is { } underWater)
-                shapesByNeighbourMask[variant.mask] = underWater;
+            // A variant's mask tells which neighbours are pools. Its surfaceSlot is the place of its shape in the texture, or 0 if it has none.
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadWetSamples(poolShapes, variant.surfaceSlot) is { } wetSamples)
+                shapesByNeighbourMask[variant.mask] = wetSamples;
         }
     }
 
@@ -68,26 +68,26 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     /// <summary>Returns which samples of a cell are under water if the pool has the shape in this slot of the texture.</summary>
-    private static bool[]? ReadWetSamples(Texture mask, int poolShapeSlot)
+    private static bool[]? ReadWetSamples(Texture poolShapes, int slot)
     {
         // The texture contains eight slots in each row, numbered from 1 at the upper left. Each slot contains a shape of 64 × 64 pixels with a
         // border of one pixel. Two more pixels separate it from the next slot.
         const int ShapeSize = 64 + 2, SlotSize = ShapeSize + 2, SlotsPerRow = 8;
-        int slotLeft = SlotSize * ((poolShapeSlot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((poolShapeSlot - 1) / SlotsPerRow);
-        var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
+        int slotLeft = SlotSize * ((slot - 1) % SlotsPerRow), slotTop = poolShapes.Height - SlotSize * ((slot - 1) / SlotsPerRow);
+        var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= poolShapes.Width;
         if (!isInTexture) return null;
         // Take every fourth pixel, counted from the upper left corner of the slot. The samples begin with the lowest row.
         const int SampleDistance = 4;
-        var covered = new bool[SamplesPerCell * SamplesPerCell];
-        var pixels = mask.Pixels;
-        for (var i = 0; i < covered.Length; i++)
+        var wetSamples = new bool[SamplesPerCell * SamplesPerCell];
+        var pixels = poolShapes.Pixels;
+        for (var i = 0; i < wetSamples.Length; i++)
         {
             var (column, row) = (i % SamplesPerCell, i / SamplesPerCell);
             var x = slotLeft + SampleDistance * (column + 1);
             var y = slotTop - SampleDistance * (SamplesPerCell - row);
-            covered[i] = pixels[y * mask.Width + x].R >= WaterMaskMinRed;
+            wetSamples[i] = pixels[y * poolShapes.Width + x].R >= WaterMaskMinRed;
         }
-        return covered;
+        return wetSamples;
     }
 
     private bool HasRoomFor(CellRect visible) => wetCells != null

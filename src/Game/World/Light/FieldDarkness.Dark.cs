@@ -18,7 +18,7 @@ public sealed partial class FieldDarkness
     /// <summary>The lantern's glow on walls and figures. The ground has a light of its own.</summary>
     private const float LanternGlowRadiusPx = 190, LanternGlowAlpha = 0.07f;
 
-    /// <summary>Width of the soft edge around a lit arena, in cells.</summary>
+    /// <summary>The light of an arena fades out over this width, which is 48 design pixels. Half of it lies outside the arena.</summary>
     private const float ArenaEdgeWidth = 0.5555556f;
 
     private const int SoftEdgedRectPx = 32;
@@ -60,7 +60,7 @@ public sealed partial class FieldDarkness
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
         FillAreaAround(list, view, visibleArea, NightColor);
-        // 4. Tints for weather and ailments.
+        // 4. Tints, which are seen even where it is black.
         DrawViewTints(list, view);
         darknessTarget.End();
 
@@ -127,7 +127,7 @@ public sealed partial class FieldDarkness
 
     private Rect GetAreaOfNightLights()
     {
-        // Begin with the arena of a boss fight, which is lit completely. Then add the area of each light.
+        // Begin with the arena of a boss fight, which is lit completely, and the outer half of its soft edge. Then add the area of each light.
         var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
@@ -179,8 +179,9 @@ public sealed partial class FieldDarkness
     {
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
-        if (!litArena.IsEmpty)
-            list.DrawNineSlices(SoftEdgedRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftEdgedRectPx / 2), Matrix3x2.Identity, Color.White);
+        if (litArena.IsEmpty) return;
+        var borderScale = ArenaEdgeWidth / (SoftEdgedRectPx / 2);
+        list.DrawNineSlices(SoftEdgedRect, litArena.Grow(ArenaEdgeWidth / 2), borderScale, Matrix3x2.Identity, Color.White);
     }
 
     private static void DrawLight(DrawList list, Sprite sprite, Light light)

@@ -9,8 +9,8 @@ namespace Lampwarren.Game.World.Light;
 // Collects the lights of a frame.
 public sealed partial class FieldDarkness
 {
-    // Radii in design pixels.
-    private const float HeroLightPx = 480, CampLightPx = 400, BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
+    private const float HeroLightPx = 480, CampLightPx = 400, LairLightPx = 760;
+    private const float BossLightPx = 480, AwakeBossLightPx = 600;
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShareOfRadius = 0.6f;
     private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
@@ -56,9 +56,9 @@ public sealed partial class FieldDarkness
         lanternLight = new Light(hero, FullNightStartRadiusPx * unitsPerPx, 1);
         duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
-        foreach (var extra in CollectionsMarshal.AsSpan(extraLights))
+        foreach (var extra in CollectionsMarshal.AsSpan(ExtraLights))
             AddToDuskAndNightLights(new Light(new Vector2(extra.X, extra.Y), extra.Z * unitsPerPx, extra.W));
-        extraLights.Clear();
+        ExtraLights.Clear();
         AddCampfireLight(unitsPerPx);
         AddBossLight(unitsPerPx);
     }
@@ -82,7 +82,8 @@ public sealed partial class FieldDarkness
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         // The boss's own position is in design pixels. U converts it to a position in the world.
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
-        AddToDuskAndNightLights(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
+        var (radiusPx, strength) = fight.Awake ? (AwakeBossLightPx, 1f) : (BossLightPx, 0.9f);
+        AddToDuskAndNightLights(new Light(center, radiusPx * unitsPerPx, strength));
         if (!fight.Awake) return;
         // During a fight, another light brightens the dusk of the arena. There is no night in the arena, nor in the cells right beside it.
         duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));

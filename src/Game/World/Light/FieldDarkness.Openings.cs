@@ -31,11 +31,11 @@ public sealed partial class FieldDarkness
         visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
     }
 
-    /// <summary>Looks for openings in each strip of the view. Returns the area that contains all of them.</summary>
     private Rect AddOpenings(HolesInDarkness openings, Rect view)
     {
-        // The fog has one pixel for each cell, and is blended between the centres of its pixels. Begin the strips at the centres of its lowest row,
-        // so that each strip lies between two rows of centres. The fog covers the tops of the walls, which are WallHeightCells above the ground.
+        // Divide the view into horizontal strips, and look for openings in each. The fog has one pixel for each cell, and is blended between the
+        // centres of its pixels. Begin the strips at the centres of its lowest row, so that each strip lies between two rows of centres.
+        // The fog covers the tops of the walls, which are WallHeightCells above the ground.
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeightCells + 0.5f;
         var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / DarknessStripHeightCells);
@@ -57,12 +57,12 @@ public sealed partial class FieldDarkness
         var isNightBlack = isNightShown && NightOpacity >= 1;
         if (!isNightBlack) return (view.Left, view.Right);
         // The soft edge of a light reaches a little beyond its radius.
-        var overhang = LightOverhangPx * UnitsPerDesignPx;
+        var reachBeyondRadius = LightOverhangPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
             if (light is { Radius: > 0, Strength: > 0 }) Include(light);
-        var arena = litArena.Grow(ArenaEdgeWidth + overhang);
+        var arena = litArena.Grow(ArenaEdgeWidth + reachBeyondRadius);
         if (!litArena.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
@@ -70,7 +70,7 @@ public sealed partial class FieldDarkness
         // A light is a circle. Extend the span by the part of the circle that lies in the strip.
         void Include(Light light)
         {
-            var (center, radius) = (light.Position, light.Radius + overhang);
+            var (center, radius) = (light.Position, light.Radius + reachBeyondRadius);
             var heightDifference = center.Y - Math.Clamp(center.Y, bottom, top);
             if (MathF.Abs(heightDifference) >= radius) return;
             var halfWidth = MathF.Sqrt(radius * radius - heightDifference * heightDifference);

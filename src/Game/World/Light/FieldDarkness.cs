@@ -16,7 +16,8 @@ public sealed partial class FieldDarkness : Component
 {
     private const float DefaultClearRadiusPx = 140, DefaultFullNightStartRadiusPx = 360, DefaultNightOpacity = 1;
 
-    private static readonly List<Vector4> extraLights = [];
+    /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
+    public static List<Vector4> ExtraLights { get; } = [];
 
     private static readonly StaticReset ResetBeforeNewGame = new(() =>
     {
@@ -24,11 +25,11 @@ public sealed partial class FieldDarkness : Component
         VigR0 = DefaultClearRadiusPx;
         VigR1 = DefaultFullNightStartRadiusPx;
         VigA = DefaultNightOpacity;
-        extraLights.Clear();
+        ExtraLights.Clear();
     });
 
     /// <summary>Tints of the view in this frame. Without a shape a tint covers the whole view.</summary>
-    private readonly List<(Color Color, Sprite? Shape, float Size)> viewTints = [];
+    private readonly List<(Color Color, Sprite? Shape, float ShapeSizeCells)> viewTints = [];
 
     private GameField field = null!;
     private Camera? camera;
@@ -38,9 +39,6 @@ public sealed partial class FieldDarkness : Component
     public static float VigR0 { get; set; } = DefaultClearRadiusPx;
     public static float VigR1 { get; set; } = DefaultFullNightStartRadiusPx;
     public static float VigA { get; set; } = DefaultNightOpacity;
-
-    /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
-    public static List<Vector4> ExtraLights => extraLights;
 
     // Plain names for the settings above. Both radii are design pixels.
     private static bool IsNightEnabled => VigOn;
@@ -65,8 +63,8 @@ public sealed partial class FieldDarkness : Component
     /// </summary>
     /// <param name="color">Its alpha is the strength of the tint.</param>
     /// <param name="shape">If given, only this shape in the middle of the view is tinted.</param>
-    /// <param name="size">Height of the shape, in world units.</param>
-    public void AddViewTint(Color color, Sprite? shape = null, float size = 0) => viewTints.Add((color, shape, size));
+    /// <param name="shapeSizeCells">Width and height of the shape.</param>
+    public void AddViewTint(Color color, Sprite? shape = null, float shapeSizeCells = 0) => viewTints.Add((color, shape, shapeSizeCells));
 
     protected override int ScriptOrder => UpdateOrders.Darkness;
 
