@@ -48,7 +48,7 @@ public abstract class Drawable : Component
     /// <summary>
     /// Draws the part with this number, in world units. The list already has this drawable's material and values, and no clip rectangle or mask.
     /// </summary>
-    protected internal abstract void Draw(DrawList list, int partOfDrawable);
+    protected internal abstract void Draw(DrawList list, int part);
 
     protected override void OnEnabled() => RegisterForSorting();
 

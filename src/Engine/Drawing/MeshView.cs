@@ -10,5 +10,5 @@ public sealed class MeshView : Drawable
 
     public override Rect LocalBounds => Mesh?.Bounds ?? default;
 
-    protected internal override void Draw(DrawList list, int partOfDrawable) => list.DrawMesh(Mesh!, Object.WorldMatrix, Color, Texture);
+    protected internal override void Draw(DrawList list, int part) => list.DrawMesh(Mesh!, Object.WorldMatrix, Color, Texture);
 }
