@@ -14,19 +14,19 @@ public sealed partial class Rig
 
     internal CompiledClip? FindClip(string name) => clips.GetValueOrDefault(name);
 
-    private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
+    private void Compile(float worldUnitsPerRigUnit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
-        // "Rest" contains all parts in their resting position. They refer to each other by their indices in this list. −1 means that there is no such part.
+        // All parts in their resting position. They refer to each other by their indices in this list. −1 means that there is no such part.
         Rest = [.. Parts.Select((p, i) => new RestingPart(
-            At: new Vector2(p.X, p.Y) * unit,
+            At: new Vector2(p.X, p.Y) * worldUnitsPerRigUnit,
             // When the parent is hidden, this part is hidden, too.
             ParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
             MovesWithIndex: p.MovesWith is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
             // The part that the end of this limb must reach, for example the hand for an arm. −1 if this part is no limb.
             LimbTargetIndex: p.LimbTarget is { } end ? FindRequired(end, neededBy: p.Path) : -1,
-            Length: p.Length * unit,
+            Length: p.Length * worldUnitsPerRigUnit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
         // The position of a part is computed from that of its carrier, in the order of this list.
@@ -34,7 +34,8 @@ public sealed partial class Rig
             if (Rest[i].MovesWithIndex >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
         foreach (string part in armParts) IsArmPart[FindRequired(part, neededBy: "arm")] = true;
-        foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
+        foreach (var clip in sourceClips)
+            clips.Add(clip.Name, new CompiledClip(clip, worldUnitsPerRigUnit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
     }
 
     private int FindParent(RigPart part, int index)
@@ -58,13 +59,15 @@ public sealed partial class Rig
         return spriteNames.Count - 1;
     }
 
-    internal readonly record struct RestingPart(Vector2 At, int ParentIndex, int MovesWithIndex, int LimbTargetIndex, float Length, int SpriteIndex, int Order);
+    internal readonly record struct RestingPart(
+        Vector2 At, int ParentIndex, int MovesWithIndex, int LimbTargetIndex, float Length, int SpriteIndex, int Order);
 
     internal readonly record struct CompiledTrack(int PartIndex, RigKey[] Keys);
 
+    // T is the time in the clip, in seconds.
     internal readonly record struct CompiledSwap(float T, int PartIndex, int SpriteIndex, int? Order);
 
-    internal sealed class CompiledClip(RigClip source, float unit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
+    internal sealed class CompiledClip(RigClip source, float worldUnitsPerRigUnit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
     {
         // A copy of the source clip, with indices instead of the names of parts and sprites, and with positions in world units.
         public readonly string Name = source.Name;
@@ -73,7 +76,7 @@ public sealed partial class Rig
         public readonly RigEvent[] Events = source.Events;
 
         public readonly CompiledTrack[] Tracks = [.. source.Tracks.Select(t => new CompiledTrack(
-            findPart(t.Key), [.. t.Value.Select(k => k with { X = k.X * unit, Y = k.Y * unit })]))];
+            findPart(t.Key), [.. t.Value.Select(k => k with { X = k.X * worldUnitsPerRigUnit, Y = k.Y * worldUnitsPerRigUnit })]))];
 
         // A swap shows another sprite from a certain time on. It can also change the part's drawing order.
         public readonly CompiledSwap[] SpriteSwaps = [.. source.SpriteSwaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(

@@ -15,11 +15,11 @@ public sealed partial class RigPlayer
     }
 
     /// <summary>Starts a clip on the body layer with a transition from the current pose.</summary>
-    public void CrossFade(string clip, float seconds, float start = 0)
+    public void CrossFade(string clip, float seconds, float startProgress = 0)
     {
         Array.Copy(poses, posesBeforeFade, poses.Length);
         fadeTimeLeft = fadeLength = seconds;
-        StartClip(clip, start, Rig.Body);
+        StartClip(clip, startProgress, Rig.Body);
         UpdatePoses();
     }
 
@@ -34,11 +34,11 @@ public sealed partial class RigPlayer
     /// <summary>Sets the speed of one layer. It is multiplied with <see cref="Speed"/>.</summary>
     public void SetLayerSpeed(int layer, float speed) => layers[layer].Speed = speed;
 
-    private void StartClip(string name, float start, int layer)
+    private void StartClip(string name, float startProgress, int layer)
     {
         var target = layers[layer];
         target.Clip = Rig.FindClip(name);
-        target.ClipTime = start * (target.Clip?.DurationSeconds ?? 0);
+        target.ClipTime = startProgress * (target.Clip?.DurationSeconds ?? 0);
     }
 
     private void AdvanceLayer(Layer layer, float seconds)

@@ -28,7 +28,7 @@ public sealed partial class RigPlayer
         // A rig lists each parent before its children, so the parent's node exists already.
         var restingParts = rig.Rest;
         for (var i = 0; i < count; i++)
-            nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex < 0 ? null : nodes[restingParts[i].ParentIndex]);
+            nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex is >= 0 and var parent ? nodes[parent] : null);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
         layers[Rig.Body].Weight = 1;
         UpdatePoses();

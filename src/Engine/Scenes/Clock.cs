@@ -42,7 +42,7 @@ public static class Clock
 
     public static int FrameCount { get; private set; }
 
-    /// <summary>When above 0, each frame counts as exactly this many seconds long. For filming.</summary>
+    /// <summary>When above 0, each frame counts as exactly this many seconds long. For recording videos of the game.</summary>
     public static float SecondsPerFilmFrame { get; set; }
 
     public static DateTime UtcNow => source.UtcNow;
@@ -58,7 +58,7 @@ public static class Clock
     /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>
     public static void Advance(float elapsed)
     {
-        // Frames of a film have a fixed length.
+        // While a video of the game is recorded, all frames have the same length.
         if (SecondsPerFilmFrame > 0) elapsed = SecondsPerFilmFrame;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new

@@ -151,7 +151,7 @@ public abstract class Component : FrameHooks
         }
     }
 
-    /// <summary>Calls the last hooks and marks the component as destroyed. Leaves it in its object's list.</summary>
+    /// <summary>Calls the last hooks and marks the component as destroyed. The caller must remove it from its object if that stays alive.</summary>
     internal void DestroyWithoutRemoving()
     {
         if (!IsAlive) return;

@@ -130,7 +130,7 @@ public sealed partial class SceneObject
         UpdateActiveStates();
     }
 
-    // Calls the last hooks of everything below and marks it as destroyed.
+    // Calls the last hooks of everything below and marks it as destroyed. Only the topmost object must leave its parent. Destroy does that.
     private void DestroyWithoutRemoving()
     {
         // Go backwards, because a child's OnDisabled or OnDestroyed may destroy other children or components of this object. The list may then be so short

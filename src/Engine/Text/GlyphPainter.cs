@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>Paints the images of glyphs, one at a time. The font's hinting isn't used, so that each letter fits exactly into its outline.</summary>
 internal sealed class GlyphPainter
 {
-    // How much thicker the strokes of heavy letters are, in ems.
+    // How much thicker large bold letters are than in their font, in ems.
     private const float ThickeningInEms = 1 / 36f;
 
     // Paints white letters. They get their colour when they are drawn on the screen.
@@ -31,7 +31,7 @@ internal sealed class GlyphPainter
         var size = key.SizePx;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        // Half of a stroke is inside of the letter's edge, so it must be twice as wide as the outline. Heavy letters get a thin stroke, too.
+        // Half of a stroke is inside of the letter's edge, so it must be twice as wide as the outline. Large bold letters get a thin stroke, too.
         var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * ThickeningInEms : 0);
         // The letter may begin between two pixels. This is its distance from the left pixel.
         var shift = key.ShiftRightPx;

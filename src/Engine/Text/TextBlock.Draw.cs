@@ -175,9 +175,6 @@ public sealed partial class TextBlock
         }
     }
 
-    // From this font size on, letters are made heavier: large letters look thin beside small ones of the same weight.
-    private const float MinHeavyFontSize = 24;
-
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
         // Get the letter's image. It is painted once for each size, outline and position between two pixels, and then used again. These values
@@ -186,8 +183,11 @@ public sealed partial class TextBlock
         var sizeInQuarters = (ushort)MathF.Round(sizePx * 4);
         var (wholePixelX, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * letterImageScale, sizePx);
         var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.WidthInEms * sizePx * 8), 1) : 0;
-        var isHeavy = item.FontSize >= MinHeavyFontSize && item.Glyph!.Face.HasBoldDesign;
-        var key = new GlyphKey(item.Glyph!, sizeInQuarters, (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
+        // Large bold letters look thin beside small ones, so paint them thicker than in their font. Without a bold design, the letters of a bold
+        // text have been thickened already.
+        const float minLargeFontSize = 24;
+        var isExtraBold = item.FontSize >= minLargeFontSize && item.Glyph!.Face.HasBoldDesign;
+        var key = new GlyphKey(item.Glyph!, sizeInQuarters, (byte)shiftInQuarters, (ushort)outlineInEighths, isExtraBold);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 

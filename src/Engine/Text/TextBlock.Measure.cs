@@ -88,11 +88,12 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // The text is empty, so return where its first character would be. The line is aligned in the box: if Align.Y is 0.5, for example, the
-            // middle of the line is at the middle of the box, "alignedY". From there, go to the line's upper edge, and then down to the baseline.
+            // The text is empty, so return where its first character would be. If Align.Y is 0.5, for example, the middle of its line is at the
+            // middle of the box, "alignedY". The line's upper edge and baseline are measured from there, as multiples of the line's height.
             var alignedY = BoxSize.Y * Align.Y;
-            var baselineInLineHeights = 1 - Align.Y - Ascent / NaturalLineHeight;
-            return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);
+            var upperEdge = 1 - Align.Y;
+            var baseline = upperEdge - Ascent / NaturalLineHeight;
+            return new Vector2(BoxSize.X * Align.X, alignedY + baseline * FontSize * NaturalLineHeight);
         }
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.EndItemIndex - 1];

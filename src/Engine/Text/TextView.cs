@@ -84,7 +84,8 @@ public sealed class TextView : Drawable
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetOffsetOfMiddle(float scale) => new(0, IsPlacedByBaseline ? TextBlock.MiddleAboveBaselineInEms * block.FontSize * scale : 0);
+    private Vector2 GetOffsetOfMiddle(float scale) =>
+        new(0, IsPlacedByBaseline ? TextBlock.MiddleAboveBaselineInEms * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
     private float LayOutAndGetScale()
