@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Converts positions to shares of the width and height. The values of <see cref="Align"/> form a grid of 3 × 3, from the upper left.</summary>
+/// <summary>Converts positions to shares of the width and height. The values of <see cref="Align"/> form a 3 × 3 grid, from the upper left.</summary>
 public static class AlignShares
 {
     /// <summary>0 at the left, 1 at the right.</summary>

@@ -58,8 +58,8 @@ public sealed partial class Canvas
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
-        // In a long list, skip the rows that are far outside of the visible part. This is only possible for lists, because other children may contain things
-        // far outside of their own area.
+        // In a long list, skip the rows that are far outside of the visible part. This is only possible for lists, because other children may
+        // contain things far outside of their own area.
         var skipsFarChildren = parts.LayoutGroup != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
         {
@@ -91,7 +91,7 @@ public sealed partial class Canvas
         {
             Log.Exception(e, graphic.ToString());
         }
-        // Reset both settings, because the next graphic may not set them.
+        // After an exception in DrawSilhouette, its overlay colour is still set. Without a reset, the next graphic would be drawn in it.
         (list.Material, list.OverlayColor) = (null, default);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class Canvas
         {
             // A canvas inside of another one is searched together with it, unless it has a drawing order of its own.
             if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanCatchTaps) continue;
-            if (canvas.FindTappedGraphic(canvas.Object, point, isInClipArea: false) is not { } hit) continue;
+            if (canvas.FindTappedGraphic(canvas.Object, point, isNodeInClipArea: false) is not { } hit) continue;
             found = hit;
             foundOrder = canvas.Order;
         }
@@ -57,27 +57,25 @@ public sealed partial class Canvas
         }
     }
 
-    private Graphic? FindTappedGraphic(SceneObject node, Vector2 point, bool isInClipArea)
+    private Graphic? FindTappedGraphic(SceneObject node, Vector2 point, bool isNodeInClipArea)
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
         // Canvases with a drawing order of their own are searched separately.
         if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return null;
         if (parts.Fade is { IsRunning: true, CanCatchTaps: false }) return null;
-        if (parts.Clip is { IsRunning: true })
-        {
-            if (!ContainsPoint(area, point)) return null;
-            isInClipArea = true;
-        }
+        var hasClipArea = parts.Clip is { IsRunning: true };
+        if (hasClipArea && !ContainsPoint(area, point)) return null;
+        var areChildrenInClipArea = hasClipArea || isNodeInClipArea;
         // As in DrawChildren, treat a layout in a clip area as a long list, and skip the rows that aren't near the point. Other children may
         // contain things far outside of their own area.
-        var skipsFarChildren = isInClipArea && parts.LayoutGroup != null;
+        var skipsFarChildren = areChildrenInClipArea && parts.LayoutGroup != null;
         var pointArea = new Rect(point.X, point.Y, 1, 1);
         // Begin with the last child, because it is drawn on top of the others.
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             if (skipsFarChildren && !IsNear(node.Children[i], pointArea)) continue;
-            if (FindTappedGraphic(node.Children[i], point, isInClipArea) is { } hit) return hit;
+            if (FindTappedGraphic(node.Children[i], point, areChildrenInClipArea) is { } hit) return hit;
         }
         return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }

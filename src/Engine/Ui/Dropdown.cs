@@ -19,8 +19,9 @@ public sealed class Dropdown : UiElement, IClickTarget
     /// <summary>Contains the entries while the list is open. Otherwise it is switched off.</summary>
     public UiRect? List { get; set; }
 
-    /// <summary>Creates an entry of the list from its text. The bool is true for the selected option.</summary>
-    public Func<string, bool, UiNode>? CreateEntry { get; set; }
+    public delegate UiNode EntryCreator(string text, bool isSelected);
+
+    public EntryCreator? CreateEntry { get; set; }
 
     public IReadOnlyList<string> Options
     {

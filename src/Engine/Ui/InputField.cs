@@ -10,8 +10,6 @@ namespace Lampwarren.Engine.Ui;
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkSeconds = 0.53f;
-
-    // How far caret and selection reach below the baseline, in ems.
     private const float Descent = 0.22f;
 
     private static readonly StaticReset ResetBeforeNewGame = new(() => activeField = null);
@@ -112,7 +110,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        // The input method may still be composing a word that the field has no room to show.
+        // If the text already has its maximum length, the field doesn't show the word that an input method is still composing.
         DiscardUnfinishedWordIfInvisible();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
@@ -126,8 +124,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void DiscardUnfinishedWordIfInvisible()
     {
-        // Korean and Japanese words, for example, are composed from several key presses. If the line has no room for the unfinished word, the word is
-        // invisible. Then discard it by restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
+        // Korean and Japanese words, for example, are composed from several key presses. If the unfinished word isn't shown, discard it by
+        // restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
         var isWordInvisible = Input.UnfinishedWord.Length > 0 && entry.UnfinishedWordEnd == entry.UnfinishedWordStart;
         if (isWordInvisible) RestartTextInput();
     }
@@ -181,26 +179,27 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             caret = CreateCaretOrHighlight("Caret", 1);
         }
         // The composition is a word that the input method hasn't finished yet.
-        var isComposing = entry.UnfinishedWordEnd > entry.UnfinishedWordStart;
+        var (wordStart, wordEnd) = (entry.UnfinishedWordStart, entry.UnfinishedWordEnd);
+        var isComposing = wordEnd > wordStart;
         // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
-        var height = TextLabel.Size * TextBlock.NaturalLineHeight;
+        var caretHeight = TextLabel.Size * TextBlock.NaturalLineHeight;
         var hasSelection = entry.SelectionEnd > entry.SelectionStart;
-        PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, bottomInEms: -Descent, height);
-        PlaceCaretOrHighlight(wordUnderline!, IsActive && isComposing, entry.UnfinishedWordStart, entry.UnfinishedWordEnd, bottomInEms: -0.2f, heightPx: 2);
-        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, bottomInEms: -Descent, height);
-        // The input method lists its candidates below the first character that is being composed.
-        if (IsActive) ReportCaretToSystem(isComposing ? entry.UnfinishedWordStart : entry.Caret, height);
+        PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, -Descent, caretHeight);
+        PlaceCaretOrHighlight(wordUnderline!, IsActive && isComposing, wordStart, wordEnd, bottomInEms: -0.2f, heightPx: 2);
+        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, caretHeight);
+        // The input method shows its list of suggested words below the first character that is being composed.
+        if (IsActive) ReportCaretToSystem(isComposing ? wordStart : entry.Caret, caretHeight);
     }
 
-    private void ReportCaretToSystem(int index, float height)
+    private void ReportCaretToSystem(int index, float caretHeight)
     {
-        // The input method shows its list of suggested words at this position.
         var position = TextLabel.Block.GetCaretPosition(index);
         if (position == caretPositionSentToSystem) return;
         caretPositionSentToSystem = position;
         var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
         var low = TextLabel.Area.ToScreen(corner);
-        var high = TextLabel.Area.ToScreen(corner + new Vector2(2, height));
+        var high = TextLabel.Area.ToScreen(corner + new Vector2(2, caretHeight));
+        // This call also tells the system a new position while the player is already typing.
         Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 

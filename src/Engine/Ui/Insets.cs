@@ -1,6 +1,6 @@
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Distances from the four sides. Can be written as one number, as (left and right, top and bottom), or as (left, top, right, bottom).</summary>
+/// <summary>Distances from the four sides. Can be written as one number, (left and right, top and bottom) or (left, top, right, bottom).</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
     public float Width => Left + Right;

@@ -75,7 +75,8 @@ public sealed class Label : Graphic
         get
         {
             var own = Area.LocalRect;
-            return new Rect(own.X + margins.Left, own.Y + margins.Bottom, MathF.Max(own.Width - margins.Width, 0), MathF.Max(own.Height - margins.Height, 0));
+            var (width, height) = (MathF.Max(own.Width - margins.Width, 0), MathF.Max(own.Height - margins.Height, 0));
+            return new Rect(own.X + margins.Left, own.Y + margins.Bottom, width, height);
         }
     }
 

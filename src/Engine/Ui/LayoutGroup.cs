@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Places the children of its object. Widths are determined before heights, because the height of a wrapped text depends on its width.</summary>
+/// <summary>Places the children of its object. Widths are determined before heights, because the height of wrapped text depends on them.</summary>
 public abstract class LayoutGroup : UiElement
 {
     private readonly List<UiRect> members = [];
@@ -32,8 +32,8 @@ public abstract class LayoutGroup : UiElement
 
     protected static float GetPreferredLength(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
 
-    /// <summary>Places a member. <paramref name="distance"/> is its distance from the left or upper side of the group.</summary>
-    protected static void PlaceMember(UiRect member, Axis axis, float distance, float length) => member.SetPlace(axis, distance, length);
+    protected static void PlaceMember(UiRect member, Axis axis, float distanceFromLeftOrTop, float length) =>
+        member.SetPlace(axis, distanceFromLeftOrTop, length);
 
     protected void SetAndRequestLayout<T>(ref T field, T value)
     {

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A graphic whose triangles are painted by code. It keeps them until its size or colour changes or <see cref="Repaint"/> is called.</summary>
+/// <summary>A graphic with triangles painted by code. They are kept until its size or colour changes, or <see cref="Repaint"/> is called.</summary>
 public abstract class MeshGraphic : Graphic
 {
     private readonly Mesh mesh = new();
@@ -22,7 +22,7 @@ public abstract class MeshGraphic : Graphic
 
     public void Repaint() => isPainted = false;
 
-    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. After an exception, those added until then are still drawn.</summary>
+    /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. After an exception, those added so far are drawn.</summary>
     protected abstract void Paint(Mesh mesh);
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)

@@ -27,7 +27,7 @@ public static class QuickClicks
     // After ignored clicks, a click counts again when the player has paused for this long. By then they have probably noticed the change.
     private const float MinPauseBetweenClicksSeconds = 0.3f;
 
-    // A second click within this time is probably a double click of somebody who doesn't look at the screen. It must not close what the first one has opened.
+    // A second click within this time is probably a double click of a player who isn't looking. It must not close what the first one has opened.
     private const float MinPauseBeforeClosingSeconds = 0.5f;
 
     // Clicks within this distance are at the same point. In design pixels, and not 0, because a finger never hits exactly the same point twice.
@@ -37,8 +37,8 @@ public static class QuickClicks
     private static readonly StaticReset ResetBeforeNewGame = new(RecentClicks.Clear);
 
     /// <summary>
-    /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next click is then
-    /// ignored until the player had time to see the change.
+    /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next
+    /// click is then ignored until the player had time to see the change.
     /// </summary>
     public static void BlockQuickSecondClick()
     {
@@ -68,19 +68,20 @@ public static class QuickClicks
             var click = RecentClicks[i];
             var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
             if (!isNearlySamePoint) continue;
-            // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still in its place, so this press counts.
+            // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still there, so this press counts.
             if (click.IsClickedControlStillInPlace(control)) continue;
             return IsMeantForOldControl(click, control) ? click : null;
         }
         return null;
     }
 
-    private static bool IsMeantForOldControl(Click click, SceneObject control)
+    private static bool IsMeantForOldControl(Click earlierClick, SceneObject pressedControl)
     {
-        // If this control does the same as the old one, the player may click as quickly as they like.
-        var handler = FindClickHandler(control);
-        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickHandler != null && click.ClickHandler.Equals(handler);
-        return !doesSameAsBefore && !click.IsNextClickAllowed(handler);
+        // If the pressed control does the same as the old one, the player may click as quickly as they like.
+        var handler = FindClickHandler(pressedControl);
+        var oldHandler = earlierClick.ClickHandler;
+        var doesSameAsBefore = earlierClick.WasOnSameControl(pressedControl) && oldHandler != null && oldHandler.Equals(handler);
+        return !doesSameAsBefore && !earlierClick.IsNextClickAllowed(handler);
     }
 
     private static MemberInfo? FindClickHandler(SceneObject control)
@@ -94,7 +95,7 @@ public static class QuickClicks
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant clickedAt = Clock.TimeWithoutHitches;
-        // Time when the player's pause began. Each later click that is ignored starts the pause again.
+        // Each later click that is ignored sets this time again.
         private Instant pauseBeganAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
@@ -102,15 +103,16 @@ public static class QuickClicks
         /// <summary>The method that the click called. Null after <see cref="BlockQuickSecondClick"/>.</summary>
         public MemberInfo? ClickHandler { get; set; } = handler;
 
-        /// <summary>True when the player already knows the control that is under the pointer after the click.</summary>
+        /// <summary>True when the click brought back a control that the player has read before.</summary>
         public bool IsNextControlKnown { get; set; }
 
         public bool HasPlayerReadChange => Clock.TimeWithoutHitches - pauseBeganAt >= SecondsToReadScreenChange;
 
-        // Another control may have replaced the clicked one, but only on the same canvas: two screens may have similar buttons that do different things.
+        // Another control may have replaced the clicked one, but only on the same canvas. Other screens may have similar buttons for other things.
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
 
-        public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
+        public bool IsClickedControlStillInPlace(SceneObject pressedControl) =>
+            pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
         /// <summary>Whether the next click counts, although this click has just brought another control under the pointer.</summary>
         public bool IsNextClickAllowed(MemberInfo? nextHandler)
@@ -121,8 +123,8 @@ public static class QuickClicks
             // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
             var closes = Has<ClosesAttribute>(nextHandler);
             if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return hasPlayerNoticedChange;
-            // 3. It pays for something. Then it doesn't count, unless the player already knows the button. After a longer pause, ForgetOldClicks has
-            // removed this click, so that the next one counts.
+            // 3. It costs something, and the player hasn't read the button before. Then it never counts here. After the time that reading takes,
+            // ForgetOldClicks has removed this click, so that the next one counts.
             if (Has<NeedsTimeToReadAttribute>(nextHandler) && !IsNextControlKnown) return false;
             // 4. In all other cases, the player must also have paused since the last click, even if that was ignored.
             var pause = Clock.TimeWithoutHitches - pauseBeganAt;

@@ -31,7 +31,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     public bool CanScroll { get; set; } = true;
 
-    /// <summary>Design pixels per line of the mouse wheel. A notch is three lines.</summary>
+    /// <summary>Design pixels per line. A notch of the mouse wheel scrolls three lines.</summary>
     public float Sensitivity { get; set; } = 30;
 
     /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxOffset"/>.</summary>
@@ -101,7 +101,8 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         if (wheelDistance != 0)
         {
             // The wheel moves the content more and more slowly. If less than a pixel is left, move all of it in this frame.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed));
+            var shareToMove = MathF.Abs(wheelDistance) < 1 ? 1 : 1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed);
+            var distance = wheelDistance * shareToMove;
             wheelDistance -= distance;
             Offset += distance;
         }

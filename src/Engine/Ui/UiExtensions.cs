@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Sets the size, position and children of an element while a screen is built. Most methods return the element, so calls can be chained.</summary>
+/// <summary>Sets the size, position and children of an element while a screen is built. Most methods return it, so calls can be chained.</summary>
 public static class UiExtensions
 {
     /// <summary>Adds children in this order. Later ones cover earlier ones.</summary>

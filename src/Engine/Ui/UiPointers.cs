@@ -30,13 +30,14 @@ public static class UiPointers
         if (Input.Wheel != 0) TurnWheel(Input.Wheel);
     }
 
-    /// <summary>Ends all presses, and doesn't count them as clicks. Call it when the window lost the focus, because no releases will follow.</summary>
+    /// <summary>Ends all presses, and doesn't count them as clicks. Call it when the window lost the focus, because no releases follow.</summary>
     public static void ReleaseAll()
     {
         for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], canClick: false);
     }
 
-    internal static SceneObject? FindClickTarget(Vector2 pixels) => FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
+    internal static SceneObject? FindClickTarget(Vector2 pixels) =>
+        FindSelfOrParent(Canvas.FindGraphicAt(pixels)?.Object, static c => c is IClickTarget);
 
     private static void HandleEvent(in PointerEvent e)
     {
@@ -68,7 +69,7 @@ public static class UiPointers
         var isMeantForOldControl = pointer.EarlierClickRepeatedByAccident != null;
         if (isMeantForOldControl)
         {
-            // A press target that is only a part of the control reacts to presses, not to clicks. So it still gets the press.
+            // The control gets neither press nor click. But a separate press target inside of it, for example a text field, still gets the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }

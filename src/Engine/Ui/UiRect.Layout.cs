@@ -54,7 +54,7 @@ public sealed partial class UiRect
         {
             // The height of wrapped text depends on its width, so arrange the content horizontally first.
             ArrangeContent(Axis.X);
-            // ArrangeContent has cleared the flag. Set it again, because the next layout may change the width and must then arrange the content again.
+            // ArrangeContent has cleared the flag. Set it again, because the next layout may change the width and must arrange the content again.
             outdatedSteps |= LayoutSteps.ArrangeX;
         }
         Measure(Axis.Y);
@@ -108,12 +108,12 @@ public sealed partial class UiRect
         // The rectangle's own values, for example MinWidth, take precedence over those of its content.
         var ownParts = Parts;
         var content = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
-        var (ownMin, ownPreferred, ownFlexible) = axis == Axis.X
+        var (ownMin, ownPreferred, ownFreeRoomShare) = axis == Axis.X
             ? (minWidth, preferredWidth, freeWidthShare)
             : (minHeight, preferredHeight, freeHeightShare);
         var min = ownMin ?? content.Min;
         var preferred = MathF.Max(min, ownPreferred ?? content.Preferred);
-        var request = new LengthRequest(min, preferred, ownFlexible ?? content.FreeRoomShare);
+        var request = new LengthRequest(min, preferred, ownFreeRoomShare ?? content.FreeRoomShare);
         if (axis == Axis.X) requestX = request;
         else requestY = request;
     }

@@ -83,10 +83,10 @@ public sealed partial class UiRect : Component
         SetOffsets(new Vector2(inset.Left, inset.Bottom), new Vector2(-inset.Right, -inset.Top));
     }
 
-    private void SetOffsets(Vector2 min, Vector2 max)
+    private void SetOffsets(Vector2 lowerLeft, Vector2 upperRight)
     {
-        sizeBeyondAnchors = max - min;
-        position = min + pivot * sizeBeyondAnchors;
+        sizeBeyondAnchors = upperRight - lowerLeft;
+        position = lowerLeft + pivot * sizeBeyondAnchors;
         UpdatePlace();
     }
 

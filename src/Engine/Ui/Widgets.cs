@@ -3,15 +3,15 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Ui;
 
 /// <summary>
-/// Creates the elements of screens. With <c>using static</c>, the code of a screen has the same structure as the screen itself. Each method returns the main
-/// component of the new element. <see cref="UiExtensions"/> sets its position, size and children. docs/screens.md has examples.
+/// Creates the elements of screens. With <c>using static</c>, the code of a screen has the same structure as the screen itself. Each method
+/// returns the main component of the new element. <see cref="UiExtensions"/> sets its position, size and children. docs/screens.md has examples.
 /// </summary>
 public static class Widgets
 {
     /// <summary>Creates an empty element, for example as a parent of children that no layout places.</summary>
     public static UiRect Layer(string name = "Layer") => UiRect.Create(name);
 
-    /// <summary>Places children side by side. They are as wide and as high as they ask for, unless <paramref name="stretch"/> is on.</summary>
+    /// <summary>Places children side by side, in the size that they ask for. With <paramref name="stretch"/>, they are as high as the row.</summary>
     public static LinearLayout Row(float gap = 0, Insets pad = default, Align align = Align.MiddleLeft, bool stretch = false) =>
         CreateLayout("Row", false, gap, pad, align, stretch);
 
@@ -32,9 +32,10 @@ public static class Widgets
     public static Label Text(float size, Color color, string text = "", Align align = Align.MiddleLeft, bool wrap = false, bool bold = true) =>
         UiRect.Create("Text").Object.Add(new Label { Size = size, Color = color, Text = text, Align = align, IsWrapped = wrap, IsBold = bold });
 
-    /// <summary>Shows a sprite without distorting it, in a square. If there is a height, the size is only the width.</summary>
-    public static Image Icon(Sprite? sprite, float size, float height = 0) =>
-        UiRect.Create("Icon").Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true }).Size(size, height > 0 ? height : size);
+    /// <summary>Shows a sprite without distorting it.</summary>
+    public static Image Icon(Sprite? sprite, float width, float heightIfNotSquare = 0) =>
+        UiRect.Create("Icon").Object.Add(new Image { Sprite = sprite, ShouldKeepAspect = true })
+            .Size(width, heightIfNotSquare > 0 ? heightIfNotSquare : width);
 
     /// <summary>Shows a sprite that is stretched while its borders keep their width.</summary>
     public static Image SlicedImage(Sprite? sprite, Color? color = null, float borderDivisor = 1) =>
@@ -62,10 +63,10 @@ public static class Widgets
         return view.Object.Add(new ScrollView { Content = area });
     }
 
-    private static LinearLayout CreateLayout(string name, bool vertical, float gap, Insets pad, Align align, bool stretch) =>
+    private static LinearLayout CreateLayout(string name, bool vertical, float gap, Insets pad, Align align, bool stretchChildrenAcross) =>
         UiRect.Create(name).Object.Add(new LinearLayout
         {
             IsVertical = vertical, Spacing = gap, Padding = pad, Align = align,
-            ShouldStretchWidth = vertical && stretch, ShouldStretchHeight = !vertical && stretch,
+            ShouldStretchWidth = vertical && stretchChildrenAcross, ShouldStretchHeight = !vertical && stretchChildrenAcross,
         });
 }
