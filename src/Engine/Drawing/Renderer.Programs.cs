@@ -86,6 +86,7 @@ public sealed unsafe partial class Renderer
         return shader;
     }
 
-    // The locations belong to the uniforms of the same names in Corners.glsl and Common.glsl. Those of the shader's own file are in ValueLocations.
-    private sealed record Program(uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
+    // Locations of uniforms: first those in Corners.glsl and Common.glsl, then those in the shader's own file.
+    private sealed record Program(
+        uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
 }

@@ -27,12 +27,12 @@ public sealed unsafe partial class Renderer
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
             // The graphics card can have two copies of a texture: one on a shared page for sprites, and a standalone one for shaders that read it by
-            // name. Each change resets both Ready properties, and recording something with a copy sets its own to true again. So a copy that isn't
-            // used now misses the changes. It is uploaded as a whole when it is used again.
-            bool isPageCopyUsed = texture.IsReadyToDraw, isStandaloneCopyUsed = texture.IsStandaloneCopyReady;
-            if (!isPageCopyUsed) texture.NeedsFullUpload = true;
+            // name. After a change, a copy is queued again only when something is drawn with it. So a copy that isn't queued now isn't needed yet.
+            // It misses this change and is uploaded as a whole when it is needed again.
+            bool needsPageCopy = texture.IsReadyToDraw, needsStandaloneCopy = texture.IsStandaloneCopyReady;
+            if (!needsPageCopy) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
-            if (isStandaloneCopyUsed) UploadStandalone(texture, changedArea);
+            if (needsStandaloneCopy) UploadStandalone(texture, changedArea);
             else if (texture.Device is { } device) device.NeedsFullUpload = true;
         }
         waiting.Clear();

@@ -64,10 +64,10 @@ public sealed unsafe partial class Renderer
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area. Some drivers compile it again
         // when it first reads a texture whose width is a power of two, or first uses the depth test. So draw the triangle as the game will draw.
         FillBuffers([default], [0, 0, 0]);
-        const int powerOfTwo = 2048, otherWidth = 3;
-        var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? powerOfTwo : otherWidth;
+        // Shaders for standalone textures draw atlas pages, whose width is a power of two.
+        var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3;
         using var dummy = new RenderTarget(textureWidth, 3, "practice");
-        // Shaders with a file of their own mostly draw things below the darkness, which needs the depth test.
+        // Shaders with a file of their own mostly draw things below the darkness. The depth test limits these to the holes in it.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForRenderTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(program.Shader, program.ShaderFeatures).Handle);

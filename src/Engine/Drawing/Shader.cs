@@ -30,7 +30,7 @@ public sealed partial class Shader
     private static readonly List<Assembly> ShaderAssemblies = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> ShadersByFile = [];
 
-    /// <summary>Shaders without a file. All of them share one program, and these are their effects.</summary>
+    /// <summary>Shaders without a file, which share one program. Flashes and transparency aren't styles, but values that all of them read.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
         ["SpriteDefault"] = BuiltInStyle.Picture,

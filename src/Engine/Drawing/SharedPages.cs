@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Drawing;
 //
 // Two numbers tell whether stored results are still valid:
 // - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
-//   everything. Whatever belongs to an earlier generation must be uploaded or drawn again.
+//   everything. Whatever was uploaded or drawn before that must be uploaded or drawn again.
 // - TextureAreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
 //
 // Everything here runs on the main thread, except FreeArea.
@@ -43,7 +43,7 @@ internal static class SharedPages
     public static void PlaceAndQueueUpload(Texture texture)
     {
         // Most textures share a few large pages on the graphics card. Reserve an area there for this one, and upload its pixels before the
-        // next frame is drawn. IsReady means that this has been arranged, not that the upload is finished. Large textures aren't on a page.
+        // next frame is drawn. Large textures aren't on a page.
         texture.IsOutsideSharedPages = !CanBeOnPage(texture);
         if (texture.IsOutsideSharedPages)
         {
@@ -51,7 +51,7 @@ internal static class SharedPages
             texture.IsReadyToDraw = true;
             return;
         }
-        // Generation increases when the graphics card has lost all pages. An area of an older generation, or none, must be replaced.
+        // Reserve an area if the texture has none, or if the graphics card has lost all pages since then.
         if (texture.PageArea.Generation != Generation)
         {
             var margin = GetMargin(texture.Width);
@@ -93,7 +93,7 @@ internal static class SharedPages
         // The areas of textures that were disposed during this frame are in this queue, too.
         while (FreedAreas.TryDequeue(out var area))
         {
-            // Reset has already freed the areas of earlier generations.
+            // Reset has already freed all areas that were reserved before it.
             if (area.Generation != Generation) continue;
             var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
@@ -120,6 +120,6 @@ internal static class SharedPages
         return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
     }
 
-    /// <summary>An area on one of the pages. It is valid while it belongs to the current <see cref="SharedPages.Generation"/>.</summary>
+    /// <summary>An area on one of the pages. It is valid until <see cref="SharedPages.Generation"/> increases.</summary>
     public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Generation = 0);
 }

@@ -23,8 +23,8 @@ public sealed class SortList
     public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
     /// <summary>Whether any part of the area is in the view and not hidden by darkness of a higher order.</summary>
-    public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (holesInDarkness == null || order >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
+    public bool IsVisible(in Rect bounds, int orderComparedToDarkness) => view.Overlaps(bounds)
+        && (holesInDarkness == null || orderComparedToDarkness >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
 
     /// <summary>Returns the y by which something at this position on the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -34,7 +34,8 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertexIndex }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertexIndex },
+            owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -61,10 +62,10 @@ public sealed class SortList
     /// <param name="rootToDraw">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(ItemsSortedTogether members, SceneObject? rootToDraw, HolesInDarkness? holes, Func<Vector2, float>? getSortYAt)
     {
-        // Drawing a group calls this method again. The inner call adds its entries at the end of the list, from index "first" on, and removes them
-        // when it is done.
+        // When it is the turn of a group, this method calls itself. The inner call puts the group's members behind all other entries, from index
+        // "first" on, and removes them at its end.
         var first = count;
-        // Only Collect needs these two fields: the drawables call IsVisible and GetSortY, which read them.
+        // IsVisible and GetSortY read these two fields, but only while Collect runs. So the inner calls may change them.
         holesInDarkness = holes;
         getSortY = getSortYAt;
         Collect(members, rootToDraw);
@@ -73,7 +74,7 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var key = keys[i];
-            // Things below the darkness are drawn only inside its holes. In a group, "holes" is null, and all members keep the group's depth mode.
+            // To save time, draw things below the darkness only inside its holes. For members of a group, "holes" is null: they keep its mode.
             if (holes != null) drawList.Depth = key.Order < holes.DarknessOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;

@@ -21,7 +21,7 @@ public sealed class SpriteView : Drawable
     /// <summary>Colour painted over the sprite's shape, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
     public Color OverlayColor { get; set; }
 
-    /// <summary>The sprite is cut off below this y of the world, as if it were sunk into the ground.</summary>
+    /// <summary>For sprites that sink into the ground. Null shows the whole sprite.</summary>
     public float? CutOffY { get; set; }
 
     public override Rect LocalBounds
@@ -42,7 +42,8 @@ public sealed class SpriteView : Drawable
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
         // Sprites without special settings take a faster way.
-        var isSpecial = FlipX || FlipY || NineSliceSize != null || Material != null || ShaderValuesOrNull != null || OverlayColor.A > 0 || CutOffY != null;
+        var isSpecial = FlipX || FlipY || NineSliceSize != null || Material != null || ShaderValuesOrNull != null
+            || OverlayColor.A > 0 || CutOffY != null;
         if (isSpecial)
             list.Add(this, Order, groundY: matrix.Translation.Y);
         else
@@ -57,7 +58,7 @@ public sealed class SpriteView : Drawable
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.OverlayColor = OverlayColor;
-        // Draw only what is above this line, for example of a figure that sinks into the ground. The draw list resets the clip rectangle for the next drawable.
+        // The draw list resets the clip rectangle for the next drawable.
         if (CutOffY is { } line) list.Clip = Rect.FromEdges(-UnlimitedDistance, line, UnlimitedDistance, UnlimitedDistance);
         if (NineSliceSize == null) list.DrawSprite(sprite, matrix, Color);
         else list.DrawNineSlices(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);

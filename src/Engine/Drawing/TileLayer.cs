@@ -32,10 +32,10 @@ public sealed class TileLayer : Drawable
             for (var column = 0; column < width; column++) this[x + column, y + row] = tiles[row * width + column];
     }
 
-    /// <summary>Removes all tiles of the block that contains cell (x, y).</summary>
-    public void ClearBlock(int x, int y)
+    /// <summary>Removes all tiles of the block that contains this cell.</summary>
+    public void ClearBlock(int cellX, int cellY)
     {
-        if (!blocks.Remove(GetBlockKey(x, y), out var block)) return;
+        if (!blocks.Remove(GetBlockKey(cellX, cellY), out var block)) return;
         Array.Clear(block);
         freeBlocks.Push(block);
     }

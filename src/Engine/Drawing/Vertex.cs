@@ -13,7 +13,7 @@ public struct Vertex
 
     public Color Color;
 
-    /// <summary>Second coordinates for shaders that need them. By default they go from 0 to 1 across the sprite or the mesh's texture.</summary>
+    /// <summary>The "uv2" of shaders, which few of them need. By default it goes from 0 to 1 across the sprite or the mesh's texture.</summary>
     public Vector2 Uv2;
 
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>

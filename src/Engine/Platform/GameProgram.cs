@@ -111,7 +111,7 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (exitHandler.Crash == null) return 0;
-        // ExitHandler ends a game that hangs, but it waits for background tasks. So write the crash report in a background task, in case the disk is slow.
+        // A slow disk could look like a game that hangs, which ExitHandler ends. Only background tasks may take long, so write the report in one.
         BackgroundTasks.Run(() => exitHandler.CrashMessage = CrashReport.WriteAndGetMessage(exitHandler.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;

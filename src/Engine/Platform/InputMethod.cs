@@ -18,8 +18,8 @@ internal static unsafe partial class InputMethod
     private const string Library = "libX11.so.6", XModifiers = "XMODIFIERS";
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
-    // Values for XNInputStyle. 0x402: the text field shows the unfinished word. 0x408: the input method shows it in a window of its own.
-    private static readonly nint[] PreferredInputStyles = [0x402, 0x408];
+    // Values for XNInputStyle, which says who shows the unfinished word: the game's text field, or the input method in a window of its own.
+    private const nint ShownByTextField = 0x402, ShownByInputMethod = 0x408;
 
     /// <summary>Texts to which events in SDL's queue point. Each text is freed 100 texts later, when its event has long been handled.</summary>
     private static readonly Queue<nint> QueuedTexts = [];
@@ -112,8 +112,8 @@ internal static unsafe partial class InputMethod
         var callbacks = XVaCreateNestedList(unused: 0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback);
-        // Create "context", the connection between the window and the input method, with the first style that the method supports.
-        foreach (var style in PreferredInputStyles)
+        // Create "context", the connection between the window and the input method. Not every method lets the text field show the unfinished word.
+        foreach (var style in new[] { ShownByTextField, ShownByInputMethod })
         {
             context = XCreateIC(method, PointerTo("inputStyle"u8), style, PointerTo("clientWindow"u8), id, PointerTo("focusWindow"u8), id,
                 PointerTo("destroyCallback"u8), (nint)endCallback, PointerTo("preeditAttributes"u8), callbacks, 0);

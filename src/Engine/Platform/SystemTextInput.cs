@@ -13,7 +13,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     private const ulong NoStopTime = ulong.MaxValue;
 
     private string unfinishedWord = "";
-    // The word that was unfinished when the player left the last text field. The field has kept it as normal text.
+    // The word that was unfinished when the player left the last text field. The field has kept it, so it must not be typed again.
     private string wordKeptByLastField = "";
     private ulong stopTime = NoStopTime;
 

@@ -27,15 +27,15 @@ internal sealed class WheelNotches(string? system)
 
     private bool IsFromWheel(float amount, double now)
     {
-        // On macOS, a touchpad sends only multiples of 0.1, so any other value comes from a wheel.
+        // On macOS, a touchpad sends only multiples of 0.1. A wheel sends its speed there, which is any other number or a whole one.
         if (system == "macOS" && !IsWhole(amount * 10)) return true;
-        // On macOS, a wheel can also send whole notches. On Windows it sends eighths of a notch, and on Linux 120ths.
-        var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
-        // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
-        return IsWhole(amount * stepsPerNotch) && now - lastTouchpadTime > MaxSecondsBetweenTouchpadEvents;
+        // On Windows, a wheel sends eighths of a notch, and on Linux 120ths.
+        var wheelStepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
+        // Touchpads sometimes send such values, too. So also check that the touchpad wasn't used just before.
+        return IsWhole(amount * wheelStepsPerNotch) && now - lastTouchpadTime > MaxSecondsBetweenTouchpadEvents;
     }
 
     // Ignores differences of up to 1 in 100,000, because floats are rounded. On macOS, a wheel's values differ more from multiples of 0.1:
     // by 6 in 100,000.
-    private static bool IsWhole(float parts) => MathF.Abs(parts - MathF.Round(parts)) <= parts * 1e-5f;
+    private static bool IsWhole(float number) => MathF.Abs(number - MathF.Round(number)) <= number * 1e-5f;
 }

@@ -23,15 +23,19 @@ internal static unsafe class WindowPlacement
         var pixelsPerPoint = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
         var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
         var pointsPerDesignPixel = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth);
-        var pixelsPerDesignPixel = pointsPerDesignPixel * pixelsPerPoint;
-        // Round down to 1, 1.5, 2 and so on. Many sprites have art pixels that are two design pixels wide. Each art pixel then covers a whole
-        // number of screen pixels. On a very small screen, don't round, but keep the window large enough to be usable.
-        pixelsPerDesignPixel = pixelsPerDesignPixel > 1 ? MathF.Floor(pixelsPerDesignPixel * 2) / 2 : MathF.Max(pixelsPerDesignPixel, 0.4f);
-        pointsPerDesignPixel = pixelsPerDesignPixel / pixelsPerPoint;
+        pointsPerDesignPixel = RoundForPixelArt(pointsPerDesignPixel * pixelsPerPoint) / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
         if (SDL_GetCurrentVideoDriver() == "wayland")
             pointsPerDesignPixel = MathF.Min(pointsPerDesignPixel, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * pointsPerDesignPixel), (int)MathF.Round(Screen.MinDesignHeight * pointsPerDesignPixel));
+    }
+
+    private static float RoundForPixelArt(float pixelsPerDesignPixel)
+    {
+        // Many sprites have art pixels that are two design pixels wide. At 1, 1.5, 2 and so on, each covers a whole number of screen pixels.
+        if (pixelsPerDesignPixel > 1) return MathF.Floor(pixelsPerDesignPixel * 2) / 2;
+        // On a very small screen, don't round, but keep the window large enough to be usable.
+        return MathF.Max(pixelsPerDesignPixel, 0.4f);
     }
 
     private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
