@@ -97,19 +97,19 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(5, 24)]
     [InlineData(-1, 0)]
     // A mound of height 1 has 20 steps. The highest possible mound has 24.
-    public void MoundsRiseInSteps(float height, int step) => Assert.Equal(step, PixelSprites.MoundKey(height));
+    public void MoundsRiseInSteps(float height, int key) => Assert.Equal(key, PixelSprites.MoundKey(height));
 
-    // The height of a mound is counted in steps: 0 is a flat mound, and 20 is a full one. The other heights are in pixels.
+    // The height of a mound is counted in steps: 0 is a flat mound, and 20 is a full one. In the sprite, y grows upwards.
     [Theory]
     [InlineData(0, 16, 5, 6)]
     [InlineData(24, 36, 21, 28)]
-    public void HigherMoundsHaveHigherSprites(int heightInSteps, int textureHeight, int heightBesideMiddle, int heightInMiddle)
+    public void HigherMoundsHaveHigherSprites(int heightInSteps, int textureHeight, int topPixelYBesideMiddle, int topPixelYInMiddle)
     {
         var texture = PixelSprites.MakeMound(heightInSteps / 20f, Color.White, Color.Black).Texture;
-        int FindHeight(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
+        int FindTopPixelY(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
         Assert.Equal(textureHeight, texture.Height);
-        Assert.Equal(heightBesideMiddle, FindHeight(x: 15));
-        Assert.Equal(heightInMiddle, FindHeight(x: 20));
+        Assert.Equal(topPixelYBesideMiddle, FindTopPixelY(x: 15));
+        Assert.Equal(topPixelYInMiddle, FindTopPixelY(x: 20));
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class PainterTests : PictureTest
 {
-    // Length of a cell of the world in painter units. A cell is one world unit, and the camera shows it as ten pixels.
+    // Length of a cell of the world in design pixels, which the painter uses. A cell is one world unit, and the camera shows it as ten pixels.
     private const float Cell = GameUnits.HtmlCellPx;
 
     private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
@@ -23,7 +23,9 @@ public sealed class PainterTests : PictureTest
     {
         paint.Init();
         paint.BeginFrame();
-        BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(8 * Cell, 0)];
+        // The numbers px and py decide which figures this layer covers. There are no figures here.
+        BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(px: 8 * Cell, py: 0)];
+        // The layers are side by side. In each, a sprite covers a part of a box, and another box covers a part of the sprite.
         // Add the shapes of the three layers alternately, so that they aren't stored one layer after the other.
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i, 1, 2, 2, Red);
         for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Cell, 1 * Cell, Cell, Green, anchorX: 0);
@@ -97,22 +99,22 @@ public sealed class PainterTests : PictureTest
         Assert.All(DrawFrame().Pixels.ToArray(), p => Assert.Equal(new Pixel(0, 0, 0), p));
     }
 
-    /// <summary>At its own position the text would be outside of the allowed area, and it would be too wide.</summary>
     [Fact]
     public void ATextStaysInsideTheGivenArea()
     {
         paint.BeginFrame();
         var area = Rect.FromEdges(2 * Cell, 3 * Cell, 6 * Cell, 6 * Cell);
+        // At this position, the text would be outside of the area, and it would be too wide. So it is moved and shrunk.
         paint.Over.Text("IIIIIIIIIIII", x: 20 * Cell, y: -3 * Cell, height: 2 * Cell, Red, bounds: area);
         paint.EndFrame();
         var picture = DrawFrame();
-        List<(int X, int Y)> lit = [];
+        List<(int X, int Y)> textPixels = [];
         for (var x = 0; x < 100; x++)
             for (var y = 0; y < 80; y++)
-                if (IsLit(picture, x / 10f, y / 10f)) lit.Add((x, y));
-        Assert.InRange(lit.Count, 50, 1200);
+                if (IsLit(picture, x / 10f, y / 10f)) textPixels.Add((x, y));
+        Assert.InRange(textPixels.Count, low: 50, high: 40 * 30); // The text is still visible, and not larger than the area.
         // The area in pixels of the picture, with a margin of one pixel.
-        Assert.All(lit, static pixel => Assert.True(pixel is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
+        Assert.All(textPixels, static pixel => Assert.True(pixel is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
     }
 
     [Fact]
@@ -124,7 +126,8 @@ public sealed class PainterTests : PictureTest
         layer.Clip = true;
         // Shapes are only visible from x = 2 to x = 5.
         layer.ClipRect = new Rect(2 * Cell, 0, 3 * Cell, 8 * Cell);
-        Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell), upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
+        Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell);
+        Vector2 upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
         layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
         layer.Line(0, 4.5f * Cell, 10 * Cell, 4.5f * Cell, width: Cell, Green);
         layer.Sprite(White, x: 0, y: 6 * Cell, width: 10 * Cell, Blue, anchorX: 0);
@@ -152,9 +155,9 @@ public sealed class PainterTests : PictureTest
     [InlineData(5, "#.##.##.")]
     [InlineData(-5, ".##.##.#")]
     [InlineData(50, "#.##.##.")]
-    public void DashOffsetsMoveTheDashesBackwards(float offset, string expected)
+    public void DashOffsetsMoveTheDashesBackwards(float offset, string expectedPattern)
     {
-        // Each character of the pattern stands for five painter units: dashes are ten long, and gaps are five.
+        // Each character of the pattern stands for five design pixels: dashes are ten long, and gaps are five.
         const float CharLength = 5, LineLength = 8 * CharLength;
         paint.BeginFrame();
         var layer = paint.Floor;
@@ -165,10 +168,11 @@ public sealed class PainterTests : PictureTest
         paint.EndFrame();
         ZoomInOnLines(LineLength / Cell);
         var picture = DrawFrame();
-        Assert.Equal(expected, ReadPattern(1));
-        Assert.Equal(expected, ReadPattern(2));
+        Assert.Equal(expectedPattern, ReadPattern(1));
+        Assert.Equal(expectedPattern, ReadPattern(2));
 
-        string ReadPattern(float y) => string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * CharLength / Cell, y) ? '#' : '.'));
+        string ReadPattern(float y) =>
+            string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * CharLength / Cell, y) ? '#' : '.'));
     }
 
     [Fact]
@@ -222,28 +226,28 @@ public sealed class PainterTests : PictureTest
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
     }
 
-    /// <summary>Clipped discs are never larger than 18.5 cells, because the screen normally ends before that. Other discs have no limit.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ClippedDiscsHaveALimitedRadius(bool clip)
+    public void ClippedDiscsHaveALimitedRadius(bool isClipped)
     {
         paint.BeginFrame();
-        paint.Floor.Clip = clip;
+        paint.Floor.Clip = isClipped;
         // Larger than the picture, so that the rectangle itself hides nothing.
         paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
-        // The disc is large enough for the point that is checked, which is 24 cells from its middle. The limited disc isn't.
+        // The disc contains the point that is checked, 24 cells from its middle. If it is clipped, its radius is limited to 18.5 cells, because
+        // the screen normally ends before that.
         paint.Floor.Zone(-15 * Cell, 4 * Cell, innerRadius: 0, outerRadius: 5000, Red);
         paint.EndFrame();
-        Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));
+        Assert.Equal(isClipped ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));
     }
 
     /// <summary>Moves the camera close to lines that begin at x = 0, so that it shows their whole length and a margin.</summary>
-    private void ZoomInOnLines(float length)
+    private void ZoomInOnLines(float lineLengthInCells)
     {
         const float PictureHeightPerWidth = 0.8f;
-        Camera.Object.Position = new Vector2(length / 2, 1.5f);
-        Camera.HalfHeight = length / 2 * PictureHeightPerWidth + 0.5f;
+        Camera.Object.Position = new Vector2(lineLengthInCells / 2, 1.5f);
+        Camera.HalfHeight = lineLengthInCells / 2 * PictureHeightPerWidth + 0.5f;
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>

@@ -54,7 +54,7 @@ public sealed class UiPainterTests : UiTest
     [Fact]
     public void ARingIsClosedAndAnArcIsOpen()
     {
-        // A ring consists of sections. Each has six triangles, and four vertices where it begins.
+        // A ring consists of sections. Each begins with four vertices and has six triangles up to the next section. The last leads to the first.
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
         // (50, 100) is the middle of the painted area, where the mesh has its origin.
         painter.Ring(cx: 50, cy: 100, radius: 40, width: 6, Color.White);
@@ -97,7 +97,7 @@ public sealed class UiPainterTests : UiTest
         Assert.Equal(new Color(1, 0.5f, 0.5f), UiPainter.Grad(stops, 0.75f));
         // A gradient whose start and end are the same has the first colour.
         Assert.Equal(Color.Black, UiPainter.LinearY(5, 5, stops)(new Vector2(0, 9)));
-        Assert.Equal(default, UiPainter.Hex("no colour"));
+        Assert.Equal(default, UiPainter.Hex("no colour")); // Stops can be read from texts. Invalid ones are transparent.
     }
 
     [Fact]

@@ -97,16 +97,16 @@ public sealed class BootTests : GameTest
     [Theory]
     [InlineData("Table/Gear", TableManager.TableLabel, "[InitScene] 테이블 로드에 실패하여 씬을 전환하지 않습니다.")]
     [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
-    public void TitleStaysOpenWhenTablesOrAtlasesFailToLoad(string address, string label, string message)
+    public void TitleStaysOpenWhenTablesOrAtlasesFailToLoad(string assetAddress, string assetLabel, string errorMessage)
     {
         // The table manager registers the tables when it is created. Create it first, otherwise it would replace the broken table that is added here.
         _ = TableManager.Instance;
-        AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
+        AssetLoader.Add(assetAddress, () => throw new InvalidDataException("provoked"), assetLabel);
         GameStart.Run();
         Game.RunSeconds(5);
         // Assets stay registered. So replace the broken one by an empty one without a label, which later tests don't load.
-        AssetLoader.Add(address, () => "");
-        Assert.Equal(message, errors[^1]);
+        AssetLoader.Add(assetAddress, () => "");
+        Assert.Equal(errorMessage, errors[^1]);
         Assert.Equal(GameSceneManager.InitSceneName, SceneName);
         Assert.True(StartupScreen.IsOpen);
         ExpectedProblems = errors.Count;

@@ -29,7 +29,7 @@ public sealed class SceneSwitchTests : GameTest
     [Fact]
     public void SecondSwitchIsIgnoredAndAFailedOneBlocksNothing()
     {
-        // Four problems are logged: three scenes can't be opened, and the switch to the house comes while the one to the cave isn't finished.
+        // Four problems are logged: for the empty name, the unknown scene, the exception of the ruin, and the switch during another switch.
         ExpectedProblems = 4;
         foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeSceneAndWait(key);
         GameSceneManager.Instance.ChangeScene("Cave");

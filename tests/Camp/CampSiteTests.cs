@@ -183,9 +183,9 @@ public sealed class CampSiteTests : FieldTest
         LoadTablesAndAtlases();
         Assert.DoesNotContain(CampDecorations.SpriteNames, static name => AtlasManager.Instance.Find(name) == null);
         OpenField(CreateSave(CampLevels.Max));
-        var cats = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
-        Assert.NotEmpty(cats);
-        Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
+        var residents = Field.PropRoot!.Children.Where(static o => o.Name.StartsWith("Npc_")).ToArray();
+        Assert.NotEmpty(residents);
+        Assert.All(residents, static npc => Assert.True(CampNpc.RigHeight(npc) > 0, npc.Name));
     }
 
     [Theory]
@@ -226,10 +226,11 @@ public sealed class CampSiteTests : FieldTest
         {
             var tunnelEnd = WorldGenerator.CampCenter - halfCamp * direction + offset * sideways;
             DigTunnel(tunnelEnd, direction, sideways);
+            var startInTunnel = tunnelEnd - 2 * direction;
             var finishLine = 1.5f - halfCamp; // 1.5 cells behind the edge through which the hero comes in
-            foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(tunnelEnd - 2 * direction, stickDirection: direction + lean * sideways, direction, finishLine))
-                    problems.Add($"home {direction} in row {offset}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
+            foreach (var sidewaysTilt in new[] { 0, 0.5f, -0.5f })
+                if (!CanWalk(startInTunnel, stickDirection: direction + sidewaysTilt * sideways, direction, finishLine))
+                    problems.Add($"home {direction} in row {offset}, leaning {sidewaysTilt}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
@@ -246,13 +247,13 @@ public sealed class CampSiteTests : FieldTest
         }
     }
 
-    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero crossed the finish line.</summary>
-    /// <param name="finishLine">Distance from the camp's centre to the line, in this direction. Negative for a line before the centre.</param>
-    private bool CanWalk(Vector2 start, Vector2 stickDirection, Vector2 direction, float finishLine)
+    /// <summary>Tilts the stick for at most four seconds. Returns whether the hero crossed a line at this distance from the camp's centre.</summary>
+    /// <param name="distanceFromCentre">Negative for a line that the hero crosses before he comes to the centre.</param>
+    private bool CanWalk(Vector2 start, Vector2 stickDirection, Vector2 directionFromCentre, float distanceFromCentre)
     {
         HeroPosition = start;
         Input.ReportStick(stickDirection);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > finishLine, maxSeconds: 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, directionFromCentre) > distanceFromCentre, maxSeconds: 4);
     }
 
     [Fact]

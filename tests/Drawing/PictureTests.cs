@@ -83,14 +83,15 @@ public sealed class PictureTests : PictureTest
     [InlineData(true)]
     public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreateSpriteOfTopRows(height: 100, topRowColor: Red, isKeptOffSharedPages);
+        // Both sprites are two pixels high: a coloured row above a black one.
+        var first = CreateSpriteOfTopRows(textureHeight: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = AddSprite(first, 1, 1);
         Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        AddSprite(CreateSpriteOfTopRows(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        AddSprite(CreateSpriteOfTopRows(textureHeight: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
@@ -402,19 +403,20 @@ public sealed class PictureTests : PictureTest
 
     private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
-    /// <summary>Returns a sprite of the two top rows of a large texture. The lower one is black, so that wrongly placed textures are noticed.</summary>
-    private static Sprite CreateSpriteOfTopRows(int height, Pixel topRowColor, bool isKeptOffSharedPages)
+    /// <summary>Returns the upper left 2 × 2 pixels of a texture. The lower row is black, so that wrongly placed textures are noticed.</summary>
+    private static Sprite CreateSpriteOfTopRows(int textureHeight, Pixel topRowColor, bool isKeptOffSharedPages)
     {
-        var pixels = new Pixel[SharedPages.Width * height];
+        // Like a baked atlas, the texture is exactly as wide as a shared page.
+        var pixels = new Pixel[SharedPages.Width * textureHeight];
         pixels.AsSpan().Fill(Black);
         // The top row is stored last.
         pixels.AsSpan(^SharedPages.Width..).Fill(topRowColor);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var texture = new Texture(SharedPages.Width, height)
+        var texture = new Texture(SharedPages.Width, textureHeight)
         {
             IsSmooth = false, IsKeptOffSharedPages = isKeptOffSharedPages, Source = () => new MemoryStream(bytes),
         };
-        return new Sprite("top rows", texture, new Rect(0, height - 2, 2, 2), default, 1);
+        return new Sprite("top rows", texture, area: new Rect(0, textureHeight - 2, 2, 2), default, 1);
     }
 
     /// <summary>Returns the colours of the two rows of the sprite at (1, 1).</summary>

@@ -104,7 +104,7 @@ public sealed class SortingTests : GameTest
     public void AnExceptionInOneDrawableDoesntStopTheOthers()
     {
         ExpectedProblems = 2;
-        // The first one throws an exception while it is drawn, the second one while the drawables are collected for that.
+        // Drawables with the first two names throw exceptions: one while it is drawn, the other while the drawables are collected for that.
         AddDrawable("fails", order: 0, y: 0);
         AddDrawable("fails to collect", order: 0, y: 0);
         AddDrawable("fine", order: 1, y: 0);

@@ -84,13 +84,12 @@ public sealed class ForgePopupTests : FieldTest
         "The bonuses on your Iron Sword will be lost\nYou'll also lose the new bonuses you rolled")]
     [InlineData(3, false, false, "The bonuses on your Iron Sword will be lost")]
     [InlineData(1, false, false, "")]
-    public void TheScreenWarnsAboutWhatIsLostWithTheOldPiece(int tier, bool isWorn, bool hasPendingOptions, string warning)
+    public void TheScreenWarnsAboutWhatIsLostWithTheOldPiece(int tier, bool isWorn, bool hasUnacceptedBonuses, string warning)
     {
         Open();
         Loc.Set("en");
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier);
-        // Pending options are new bonuses that the player hasn't accepted yet.
-        if (hasPendingOptions) piece.NewOpts = piece.Opts;
+        if (hasUnacceptedBonuses) piece.NewOpts = piece.Opts;
         CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
         if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
         // Give the player the materials for the next weapon. Making it would use up the piece.

@@ -118,6 +118,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.Equal("???", Screen.nameText.Text);
         Assert.True(GetTile("honey").unknown.IsActive);
         Assert.False(Screen.makeButton.Object.IsActive);
+        // Only materials that were in the bag unlock a lantern. So put everything that it costs directly into the storage.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Screen.PressMake();
         Assert.False(LanternBalance.Have("honey"));

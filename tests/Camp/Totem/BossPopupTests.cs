@@ -30,40 +30,40 @@ public sealed class BossPopupTests : FieldTest
         {
             var all = new TheoryData<string, int>();
             foreach (var boss in BossBalance.All)
-                for (var diff = 1; diff <= 2; diff++) all.Add(boss.Id, diff);
+                for (var difficulty = 1; difficulty <= 2; difficulty++) all.Add(boss.Id, difficulty);
             return all;
         }
     }
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public void TheListedRewardsMatchTheRealOnes(string id, int diff)
+    public void TheListedRewardsMatchTheRealOnes(string id, int difficulty)
     {
         // Wins each fight many times and compares the loot with what the screen has announced.
-        const int Times = 400;
+        const int WinCount = 400;
         var boss = BossBalance.Get(id)!;
         foreach (var hasWonBefore in (bool[])[false, true])
         {
             SetEarlierWins();
             // The screen shows a number of tokens as "×2", a number of wall materials as "40~60", and a chance as "15%" or "Always".
-            var listedRewards = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
+            var listedRewards = BossPopup.GetRewards(boss, difficulty).ToDictionary(static r => r.Name, static r => r.Value);
             var (staffCount, accessoryCount) = (0, 0);
-            for (var i = 0; i < Times; i++)
+            for (var i = 0; i < WinCount; i++)
             {
+                // Each win changes the rewards of the next one, so set the earlier wins again.
                 SetEarlierWins();
-                var loot = BossRewards.RecordWinAndRollLoot(id, diff);
+                var loot = BossRewards.RecordWinAndRollLoot(id, difficulty);
                 Assert.Equal(listedRewards.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
                 AssertScreenListsWallMaterials(loot, listedRewards);
                 if (loot.Staff != null) staffCount++;
                 if (loot.Acc != null) accessoryCount++;
             }
-            Assert.Equal(ParseChance(listedRewards[Loc.Get("bosspop_staff")]), (float)staffCount / Times, 0.06f);
+            Assert.Equal(ParseChance(listedRewards[Loc.Get("bosspop_staff")]), (float)staffCount / WinCount, tolerance: 0.06f);
             if (boss.Acc == null) Assert.Equal(0, accessoryCount);
-            else Assert.Equal(ParseChance(listedRewards[boss.AccName!]), (float)accessoryCount / Times, 0.08f);
+            else Assert.Equal(ParseChance(listedRewards[boss.AccName!]), (float)accessoryCount / WinCount, tolerance: 0.08f);
 
-            // Each win changes the rewards of the next one. Cleared contains the highest difficulty on which the player has won, and KeyAcc whether
-            // they have received the boss's accessory.
-            void SetEarlierWins() => (Camp.Cleared[id], Camp.KeyAcc[id]) = (hasWonBefore ? diff : diff - 1, hasWonBefore);
+            // Cleared contains the highest difficulty on which the player has won, and KeyAcc whether they have received the boss's accessory.
+            void SetEarlierWins() => (Camp.Cleared[id], Camp.KeyAcc[id]) = (hasWonBefore ? difficulty : difficulty - 1, hasWonBefore);
         }
 
         static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
