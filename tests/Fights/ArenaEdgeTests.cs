@@ -8,18 +8,17 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Tests that the hero can leave the arena during a fight only through the gate.</summary>
 public sealed class ArenaEdgeTests : ArenaTest
 {
-    /// <remarks>The last two values are a point in front of the gate, in cells from the middle of the arena.</remarks>
     [Theory]
     [InlineData("slime", Key.Down, 0, -6)]
     [InlineData("penguin", Key.Down, 2, -6)]
     [InlineData("sanctuary", Key.Down, 0, -6)]
     [InlineData("hellbat", Key.Right, 5, 6)]
     [InlineData("helldragon", Key.Left, -5, 0)]
-    public void TheHeroLeavesTheArenaOnlyThroughTheGate(string id, Key exitKey, int cellsRight, int cellsUp)
+    public void TheHeroLeavesTheArenaOnlyThroughTheGate(string bossId, Key exitKey, int gateCellsRightOfMiddle, int gateCellsAboveMiddle)
     {
         OpenField();
         GiveHeroManyHp();
-        var lair = FieldLairs.All.Concat(FieldLairs.Hell).First(l => l.Battle == id);
+        var lair = FieldLairs.All.Concat(FieldLairs.Hell).First(l => l.Battle == bossId);
         OpenPuzzleDoors(lair);
 
         // For each wall: the key with which the hero walks against it, and where he starts, away from the gate and from the boss.
@@ -36,7 +35,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         }
 
         // In front of the gate, the hero can walk out. That ends the fight.
-        HeroPosition = lair.Center + new Vector2(cellsRight, cellsUp);
+        HeroPosition = lair.Center + new Vector2(gateCellsRightOfMiddle, gateCellsAboveMiddle);
         HoldKeys(1, exitKey);
         Assert.False(BossFight.Fighting);
     }
@@ -89,15 +88,15 @@ public sealed class ArenaEdgeTests : ArenaTest
         (Boss.State, Boss.StateSecondsLeft) = ("breath", 1000);
     }
 
-    /// <summary>Opens the doors on the way to a boss of hell, as if the player had solved their puzzles. Other lairs have no doors.</summary>
+    /// <summary>Opens the doors on the way to a boss of hell, as if the player had solved their puzzles.</summary>
     private static void OpenPuzzleDoors(FieldLairs.Lair lair)
     {
-        if (FieldShrineMaps.HellGet(lair.Id) is not { } site) return;
+        if (FieldShrineMaps.HellGet(lair.Id) is not { } siteInHell) return; // All other lairs have no doors.
         var cells = new List<CellPos>();
         // The boss guards the last door. It stays closed until the boss is beaten.
-        foreach (var door in site.Doors.Where(door => door.Group != site.BossDoor))
+        foreach (var door in siteInHell.Doors.Where(door => door.Group != siteInHell.BossDoor))
         {
-            FieldShrineMaps.DoorCells(site, door.Group, cells);
+            FieldShrineMaps.DoorCells(siteInHell, door.Group, cells);
             foreach (var cell in cells) World.Set(cell.X, cell.Y, CellData.Floor);
         }
     }

@@ -7,6 +7,9 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Base class for tests in the arena of a boss. The hero stands where the test puts him, and no hit makes him faint.</summary>
 public abstract class ArenaTest : FieldTest
 {
+    /// <summary>Time left at the beginning of states that last until their attack is over.</summary>
+    private const float SecondsLeftWhenAttackBegins = 99;
+
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
     protected static Vector2 LowerLeftCorner => BossBrain.Area.Min;
@@ -15,15 +18,15 @@ public abstract class ArenaTest : FieldTest
     protected List<string> BossStatesThatHitHero { get; } = [];
 
     /// <param name="diff">1 is normal, 2 is hard.</param>
-    /// <param name="rageRound">Number of the rage round to begin with. The attacks alternate from round to round. 0 is a boss without rage.</param>
-    protected void StartFight(string id, int diff, int rageRound = 0)
+    /// <param name="rageRound">The round of the rage to begin with. Null for a boss without rage.</param>
+    protected void StartFight(string bossId, int diff, int? rageRound = null)
     {
         OpenField();
-        Assert.True(BossFight.Instance!.TestFight(id, diff));
+        Assert.True(BossFight.Instance!.TestFight(bossId, diff));
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         GiveHeroManyHp();
         Health.Hurted += (_, _) => BossStatesThatHitHero.Add(Boss.State);
-        for (var round = 1; round <= rageRound; round++) Boss.BeginNextRageRound();
+        if (rageRound is { } round) Boss.SkipToRageAttackRound(round);
     }
 
     /// <summary>Holds the hero at a point of the arena until the boss is in this state, or until the condition is true.</summary>
@@ -41,8 +44,8 @@ public abstract class ArenaTest : FieldTest
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 
-    /// <summary>Only for attacks without a fixed duration. Their state begins with 99 seconds left, and ends together with the attack.</summary>
-    protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < 99 - seconds;
+    /// <summary>Only for attacks without a fixed duration.</summary>
+    protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < SecondsLeftWhenAttackBegins - seconds;
 
     /// <summary>Whether this is the colour that fills warnings. It is lighter than the ground, for players who can't see red.</summary>
     protected static bool IsLightRed(Color c) => c is { R: > 0.8f, G: > 0.4f and < 0.5f };

@@ -15,7 +15,11 @@ internal static class BossExtensions
         /// <summary>Begins the next round at once. The attacks of a boss alternate from round to round.</summary>
         public void BeginNextNormalRound() => boss.Brain.Cycle();
 
-        public void BeginNextRageRound() => boss.Brain.Phase2();
+        /// <summary>Begins a round of the rage at once. The first one is 1.</summary>
+        public void SkipToRageAttackRound(int round)
+        {
+            for (var i = 0; i < round; i++) boss.Brain.Phase2();
+        }
 
         /// <summary>Damages the boss as a spell does.</summary>
         public void TakeDamage(int amount) => boss.Damage(amount, isComboEnd: false, isCritical: false, isMinor: true);

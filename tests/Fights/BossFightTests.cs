@@ -78,10 +78,10 @@ public sealed class BossFightTests : FieldTest
         Assert.True(Field.Sight!.IsSeen(boss.X, boss.Y));
         Assert.True(Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
 
-        // While a monster attacks the hero, the camera moves back from the boss to him.
+        // While a monster beside the hero attacks him, the camera moves at least four cells back from the boss to him.
         float GetCellsFromHeroUpToCamera() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
         var cellsBeforeAttack = GetCellsFromHeroUpToCamera();
-        Field.Spawner!.DebugSpawn(new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
+        Field.Spawner!.DebugSpawn(offset: new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
         Game.RunSeconds(1.5f);
         Assert.InRange(GetCellsFromHeroUpToCamera(), 0, cellsBeforeAttack - 4);
     }
@@ -165,6 +165,7 @@ public sealed class BossFightTests : FieldTest
         var startPosition = HeroPosition;
         Game.RunSeconds(3);
         AssertNear(startPosition, HeroPosition);
+        // After a short step, he would slide out. But the edge of the arena stops him while the player doesn't steer.
         HoldKeys(0.3f, Key.Down);
         Game.RunSeconds(2);
         Assert.True(BossFight.Fighting);

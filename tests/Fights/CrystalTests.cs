@@ -43,8 +43,7 @@ public sealed class CrystalTests : FieldTest
         // The boss begins its first round by sinking into the ground.
         WaitForState("sink");
         // The second round of the rage is a rain of nuts, from which minions come.
-        Boss.BeginNextRageRound();
-        Boss.BeginNextRageRound();
+        Boss.SkipToRageAttackRound(2);
         var largestCount = 0;
         const int Seconds = 45;
         for (var frame = 0; frame < 60 * Seconds; frame++)

@@ -69,18 +69,17 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
-    /// <remarks>The values are the position of the hero, in cells from the middle of a new wall.</remarks>
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]
     [InlineData(0.1f, -0.88f)]
-    public void ARisingWallDoesNotTrapTheHero(float cellsRight, float cellsUp)
+    public void ARisingWallDoesNotTrapTheHero(float cellsRightOfWall, float cellsAboveWall)
     {
         StartFight("moss", diff: 2, rageRound: StormRound);
         const float PxPerCell = GameUnits.HtmlCellPx;
         // One of the walls rises five cells below the middle. In the state "wallHide", it has grown.
         var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * PxPerCell);
-        HoldHeroAt(wall + PxPerCell * new Vector2(cellsRight, cellsUp), until: "wallHide");
+        HoldHeroAt(wall + PxPerCell * new Vector2(cellsRightOfWall, cellsAboveWall), until: "wallHide");
         Assert.True(World.Get(CellPos.FromPoint(Boss.ArenaToWorld(wall))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
@@ -105,21 +104,21 @@ public sealed class MossTests : ArenaTest
     [InlineData("left")]
     [InlineData("lost")]
     [InlineData("restarted")]
-    public void AfterTheFightTheArenaIsRestoredAlsoWhereTheHeroMined(string end)
+    public void AfterTheFightTheArenaIsRestoredAlsoWhereTheHeroMined(string howFightEnds)
     {
         StartFight("moss", diff: 2);
         var lair = FieldLairs.Get("moss")!;
         var before = ReadArena().ToArray();
         var brokenCount = World.BrokenCells.Count;
         // Eight walls rise before the storm. In the state "wallHide", they have grown.
-        for (var round = 1; round <= StormRound; round++) Boss.BeginNextRageRound();
+        Boss.SkipToRageAttackRound(StormRound);
         HoldHeroAt(LowerLeftCorner, until: "wallHide");
         Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
         var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
         World.Damage(softWall.X, softWall.Y, 1000);
         // The game may be closed or crash at any moment, so the walls that the hero mines here must never be saved as broken.
         Assert.Equal(brokenCount, World.BrokenCells.Count);
-        switch (end)
+        switch (howFightEnds)
         {
             case "won":
                 BossFight.Instance!.DebugKill();

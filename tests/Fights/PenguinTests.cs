@@ -13,16 +13,15 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class PenguinTests : FieldTest
 {
-    /// <summary>In pixels of the arena.</summary>
-    private static readonly Vector2 PrisonCenter = new(608, 1257);
-
     private static BossCore Boss => BossFight.Instance!.Core!;
+
+    private static Vector2 PrisonCenter => Boss.ArenaToWorld(new(608, 1257));
 
     [Theory]
     [InlineData("won")]
     [InlineData("left")]
     [InlineData("destroyed")]
-    public void TheFloorIsIceOnlyDuringTheFight(string end)
+    public void TheFloorIsIceOnlyDuringTheFight(string howFightEnds)
     {
         OpenField();
         var lair = FieldLairs.Get("penguin")!;
@@ -37,26 +36,26 @@ public sealed class PenguinTests : FieldTest
         Assert.Equal(FloorKind.Ice, World.Get(middle).FloorKind);
         Assert.Equal(FloorKind.Lava, World.Get(pool).FloorKind);
         Assert.True(IceFrostMap.Active);
-        if (end == "won") BossFight.Instance!.DebugKill();
-        else if (end == "left") Boss.Retreat();
+        if (howFightEnds == "won") BossFight.Instance!.DebugKill();
+        else if (howFightEnds == "left") Boss.Retreat();
         else Boss.Object.Destroy();
         RunFrames();
         Assert.Equal(before, World.Get(middle));
         Assert.False(IceFrostMap.Active);
     }
 
-    /// <param name="roundNumber">The normal round of the boss that contains the attack.</param>
+    /// <param name="round">The normal round of the boss that contains the attack.</param>
     [Theory]
     [InlineData(1, "blizzWarn", 0.6f, "blizz")]
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
-    public void OnlyGreenGroundIsSafeFromBlizzardAndAvalanche(int roundNumber, string warningState, float secondsUntilGroundIsMarked, string attackState)
+    public void OnlyGreenGroundIsSafeFromBlizzardAndAvalanche(int round, string warningState, float secondsFromWarningToColor, string attackState)
     {
         // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
         // In the first fight the hero stands on green ground, and in the second one on ground where the attack hits.
         const int HeroHp = 10_000;
         foreach (var isSheltered in (bool[])[true, false])
         {
-            var spot = StartFightAndFindMarkedPoint(isSheltered, roundNumber, warningState, secondsUntilGroundIsMarked);
+            var spot = StartFightAndFindMarkedPoint(isSheltered, round, warningState, secondsFromWarningToColor);
             GiveHeroManyHp(HeroHp);
             WaitUntil(HoldHeroUntilAttackIsOver);
             Assert.Equal(isSheltered, Health.Hp == HeroHp);
@@ -66,15 +65,15 @@ public sealed class PenguinTests : FieldTest
             {
                 if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
-                if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(isSheltered: true) ?? spot;
+                if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(mustBeSheltered: true) ?? spot;
                 HeroPosition = Boss.ArenaToWorld(spot);
                 return false;
             }
         }
     }
 
-    /// <summary>Starts new fights until one has a marked point of this kind. The pillars that shelter the hero are at random positions.</summary>
-    private Vector2 StartFightAndFindMarkedPoint(bool isSheltered, int roundNumber, string warningState, float secondsUntilGroundIsMarked)
+    /// <summary>Starts new fights until one has such a point. The pillars that shelter the hero are at random positions.</summary>
+    private Vector2 StartFightAndFindMarkedPoint(bool mustBeSheltered, int roundNumber, string warningState, float secondsFromWarningToColor)
     {
         while (true)
         {
@@ -83,16 +82,16 @@ public sealed class PenguinTests : FieldTest
             // The first round has already begun. Each call begins the next one.
             for (var round = 1; round < roundNumber; round++) Boss.BeginNextNormalRound();
             WaitUntil(() => Boss.State == warningState);
-            Game.RunSeconds(secondsUntilGroundIsMarked);
+            Game.RunSeconds(secondsFromWarningToColor);
             GiveHeroManyHp();
-            if (FindMarkedPoint(isSheltered) is { } point) return point;
+            if (FindMarkedPoint(mustBeSheltered) is { } point) return point;
         }
     }
 
     [Fact]
     public void OnlyOneCrystalOfThePrisonIsBreakableAndItBreaksAfterFiveHits()
     {
-        var center = ImprisonHero();
+        ImprisonHero();
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
         Assert.Equal(8, crystals.Length);
         // Hit all crystals five times. Before the last hit, none is broken.
@@ -105,7 +104,7 @@ public sealed class PenguinTests : FieldTest
 
         // The hero gets out through the gap. So he isn't frozen when the prison fills with ice.
         var hp = Health.Hp;
-        HeroPosition = center + (brokenCrystal.HitPos - center) * 1.4f;
+        HeroPosition = PrisonCenter + (brokenCrystal.HitPos - PrisonCenter) * 1.4f;
         WaitUntil(static () => Boss.State == "breath");
         Assert.Equal((hp, false), (Health.Hp, Hero.IsRooted));
     }
@@ -113,13 +112,13 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void WithAStaffTheHeroBreaksOutOfThePrisonBeforeHeCastsSpells()
     {
-        var center = ImprisonHero();
+        ImprisonHero();
         var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldBeHitWithStaff);
         // Put the penguin behind this crystal, near enough for spells, and the hero in front of it.
-        var toCrystal = weakCrystal.HitPos - center;
-        var behindCrystal = Boss.WorldToArena(center + toCrystal * 1.8f);
+        var toCrystal = weakCrystal.HitPos - PrisonCenter;
+        var behindCrystal = Boss.WorldToArena(PrisonCenter + toCrystal * 1.8f);
         (Boss.X, Boss.Y) = (behindCrystal.X, behindCrystal.Y);
-        HeroPosition = center + toCrystal * 0.7f;
+        HeroPosition = PrisonCenter + toCrystal * 0.7f;
         Hero.Object.Get<HeroStaff>()!.Kind = "sun";
         WaitUntil(() => !weakCrystal.CanHit);
         // The crystal broke before the time to escape was over.
@@ -129,11 +128,11 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void AHeroFrozenInThePrisonDoesNotSlideAndIsFreeWhenTheBossDies()
     {
-        var center = ImprisonHero();
+        ImprisonHero();
         // Shortly before the prison freezes, the hero is in its middle and begins to walk.
         WaitUntil(static () => Boss.StateSecondsLeft < 0.3f);
         GiveHeroManyHp();
-        HeroPosition = center;
+        HeroPosition = PrisonCenter;
         Input.ReportStick(Vector2.UnitX);
         WaitUntil(static () => Boss.State == "prisonBlast");
         var frozenPosition = HeroPosition;
@@ -151,7 +150,7 @@ public sealed class PenguinTests : FieldTest
         OpenField();
         StartFight(diff: 1);
         // The first round of the rage is the gale. "galeIce" announces it.
-        Boss.BeginNextRageRound();
+        Boss.SkipToRageAttackRound(1);
         Game.RunSeconds(0.3f);
         Assert.Equal("galeIce", Boss.State);
         // The wind blows the hero towards one of the four walls, on which the spikes are.
@@ -165,13 +164,12 @@ public sealed class PenguinTests : FieldTest
         Assert.True(Health.Hp < HeroHp);
     }
 
-    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice, in pixels of the arena. Negative to the left.</param>
-    /// <param name="gapOffset">Horizontal distance from the boss to the gap between the pillar and the boss, or between the pillar and the wall.</param>
+    /// <param name="gapPxRightOfBoss">The gap is between the ice and the boss, or between the ice and the wall.</param>
     [Theory]
     [InlineData(206, 180)]
     [InlineData(-206, -180)]
     [InlineData(449, 481)]
-    public void TheHeroCanWalkBetweenIceAndTheBossOrAWall(float iceOffset, float gapOffset)
+    public void TheHeroCanWalkBetweenIceAndTheBossOrAWall(float icePxRightOfBoss, float gapPxRightOfBoss)
     {
         OpenField();
         StartFight(diff: 1);
@@ -179,12 +177,12 @@ public sealed class PenguinTests : FieldTest
         Boss.Brain.OnRoar();
         Boss.Breath(seconds: 20);
         // The icicle falls and becomes a pillar. Meanwhile the hero is far away, because no pillar appears right beside him.
-        ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + iceOffset, Boss.Y), order: 0);
+        ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + icePxRightOfBoss, Boss.Y), order: 0);
         HeroPosition = Boss.ArenaToWorld(new(Boss.X, BossBrain.Area.Bottom + 50));
         Game.RunSeconds(1.2f);
         GiveHeroManyHp();
         // Now the hero walks up through the gap, from below the boss to above it.
-        HeroPosition = Boss.ArenaToWorld(new(Boss.X + gapOffset, Boss.Y - 160));
+        HeroPosition = Boss.ArenaToWorld(new(Boss.X + gapPxRightOfBoss, Boss.Y - 160));
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
         Input.ReportStick(default);
@@ -213,20 +211,17 @@ public sealed class PenguinTests : FieldTest
         WaitUntil(static () => Boss.State == "iceCall");
     }
 
-    /// <summary>Waits until the hero can hit the crystals around him. Returns the middle of the prison.</summary>
-    private Vector2 ImprisonHero()
+    /// <summary>Waits until the hero can hit the crystals around him.</summary>
+    private void ImprisonHero()
     {
         OpenField();
         StartFight(diff: 2);
         // On hard, the second round of the rage is the prison.
-        Boss.BeginNextRageRound();
-        Boss.BeginNextRageRound();
+        Boss.SkipToRageAttackRound(2);
         WaitUntil(static () => Boss.State == "prisonSafe");
         GiveHeroManyHp();
-        var center = Boss.ArenaToWorld(PrisonCenter);
-        HeroPosition = center;
+        HeroPosition = PrisonCenter;
         WaitUntil(static () => Boss.State == "prisonEscape");
-        return center;
     }
 
     /// <summary>Waits until the condition is true. Removes the boss's minions, so that they don't disturb the test.</summary>
@@ -237,15 +232,16 @@ public sealed class PenguinTests : FieldTest
     }, maxSeconds: 20));
 
     /// <summary>Returns a point where the attack hits (red ground), or where a pillar shelters the hero (red and green). Null if there is none.</summary>
-    private Vector2? FindMarkedPoint(bool isSheltered)
+    private Vector2? FindMarkedPoint(bool mustBeSheltered)
     {
+        // Look only below the boss. The hero began the fight there, so the blizzard blows downwards.
         const float DistanceToWalls = 30, DistanceToBoss = 150;
         for (var y = BossBrain.Area.Bottom + DistanceToWalls; y < Boss.Y - DistanceToBoss; y += 20)
         {
             for (var x = BossBrain.Area.Left + DistanceToWalls; x < BossBrain.Area.Right - DistanceToWalls; x += 20)
             {
                 var point = new Vector2(x, y);
-                var hasWantedColor = isSheltered ? IsSheltered(point) : IsUnprotected(point);
+                var hasWantedColor = mustBeSheltered ? IsSheltered(point) : IsUnprotected(point);
                 if (hasWantedColor && CanStandAt(point)) return point;
             }
         }

@@ -58,14 +58,14 @@ public sealed class RigBodyTests : GameTest
     [InlineData(1, 0.5f, 0.8f, "FFFFFF80")]
     [InlineData(1, 0, 1.4f, "FF3B2EFF")]
     [InlineData(0.5f, 0, 0, "FF3B2E00")]
-    public void AWhiteFlashReplacesARedOneAndKeepsTheOpacity(float alpha, float white, float red, string fill)
+    public void AWhiteFlashReplacesARedOneAndKeepsTheOpacity(float alpha, float whiteStrength, float redStrength, string expectedOverlay)
     {
         var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
         var flash = new RigFlash(rig);
         // In the last frame, the figure was white and in front of the hero, which needs a special material. Nothing of that may remain.
         flash.Apply(alpha: 1, white: 1, red: 0, canCoverHero: true);
-        flash.Apply(alpha, white, red, canCoverHero: false);
-        Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.OverlayColor.ToPixel());
+        flash.Apply(alpha, whiteStrength, redStrength, canCoverHero: false);
+        Assert.Equal(Color.Parse("#" + expectedOverlay).ToPixel(), rig.OverlayColor.ToPixel());
         Assert.Equal(Color.White.WithAlpha(alpha), rig.Color);
         Assert.Null(rig.Material);
     }

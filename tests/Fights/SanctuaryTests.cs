@@ -17,7 +17,7 @@ public sealed class SanctuaryTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyAHeroWhoFollowsTheCardSurvivesTheJudgement(bool followsCard)
+    public void OnlyAHeroWhoFollowsTheCardSurvivesTheJudgement(bool stepsOnShownCells)
     {
         // The boss shows a card with the safe cells, in the order in which the hero has to step on them.
         StartJudgement();
@@ -25,11 +25,11 @@ public sealed class SanctuaryTests : FieldTest
         var safeCells = brain.SafeCells!.ToArray();
         while (brain.StrikesDone < safeCells.Length && !Health.IsDown)
         {
-            if (followsCard) PutHeroAt(SanctuaryBrain.CellMid(safeCells[brain.StrikesDone]));
+            if (stepsOnShownCells) PutHeroAt(SanctuaryBrain.CellMid(safeCells[brain.StrikesDone]));
             RunFrames();
         }
-        Assert.Equal(followsCard ? ManyHp : 0, Health.Hp);
-        Assert.Equal(!followsCard, Health.IsDown);
+        Assert.Equal(stepsOnShownCells ? ManyHp : 0, Health.Hp);
+        Assert.Equal(!stepsOnShownCells, Health.IsDown);
     }
 
     [Fact]
@@ -52,8 +52,8 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(2, 620)]
     public void ARingHitsOnlyMarkedGroundNearAndFarFromTheBoss(int diff, float distance)
     {
-        // The ring has gaps, in which the ground isn't marked.
-        foreach (var isMarked in (bool[])[false, true])
+        // The ring has gaps, in which the ground has no warning.
+        foreach (var hasWarning in (bool[])[false, true])
         {
             // Not every ring has a point at this distance inside of the arena, so begin new fights until there is one.
             Vector2? spot;
@@ -62,13 +62,13 @@ public sealed class SanctuaryTests : FieldTest
                 StartFight(diff);
                 WaitUntil(static () => Boss.State == "ringCast");
                 Game.RunSeconds(0.5f);
-                spot = FindPoint(distance, isMarked);
+                spot = FindPoint(distance, hasWarning);
             }
             while (spot == null);
             PutHeroAt(spot.Value);
             // After 1.35 seconds, the ring has passed the hero.
             Game.RunSeconds(1.35f);
-            Assert.Equal(isMarked, Health.Hp < ManyHp);
+            Assert.Equal(hasWarning, Health.Hp < ManyHp);
         }
     }
 
@@ -129,8 +129,7 @@ public sealed class SanctuaryTests : FieldTest
     {
         StartFight(diff: 2);
         // On hard, the second round of the rage is the judgement from the sky.
-        Boss.BeginNextRageRound();
-        Boss.BeginNextRageRound();
+        Boss.SkipToRageAttackRound(2);
         WaitUntil(static () => Boss.State == "sky");
     }
 
@@ -142,20 +141,21 @@ public sealed class SanctuaryTests : FieldTest
         GiveHeroManyHp(ManyHp);
     }
 
-    /// <summary>Returns a point on the marked part of the ring, or in one of its gaps. Null if there is none in the arena.</summary>
-    private static Vector2? FindPoint(float distance, bool isMarked)
+    /// <summary>Returns a point on the ring's warning, or in one of its gaps. Null if there is none in the arena.</summary>
+    private static Vector2? FindPoint(float distanceFromBoss, bool hasWarning)
     {
         const float MarginRadians = 0.25f;
         for (var angle = 0f; angle < MathF.Tau; angle += 0.05f)
         {
             if (!BossBrain.Area.Contains(At(angle))) continue;
             // The ground on both sides must look the same. Otherwise the point is too near to the edge of a gap.
-            if (IsMarked(At(angle)) == isMarked && IsMarked(At(angle - MarginRadians)) == isMarked && IsMarked(At(angle + MarginRadians)) == isMarked)
-                return At(angle);
+            if (IsWanted(angle) && IsWanted(angle - MarginRadians) && IsWanted(angle + MarginRadians)) return At(angle);
         }
         return null;
 
-        Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distance);
+        Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distanceFromBoss);
+
+        bool IsWanted(float angle) => IsMarked(At(angle)) == hasWarning;
     }
 
     private static bool IsMarked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);

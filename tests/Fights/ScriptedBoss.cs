@@ -12,7 +12,6 @@ internal sealed class ScriptedBoss : BossBrain
     /// <summary>The patterns that the boss has begun, for example "normal rage normal".</summary>
     public string PatternsSoFar { get; private set; } = "";
 
-    /// <summary>While this is true, the boss can't begin its rage.</summary>
     public bool IsBusy { get; set; }
 
     public bool IsGhost { get; set; }

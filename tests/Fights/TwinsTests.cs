@@ -75,6 +75,7 @@ public sealed class TwinsTests : FieldTest
         StartFight(diff: 1, id: "hellbat");
         var hits = new List<float>();
         Health.Hurted += (amount, _) => hits.Add(amount);
+        // The bat fights alone here. "diveGap" is the pause after a dive.
         const int DiveCount = 3;
         for (var dive = 0; dive < DiveCount; dive++)
         {
@@ -115,12 +116,11 @@ public sealed class TwinsTests : FieldTest
         Assert.InRange(visibleBars, 60, 120);
     }
 
-    /// <remarks>The last two values are the least and the greatest damage, in multiples of the boss's attack.</remarks>
     [Theory]
     [InlineData(0, true, 1, 1.4f)]
     [InlineData(165, true, 0, 0.4f)]
     [InlineData(240, false, 1000, 1e9f)]
-    public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, bool isInShadow, float minDamage, float maxDamage)
+    public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, bool isInShadow, float minDamageFactor, float maxDamageFactor)
     {
         // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
         StartFight(diff: 2);
@@ -136,7 +136,7 @@ public sealed class TwinsTests : FieldTest
             HeroPosition = Boss.ArenaToWorld(new(shadow.X + distanceFromShadow * side, shadow.Y));
             RunFrames();
         }
-        Assert.InRange((ManyHp - Health.Hp) / Boss.Atk, minDamage - 0.01f, maxDamage + 0.01f);
+        Assert.InRange((ManyHp - Health.Hp) / Boss.Atk, minDamageFactor - 0.01f, maxDamageFactor + 0.01f);
         // Outside of the shadow, the eclipse makes him faint at once. The bat only hurts him.
         Assert.Equal(!isInShadow, Health.IsDown);
     }

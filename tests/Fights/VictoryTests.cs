@@ -20,7 +20,7 @@ namespace Lampwarren.Tests.Fights;
 public sealed class VictoryTests : FieldTest
 {
     /// <summary>A point on the screen where a tap skips a story, and where it misses the panel of the reward.</summary>
-    private static readonly Vector2 UpperRight = new(0.9f, 0.94f);
+    private static Vector2 UpperRight => new(0.9f * Screen.Width, 0.94f * Screen.Height);
 
     private static readonly Key[] KeysThatSkipOrClose = [Key.Escape, Key.Space];
 
@@ -85,10 +85,10 @@ public sealed class VictoryTests : FieldTest
     {
         var key = KeysThatSkipOrClose[pressCount++ % KeysThatSkipOrClose.Length];
         Input.ReportKeyDown(key);
-        Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
+        Input.ReportPointer(0, PointerAction.Press, UpperRight);
         RunFrames(3);
         Input.ReportKeyUp(key);
-        Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
+        Input.ReportPointer(0, PointerAction.Release, UpperRight);
         RunFrames(3);
     }
 
@@ -188,10 +188,12 @@ public sealed class VictoryTests : FieldTest
             if (savedWins[^1] != savedWin) savedWins.Add(savedWin);
         }
         // First there is no win, then a win with its loot in the chest, and then a win with its loot in the bag. The dirt stands for the whole loot.
-        var dirt = savedWins[^1].DirtTaken;
+        var dirt = savedWins[^1].DirtLootTaken;
         SavedWin[] expected =
         [
-            new(Wins: 0, DirtInChest: 0, DirtTaken: 0), new(Wins: 1, DirtInChest: dirt, DirtTaken: 0), new(Wins: 1, DirtInChest: 0, DirtTaken: dirt),
+            new(Wins: 0, DirtLootInChest: 0, DirtLootTaken: 0),
+            new(Wins: 1, DirtLootInChest: dirt, DirtLootTaken: 0),
+            new(Wins: 1, DirtLootInChest: 0, DirtLootTaken: dirt),
         ];
         Assert.Equal(expected, savedWins);
         Assert.NotEqual(0, dirt);
@@ -205,9 +207,9 @@ public sealed class VictoryTests : FieldTest
         var cave = data.Cave;
         // The loot jumps out of the chest, and the hero picks it up. So it is on the ground for a moment.
         var dirtOnGround = cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N);
-        return new(cave.BossDown.Count, DirtInChest: cave.BossChests.Sum(static chest => chest.Loot.Mats["dirt"]),
-            DirtTaken: data.Inventory.Mats.GetValueOrDefault("dirt") + dirtOnGround);
+        return new(cave.BossDown.Count, DirtLootInChest: cave.BossChests.Sum(static chest => chest.Loot.Mats["dirt"]),
+            DirtLootTaken: data.Inventory.Mats.GetValueOrDefault("dirt") + dirtOnGround);
     }
 
-    private record struct SavedWin(int Wins, int DirtInChest, int DirtTaken);
+    private record struct SavedWin(int Wins, int DirtLootInChest, int DirtLootTaken);
 }

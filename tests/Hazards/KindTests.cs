@@ -19,6 +19,7 @@ public sealed class KindTests : FieldTest
     private readonly Vector2 hazardPositionPx;
 
     private int hitCount;
+    private RootKind lastRootKind;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
     private int damageWithoutHitCount;
@@ -33,7 +34,7 @@ public sealed class KindTests : FieldTest
         Health.Hurted += (_, _) => hitCount++;
     }
 
-    /// <summary>The hero is at an offset from the hazard for one whole cycle. Ticks are losses of hit points without a hit, such as by poison.</summary>
+    /// <summary>The hero is at an offset from the hazard for one whole cycle.</summary>
     [Theory]
     [InlineData(HazardKind.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
     [InlineData(HazardKind.Vine, 50, 0, 1, 0, 0, RootKind.None)]
@@ -50,11 +51,12 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Statue, -100, 0, 4, 0, 0, RootKind.None)]
     [InlineData(HazardKind.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
     [InlineData(HazardKind.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
-    public void AHazardAffectsOnlyAHeroInItsRange(HazardKind kind, float dx, float dy, float seconds, int hits, int ticks, RootKind rootedBy)
+    public void AHazardAffectsOnlyAHeroInItsRange(
+        HazardKind kind, float pxRightOfHazard, float pxAboveHazard, float seconds, int hits, int damageOverTimeTicks, RootKind rootedBy)
     {
         AddHazard(kind);
-        var actualRoot = KeepHeroAt(dx, dy, seconds);
-        Assert.Equal((hits, ticks, rootedBy), (hitCount, damageWithoutHitCount, actualRoot));
+        KeepHeroAt(pxRightOfHazard, pxAboveHazard, seconds);
+        Assert.Equal((hits, damageOverTimeTicks, rootedBy), (hitCount, damageWithoutHitCount, lastRootKind));
     }
 
     [Fact]
@@ -64,9 +66,12 @@ public sealed class KindTests : FieldTest
         // The hero is in the middle of the vine. It holds him for a moment, then it withers.
         KeepHeroAt(0, 0, seconds: 1.3f);
         Assert.Equal("wither", vine.State);
-        Assert.Equal(RootKind.None, KeepHeroAt(0, 0, seconds: 3.5f));
+        lastRootKind = RootKind.None;
+        KeepHeroAt(0, 0, seconds: 3.5f);
+        Assert.Equal(RootKind.None, lastRootKind);
         // The vine has grown again.
-        Assert.Equal(RootKind.Vine, KeepHeroAt(0, 0, seconds: 1));
+        KeepHeroAt(0, 0, seconds: 1);
+        Assert.Equal(RootKind.Vine, lastRootKind);
     }
 
     [Fact]
@@ -199,7 +204,7 @@ public sealed class KindTests : FieldTest
     [InlineData(0, 0, 1)]
     [InlineData(0, 20, 0)]
     [InlineData(-200, 0, 0)]
-    public void ABeamHurtsOnlyBetweenItsEnds(float dx, float dy, int expectedHits)
+    public void ABeamHurtsOnlyBetweenItsEnds(float pxRightOfBeam, float pxAboveBeam, int expectedHits)
     {
         var beam = AddHazard(HazardKind.HBeam, static h => (h.LeftX, h.RightX) = (h.X - 200, h.X + 200));
         // The beam only works while the hero is near. Wait beside it for the beginning of a warning.
@@ -207,9 +212,9 @@ public sealed class KindTests : FieldTest
         Game.RunUntil(() => beam.State == "off", maxSeconds: 200);
         Game.RunUntil(() => beam.State == "warn", maxSeconds: 200);
         // The warning lasts 0.8 seconds. Then the beam burns for another 0.8 seconds.
-        KeepHeroAt(dx, dy, seconds: 0.7f);
+        KeepHeroAt(pxRightOfBeam, pxAboveBeam, seconds: 0.7f);
         Assert.Equal(0, hitCount);
-        KeepHeroAt(dx, dy, seconds: 0.8f);
+        KeepHeroAt(pxRightOfBeam, pxAboveBeam, seconds: 0.8f);
         Assert.Equal(expectedHits, hitCount);
     }
 
@@ -247,20 +252,18 @@ public sealed class KindTests : FieldTest
         return h;
     }
 
-    /// <summary>Keeps the hero at an offset from the hazard. Returns what has rooted him meanwhile, and updates <see cref="damageWithoutHitCount"/>.</summary>
-    private RootKind KeepHeroAt(float dx, float dy, float seconds)
+    /// <summary>Keeps the hero at an offset from the hazard, and records what happens to him there.</summary>
+    private void KeepHeroAt(float pxRightOfHazard, float pxAboveHazard, float seconds)
     {
-        var rootedBy = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)
         {
-            HeroPosition = (hazardPositionPx + new Vector2(dx, dy)) / PxPerCell;
+            HeroPosition = (hazardPositionPx + new Vector2(pxRightOfHazard, pxAboveHazard)) / PxPerCell;
             var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
             var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
             if (hasLostHpWithoutHit) damageWithoutHitCount++;
-            if (Hero.IsRooted) rootedBy = Hero.BindKind;
+            if (Hero.IsRooted) lastRootKind = Hero.BindKind;
         }
-        return rootedBy;
     }
 
     private float MeasureWalkedDistance()

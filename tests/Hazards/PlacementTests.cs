@@ -30,7 +30,7 @@ public sealed class PlacementTests : FieldTest
         foreach (var (cx, cy) in GetChunksAroundFixedPlaces()) World.EnsureChunk(cx, cy);
         // The puzzles have already added their own hazards.
         var puzzleHazards = Hazards.All.Where(static h => h.Fixed).ToArray();
-        var first = WaitForHazards();
+        var hazardsBeforeMining = WaitForHazards();
         Assert.Equal(GeneratedKinds, GeneratedHazards().Select(static h => h.Kind).Distinct().Order());
         foreach (var h in GeneratedHazards())
         {
@@ -39,14 +39,14 @@ public sealed class PlacementTests : FieldTest
             for (var x = from; x <= to; x++) AssertIsAllowedAt(h.Kind, new Vector2(x, h.Y / PxPerCell));
         }
 
-        // Mine all walls in the 3 × 3 cells around each hazard, and unload the chunks. The hazards must come back in the same positions.
+        // Mine all walls in the 3 × 3 cells around each hazard, and unload the chunks. The new floor must not move the hazards.
         foreach (var h in GeneratedHazards().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
         // This position is far away from all chunks, so they are all unloaded. Only the hazards of the puzzles remain.
         World.UnloadFar(new CellPos(500, 500), keepRadiusChunks: 0);
         Assert.Equal(puzzleHazards, Hazards.All);
         foreach (var (cx, cy) in GetChunksAroundFixedPlaces()) World.EnsureChunk(cx, cy);
-        Assert.Equal(first, WaitForHazards());
+        Assert.Equal(hazardsBeforeMining, WaitForHazards());
     }
 
     private static void AssertIsAllowedAt(HazardKind kind, Vector2 p)

@@ -11,9 +11,9 @@ public sealed class ThornTests : FieldTest
     [InlineData(0.25f, 1)]
     [InlineData(0.99f, 3)]
     [InlineData(5, 3)]
-    public void ThornsRiseInFourSteps(float rise, int step)
+    public void ThornsRiseInFourSteps(float riseProgress, int step)
     {
         LoadTablesAndAtlases();
-        Assert.EndsWith("/" + step, ThornRiseArt.Frame(rise)!.Name);
+        Assert.EndsWith("/" + step, ThornRiseArt.Frame(riseProgress)!.Name);
     }
 }

@@ -60,16 +60,16 @@ public sealed class WaveTests : FieldTest
     [InlineData(10.3f, true)]
     // Here the banner "away" is visible for more than a second before the warning, so the player could read it.
     [InlineData(8.8f, false)]
-    public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerTime, bool isShownAfterwards)
+    public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerStartSecond, bool isShownAgainAfterWarning)
     {
         GoTo(Desert);
-        WaitUntilSecond(otherBannerTime);
+        WaitUntilSecond(otherBannerStartSecond);
         FieldHud.Instance!.Banner("away", seconds: 2);
-        WaitUntilSecond(MathF.Max(otherBannerTime, WarningBeginsAtSecond) + 0.1f);
+        WaitUntilSecond(MathF.Max(otherBannerStartSecond, WarningBeginsAtSecond) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning lasts for 2.6 seconds. Only then can the banner "away" return, for two seconds.
         WaitUntilSecond(13.2f);
-        Assert.Equal(isShownAfterwards, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
+        Assert.Equal(isShownAgainAfterWarning, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
         WaitUntilSecond(15.2f);
         Assert.False(FieldHud.Instance.HasBanner);
     }

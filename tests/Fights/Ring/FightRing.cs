@@ -60,7 +60,8 @@ internal sealed class FightRing
             PlayInterruptedFight(id, diff, moment, "the hero was teleported away", faults, () => field.Teleport(field.HomeSpot));
         }
         faults.AddRange(log.Faults);
-        return $"{id,-10} {diff}  {(hasWon ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.HitsOnHero,2} times{log.HitSummary}  patterns: {log.Patterns}";
+        var result = hasWon ? "won in" : "LOST after";
+        return $"{id,-10} {diff}  {result} {time,5:0.0} s  hit {log.HitsOnHero,2} times{log.HitSummary}  patterns: {log.Patterns}";
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>

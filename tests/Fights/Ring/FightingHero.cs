@@ -68,8 +68,8 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // The boss ignores a hero who was blown out of the arena. So the hero has to come back.
         if (boss.HeroOff) return BossBrain.ArenaCenter;
-        var findGoal = GoalFinders.GetValueOrDefault(boss.Def.Id!);
-        return findGoal?.Invoke(boss) ?? FindSafePoint(boss, position);
+        var findSafeSpotInAttack = GoalFinders.GetValueOrDefault(boss.Def.Id!);
+        return findSafeSpotInAttack?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 
     private static bool IsWarning(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
