@@ -152,7 +152,7 @@ public sealed class PictureTests : PictureTest
     {
         AddDrawable(new CallbackDrawable { DrawAction = list =>
         {
-            list.Clip = new Rect(6, 2, 2, 1);
+            list.Clip = new Rect(6, 2, 1, 1);
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
             list.DrawTriangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
                 Matrix3x2.Identity, Color.White);
@@ -165,7 +165,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(Black, GetPixel(picture, 5.9f, 2.5f));
         Assert.Equal(Black, GetPixel(picture, 6.5f, 1.9f));
         Assert.Equal(Black, GetPixel(picture, 6.5f, 3.1f));
-        Assert.Equal(Black, GetPixel(picture, 8.1f, 1));
+        Assert.Equal(Black, GetPixel(picture, 7.1f, 2.3f));
         // Inside, the triangle has the same colour as without clipping: 255 * (6.55 - 5) / (9 - 5) = 99.
         Assert.InRange(GetPixel(picture, 6.55f, 2.5f).R, 95, 105);
     }
