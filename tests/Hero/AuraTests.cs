@@ -14,9 +14,9 @@ public sealed class AuraTests : GameTest
     [InlineData("dawn", 8 + 4 + 3, 1 + 1 + 5)]
     [InlineData("no such aura", 0, 0)]
     [InlineData(null, 0, 0)]
-    public void AHitEmitsItsOwnParticlesBesidesThoseOfTheSwing(string? kind, int swingParticles, int hitParticles)
+    public void AHitEmitsItsOwnParticlesBesidesThoseOfTheSwing(string? auraKind, int swingParticles, int hitParticles)
     {
-        aura.SetKind(kind);
+        aura.SetKind(auraKind);
         aura.Burst(new Vector2(3, 4));
         Assert.Equal(swingParticles + hitParticles, aura.Cloud.Count);
     }
@@ -26,7 +26,7 @@ public sealed class AuraTests : GameTest
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
         RunAura(0.25f);
-        // The next kind begins to count from 0. It emits nothing in the first eighth of a second, and one particle of each sort in a quarter.
+        // The next kind removes these particles and counts from 0: none in an eighth of a second, and one of each sort in a quarter.
         aura.SetKind("moon"); // seven glints and four motes a second
         RunAura(0.125f);
         Assert.Equal(0, aura.Cloud.Count);

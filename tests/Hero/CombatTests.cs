@@ -89,17 +89,17 @@ public sealed class CombatTests : FieldTest
     [InlineData(1.46f, 0, 0.3f, false)]
     [InlineData(0, 1.06f, 0.3f, true)]
     [InlineData(0, -1.07f, 0.3f, false)]
-    public void AnAttackReachesUpToTheEdgeOfATarget(float x, float y, float radius, bool hit)
+    public void AnAttackReachesUpToTheEdgeOfATarget(float monsterOffsetX, float monsterOffsetY, float monsterRadius, bool isHit)
     {
-        SpawnIdleMonster(x, y, radius);
+        SpawnIdleMonster(monsterOffsetX, monsterOffsetY, monsterRadius);
         Game.RunSeconds(0.35f);
-        Assert.Equal(hit, hits.Count > 0);
+        Assert.Equal(isHit, hits.Count > 0);
     }
 
     [Fact]
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
-        // A sleeping and a dead monster. The hero doesn't attack them (IsActive), and may mine beside them (Fighting).
+        // The hero doesn't attack a sleeping or a dead monster (IsActive), and they don't keep him from mining (Fighting).
         SpawnIdleMonster(x: 1, asleep: true);
         SpawnIdleMonster(x: 1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
@@ -142,7 +142,7 @@ public sealed class CombatTests : FieldTest
         // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
-        // This monster keeps its distance. A standing hero stays ready to fight it, and doesn't mine.
+        // This monster keeps its distance, so Fighting is false. But a standing hero stays ready to fight it, and doesn't mine.
         SpawnIdleMonster(x: -2).Object.Require<IdleBrain>().IsRangedFighter = true;
         Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.IsActive);
@@ -209,7 +209,7 @@ public sealed class CombatTests : FieldTest
     public void AHeroWithAStaffHitsMonstersAndNestsOnlyWithSpells()
     {
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
-        Field.Mana.Cur = Field.Mana.Regen = 0;
+        Field.Mana.Cur = Field.Mana.Regen = 0; // so that he can't cast a spell
         SpawnIdleMonster(x: 1);
         var nest = Field.Things!.DebugNest(new Vector2(0.8f, 0))!;
         nest.Hp = 100;
@@ -246,11 +246,11 @@ public sealed class CombatTests : FieldTest
         Assert.Single(hits);
     }
 
-    private sealed class Chest(Vector2 at) : IFieldHittable
+    private sealed class Chest(Vector2 position) : IFieldHittable
     {
         public int DamageTaken { get; private set; }
 
-        public Vector2 HitPos => at;
+        public Vector2 HitPos => position;
         public float HitRadius => 0.2f;
         public bool CanHit => true;
         public bool Targetable => true;

@@ -12,7 +12,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class DashTests : FieldTest
 {
-    private const float DashDistanceCells = 276 / GameUnits.HtmlCellPx;
+    private const float DashDistanceCells = 276 / GameUnits.HtmlCellPx; // 276 design pixels
 
     private readonly HeroDash dash;
 
@@ -75,7 +75,7 @@ public sealed class DashTests : FieldTest
     {
         WearDashAccessory();
         Assert.True(BossFight.Instance!.Challenge("slime", difficulty: 1));
-        Game.RunSeconds(3);
+        Game.RunSeconds(3); // until the boss is awake
         // The hero stands above the gate and dashes down.
         Assert.True(dash.Try(-Vector2.UnitY));
         Game.RunSeconds(1);
@@ -119,10 +119,10 @@ public sealed class DashTests : FieldTest
     {
         WearDashAccessory();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", difficulty: 1));
-        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
+        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { IsWakingUp: false }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
-        var gateY = lair.Y - FieldLairs.Down;
+        var gateY = lair.Y - FieldLairs.Down; // in the lower edge of the arena
         HeroPosition = new(lair.X + 0.5f, gateY + distanceToGate);
         Input.ReportKeyDown(Key.Down);
         Press(Key.LeftShift);
@@ -133,17 +133,16 @@ public sealed class DashTests : FieldTest
         Assert.False(BossFight.Fighting);
     }
 
-    /// <param name="moment">When the hit comes, in seconds after the start of the dash.</param>
     [Theory]
     [InlineData(0.04f, 20, false)]
     [InlineData(0.2f, 0, true)]
     [InlineData(0.35f, 20, false)]
-    public void TheHeroIsInvincibleDuringTheFastPartOfADash(float moment, int damage, bool isStillDashing)
+    public void TheHeroIsInvincibleDuringTheFastPartOfADash(float secondsIntoDash, int damage, bool isStillDashing)
     {
         WearDashAccessory();
         RunFrames();
         Press(Key.LeftShift);
-        Game.RunSeconds(moment);
+        Game.RunSeconds(secondsIntoDash);
         var before = Health.Hp;
         Health.Hurt(20, HeroPosition);
         Assert.Equal(before - damage, Health.Hp);

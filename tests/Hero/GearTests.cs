@@ -32,11 +32,11 @@ public sealed class GearTests : FieldTest
     // The power of these picks is 25 × 1.1 and 15 × 1.1. Halves are rounded to the even number.
     [InlineData(3, 1.1f, 2, 28, 0.3f)]
     [InlineData(4, 1.1f, 0, 16, 0.4f)]
-    public void ThePickDecidesHowTheHeroMines(int pick, float rate, int tier, int power, float seconds)
+    public void ThePickDecidesHowTheHeroMines(int pick, float powerFactor, int pickTier, int hitPower, float swingSeconds)
     {
         gear.SetPick(pick);
-        gear.SetMineRate(rate);
-        Assert.Equal((tier, power, seconds), (miner.Tier, miner.Power, miner.MineSec));
+        gear.SetMineRate(powerFactor);
+        Assert.Equal((pickTier, hitPower, swingSeconds), (miner.Tier, miner.Power, miner.MineSec));
     }
 
     [Fact]

@@ -39,8 +39,9 @@ public sealed class LanternPowerTests : FieldTest
         Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
 
-    /// <summary>Seconds that the effect of the worn lantern lasts. For ghost, moss and honey, seconds until the effect comes.</summary>
+    // For ghost, moss and honey, AbTime is the time until their power works. For other lanterns, it is how long the power lasts.
     private static float PowerDurationOrDelay => LanternBalance.Worn!.AbTime;
+    private static float SecondsUntilPower => LanternBalance.Worn!.AbTime;
 
     /// <summary>The pearl shell counts the hits that the hero takes, and other lanterns those that he deals.</summary>
     private static int HitsToTriggerPower => LanternBalance.Worn!.AbEvery;
@@ -58,10 +59,10 @@ public sealed class LanternPowerTests : FieldTest
     // The spores hit twice a second, for three seconds.
     [InlineData("mushroom", 1.7f, 0, 180)]
     [InlineData("mushroom", 1.8f, 0, 0)]
-    public void EveryThirdAttackTriggersTheLantern(string id, float x, float y, int damage)
+    public void EveryThirdAttackTriggersTheLantern(string lanternId, float monsterOffsetX, float monsterOffsetY, int damage)
     {
-        Wear(id);
-        var monster = SpawnIdleMonster(x, y);
+        Wear(lanternId);
+        var monster = SpawnIdleMonster(monsterOffsetX, monsterOffsetY);
         lantern.OnStaffCast(HeroPosition);
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.2f);
@@ -69,8 +70,8 @@ public sealed class LanternPowerTests : FieldTest
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.9f);
         // Only the acorn also stuns a monster that it hits. At this moment, the stun isn't over yet.
-        Assert.Equal(id == "acorn" && damage > 0, monster.Stunned);
-        // Wait for the last hit of the spores.
+        Assert.Equal(lanternId == "acorn" && damage > 0, monster.Stunned);
+        // The mushroom leaves spores, which go on hitting. Wait for their last hit.
         Game.RunSeconds(2.3f);
         Assert.Equal(1000 - damage, monster.Hp);
     }
@@ -194,7 +195,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(full, Health.Hp);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
+        Game.RunSeconds(SecondsUntilPower + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
         // The moss doesn't block a smite, which makes the hero faint at once.
@@ -207,7 +208,7 @@ public sealed class LanternPowerTests : FieldTest
     public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
         Wear("ghost");
-        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
+        Game.RunSeconds(SecondsUntilPower + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
         SpawnIdleMonster(x: 1);
@@ -222,7 +223,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("ghost");
         // Any staff will do.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
+        Game.RunSeconds(SecondsUntilPower + 0.1f);
         var drawables = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
         Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
@@ -258,6 +259,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("snowflake");
         // The area is a circle with a radius of 2.2 cells. It lies on the ground, so up and down it reaches less far.
+        // Sleeping monsters get slower, too.
         Monster[] inside = [SpawnIdleMonster(x: 2.1f), SpawnIdleMonster(x: 0, y: 1.5f, asleep: true)];
         Monster[] outside = [SpawnIdleMonster(x: 2.3f), SpawnIdleMonster(x: 0, y: 1.7f)];
         RunFrames();
@@ -273,9 +275,8 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("pumpkin");
         SetHp(10);
-        PutHeroOnOpenGround(1040, 1040, radius: 9);
         // A killed monster leaves a seed only by chance, so kill many.
-        for (var i = 0; i < 40; i++) KillMonster(distance: 3);
+        for (var i = 0; i < 40; i++) KillMonster(distanceFromHero: 3);
         Game.RunSeconds(1);
         Assert.Equal(10, Health.Hp);
         HeroPosition += new Vector2(3, 0);
@@ -301,7 +302,7 @@ public sealed class LanternPowerTests : FieldTest
     public void TheBeeStingsABossEveryTwoSeconds()
     {
         var boss = StartBossFight(lantern: "honey");
-        Game.RunSeconds(PowerDurationOrDelay + 0.3f);
+        Game.RunSeconds(SecondsUntilPower + 0.3f);
         Assert.Equal(boss.Max - 2 * HeroAttack * 60 / 100, boss.Hp);
     }
 
@@ -351,7 +352,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         // With the ghost lantern, a hero who hasn't fought for some time is hidden and hits harder. A boss still sees him, but he gets the bonus.
         var boss = StartBossFight(lantern: "ghost");
-        Game.RunSeconds(PowerDurationOrDelay + 0.1f);
+        Game.RunSeconds(SecondsUntilPower + 0.1f);
         Assert.False(HeroLanternPower.Stealth);
         Assert.True(lantern.AmbushReady);
         HeroPosition = boss.HitPos - Vector2.UnitX;
@@ -385,6 +386,6 @@ public sealed class LanternPowerTests : FieldTest
     /// <summary>While the hero wears the lava lantern, each of his hits sets an enemy on fire, or makes its fire stronger.</summary>
     private void SetOnFire(IEnemy enemy) => lantern.AfterHit(enemy, damage: 1, isCritical: false);
 
-    private static void KillMonster(float distance = 1) =>
-        SpawnIdleMonster(distance, hp: 1).Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
+    private static void KillMonster(float distanceFromHero = 1) =>
+        SpawnIdleMonster(distanceFromHero, hp: 1).Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
 }

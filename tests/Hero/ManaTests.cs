@@ -9,10 +9,10 @@ public sealed class ManaTests
     [InlineData(30, 100, 120, 50, 120)]
     [InlineData(110, 120, 100, 100, 100)]
     [InlineData(5, 100, 0, 1, 1)]
-    public void TrainingChangesTheMaximumAndAdjustsTheMana(float startMana, int max, int trained, float expectedMana, int expectedMax)
+    public void TrainingChangesTheMaximumAndAdjustsTheMana(float startMana, int startMax, int trainedMax, float expectedMana, int expectedMax)
     {
-        var mana = new HeroMana { Cur = startMana, Max = max };
-        mana.SetTrain(trained, regen: 0.02f, thrift: 0.1f);
+        var mana = new HeroMana { Cur = startMana, Max = startMax };
+        mana.SetTrain(trainedMax, regen: 0.02f, thrift: 0.1f);
         Assert.Equal((expectedMana, expectedMax), (mana.Cur, mana.Max));
         Assert.Equal((0.02f, 0.1f), (mana.Regen, mana.Thrift));
     }

@@ -57,6 +57,7 @@ public sealed class MiningTests : FieldTest
         CellPos hardWall = new(1041, 1040), softWall = new(1039, 1040);
         PlaceWall(hardWall.X, hardWall.Y, type, requiredTier);
         PlaceWall(softWall.X, softWall.Y, WallType.Dirt);
+        // The hero stands nearer to the soft wall, but looks at the hard one.
         HeroPosition = new Vector2(1040.35f, 1040.5f);
         RunFrames(2);
         Assert.Equal((hardWall, true), (miner.Target, miner.TargetHard));
@@ -122,7 +123,7 @@ public sealed class MiningTests : FieldTest
     {
         GameTables.Load();
         Loc.Init("en");
-        GiveHeroManyHp();
+        GiveHeroManyHp(); // a fire vent beside one of the walls would defeat him
         // The hero stands in the cell below the wall.
         World.Set(x, y - 1, CellData.Floor);
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
@@ -131,7 +132,8 @@ public sealed class MiningTests : FieldTest
         // After the third failed hit, he says whether he will go around. So does the label of the wall.
         Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 200));
         Assert.All(hitsOnHardWalls, cell => Assert.Equal(new CellPos(x, y), cell));
-        Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
+        var texts = FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text);
+        Assert.Equal(suggestsWayAround, texts.Contains("I can't break this. I'll go around!"));
         Assert.Equal(suggestsWayAround, miner.WallLabel(hitsOnHardWalls[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
     }
 
@@ -184,15 +186,15 @@ public sealed class MiningTests : FieldTest
     [InlineData(WallType.Moss, 2, 0, "Mossy wall  ·  Copper Pick or better", true)]
     [InlineData(WallType.Rock, 0, 0, "Solid rock  ·  I can't break this. I'll go around!", true)]
     [InlineData(WallType.Dirt, 0, 2, "Copper Ore  ·  Stone Pick or better", true)]
-    public void TheLabelOfAWallNamesItsKindAndTheRequiredPick(WallType type, int requiredTier, int ore, string expected, bool expectedHard)
+    public void TheLabelOfAWallNamesItsKindAndTheRequiredPick(WallType type, int requiredTier, int oreId, string expectedLabel, bool expectedTooHard)
     {
         GameTables.Load();
         Loc.Init("en");
         var position = new CellPos(1041, 1040);
-        var wall = ore > 0 ? CellData.OreCell(ore, type, requiredTier) : CellData.Wall(type, requiredTier);
+        var wall = oreId > 0 ? CellData.OreCell(oreId, type, requiredTier) : CellData.Wall(type, requiredTier);
         World.Set(position.X, position.Y, wall);
-        Assert.Equal(expected, miner.WallLabel(position, out var isHard));
-        Assert.Equal(expectedHard, isHard);
+        Assert.Equal(expectedLabel, miner.WallLabel(position, out var isTooHard));
+        Assert.Equal(expectedTooHard, isTooHard);
         // A standing hero would hit this wall next, even if it is too hard.
         Assert.Equal(position, miner.PeekWall());
     }

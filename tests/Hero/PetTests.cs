@@ -38,8 +38,8 @@ public sealed class PetTests : FieldTest
         const int MonsterHp = 100_000;
         var info = WearCompanion("thorn");
         var monster = SpawnIdleMonster(info.Range - 0.2f, hp: MonsterHp);
-        CheatFlags.NoAttack = false;
         HurtHero();
+        // The hero's own attack takes longer to hit, so this damage comes only from the thorns.
         var thornDamage = MonsterHp - monster.Hp;
         Assert.True(thornDamage > 0);
         // The thorns need some time before they can strike again.
@@ -59,12 +59,12 @@ public sealed class PetTests : FieldTest
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
-    public void AStarHitsABossOnTheGroundAndInTheAir(float height)
+    public void AStarHitsABossOnTheGroundAndInTheAir(float heightPx)
     {
         // The stars fly to the boss's body, also while he jumps high above his position on the ground.
         var info = WearCompanion("star");
         var boss = IdleBoss.StartFight();
-        boss.Z = height;
+        boss.Z = heightPx;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, info.Every + 2));
         IdleBoss.EndFight();
     }
@@ -84,7 +84,7 @@ public sealed class PetTests : FieldTest
         var acc = AccBalance.All.First(a => a.Type == type);
         var bag = UserDataManager.Instance.Data.Inventory;
         var item = Inventory.NewItem(acc.Idx);
-        item.Star = 1;
+        item.Star = 1; // an accessory with more stars has a stronger companion
         bag.Accs.Add(item);
         bag.AccOn = item.Id;
         Inventory.NotifyChanged();

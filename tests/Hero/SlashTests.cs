@@ -77,6 +77,7 @@ public sealed class SlashTests : FieldTest
             if (x is { } bladeX)
             {
                 var middle = HeroPosition + new Vector2(bladeX, 0);
+                // The blade leaves a trail each time, because attackTime is within trailTimes.
                 Slashes.Record(attackTime: 0, trailTimes: (0, 1), middle, tip: middle + Vector2.UnitY, Color.White);
             }
             RunFrames();

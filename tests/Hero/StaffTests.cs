@@ -16,12 +16,14 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StaffTests : FieldTest
 {
+    private const int HeroX = 1040, HeroY = 1040;
+
     private readonly List<int> hitDamages = [];
 
     public StaffTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, radius: 8);
+        PutHeroOnOpenGround(HeroX, HeroY, radius: 8);
         Combat.Attack = 100;
         Combat.Crit = 0;
         Monster.Damaged += (_, amount, _) => hitDamages.Add(amount);
@@ -29,7 +31,7 @@ public sealed class StaffTests : FieldTest
 
     private static HeroStaff Staff => Hero.Object.Get<HeroStaff>()!;
 
-    private static Color ToColor(SKColor color) => Color.Parse($"#{color.ToString()[3..]}");
+    private static Color ToColor(SKColor color) => Color.FromBytes(color.Red, color.Green, color.Blue);
 
     private static HeroCombat Combat => Hero.Object.Get<HeroCombat>()!;
 
@@ -44,13 +46,13 @@ public sealed class StaffTests : FieldTest
     [InlineData("quill", 55, 55, 55, 55)]
     [InlineData("sun", 80, 80, 80)]
     [InlineData("bubble", 60, 60, 60, 60)]
-    public void EachStaffHitsInItsOwnWay(string kind, params int[] expected)
+    public void EachStaffHitsInItsOwnWay(string kind, params int[] expectedDamages)
     {
         SpawnIdleMonster(x: 2);
         CastOnce(kind);
         Game.RunSeconds(4.5f);
         // Ignore the star's splinters, which deal 10 damage: they hit whatever is in their way.
-        Assert.Equal(expected, hitDamages.Where(static h => h != 10));
+        Assert.Equal(expectedDamages, hitDamages.Where(static h => h != 10));
         Assert.False(Combat.IsActive);
     }
 
@@ -150,7 +152,6 @@ public sealed class StaffTests : FieldTest
         Assert.False(miner.IsActive || strip.IsActive);
     }
 
-    /// <param name="x">How many cells the monster is to the right of the hero.</param>
     [Theory]
     [InlineData("star", 3.5f, false, false, true)]
     [InlineData("star", 4.5f, false, false, false)] // too far away
@@ -158,15 +159,15 @@ public sealed class StaffTests : FieldTest
     [InlineData("star", -2, false, false, true)]
     [InlineData("star", -2, false, true, false)] // behind a hero who walks to the right
     [InlineData("bubble", 3.5f, false, false, false)] // too far away, because bubbles have a short range
-    public void ASpellNeedsAMonsterInRange(string kind, float x, bool hasWall, bool isWalking, bool expected)
+    public void ASpellNeedsAMonsterInRange(string kind, float monsterOffsetX, bool hasWall, bool isWalking, bool shouldCast)
     {
-        SpawnIdleMonster(x);
+        SpawnIdleMonster(monsterOffsetX);
         if (hasWall) BuildWallOnTheRight();
         if (isWalking) Input.ReportKeyDown(Key.D);
         RunFrames(5);
         Staff.Kind = kind;
         RunFrames(5);
-        Assert.Equal(expected, Staff.Casting);
+        Assert.Equal(shouldCast, Staff.Casting);
     }
 
     [Fact]
@@ -222,6 +223,5 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 
-    /// <summary>The wall is two cells to the right of the hero and seven cells long.</summary>
-    private static void BuildWallOnTheRight() => PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+    private static void BuildWallOnTheRight() => PlaceWalls([.. Enumerable.Range(HeroY - 3, 7).Select(static y => (HeroX + 2, y))]);
 }

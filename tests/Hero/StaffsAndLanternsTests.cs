@@ -20,8 +20,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private readonly HeroStaff staff;
     private readonly List<(int Amount, bool IsHeavy)> hits = [];
 
-    /// <summary>1 when the present monster is on the hero's right, -1 on his left.</summary>
-    private int monsterSide = 1;
+    private bool isMonsterOnRight = true;
 
     public StaffsAndLanternsTests()
     {
@@ -131,17 +130,17 @@ public sealed class StaffsAndLanternsTests : FieldTest
     }
 
     /// <summary>Rests until the hero is hidden. Returns whether then only his first spell deals triple damage.</summary>
-    private bool HasAmbushBonus(LanternBalance.Lantern ghost)
+    private bool HasAmbushBonus(LanternBalance.Lantern ghostLantern)
     {
-        if (!Game.RunUntil(static () => HeroLanternPower.Stealth, ghost.AbTime + 0.2f)) return false;
+        if (!Game.RunUntil(static () => HeroLanternPower.Stealth, ghostLantern.AbTime + 0.2f)) return false;
         CastAtNewMonster();
         var first = hits.Max(static h => h.Amount);
         CastAtNewMonster();
         return first == 3 * hits.Max(static h => h.Amount) && !HeroLanternPower.Stealth;
     }
 
-    /// <summary>Casts one spell at a new monster. Returns whether the condition was true for the monster at any moment of the cast.</summary>
-    private bool CastAtNewMonster(Func<Monster, bool>? condition = null, int monsterHp = int.MaxValue)
+    /// <summary>Casts one spell at a new monster. Returns whether it had the expected effect on the monster at any moment.</summary>
+    private bool CastAtNewMonster(Func<Monster, bool>? expectedEffect = null, int monsterHp = int.MaxValue)
     {
         hits.Clear();
         var monster = SpawnMonsterOnOtherSide(monsterHp);
@@ -149,14 +148,14 @@ public sealed class StaffsAndLanternsTests : FieldTest
         Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
         Field.Mana.Cur = 0;
-        var wasConditionMet = false;
+        var hadEffect = false;
         Game.RunUntil(() =>
         {
-            if (condition?.Invoke(monster) == true) wasConditionMet = true;
+            if (expectedEffect?.Invoke(monster) == true) hadEffect = true;
             return !staff.Casting;
         }, maxSeconds: 3);
         monster.Object.Destroy();
-        return wasConditionMet;
+        return hadEffect;
     }
 
     private void KillMonster()
@@ -184,8 +183,8 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private Monster SpawnMonsterOnOtherSide(int hp)
     {
         // Each monster appears on the other side of the hero than the last one, so that old spells don't hit it.
-        monsterSide = -monsterSide;
-        return SpawnIdleMonster(2 * monsterSide, hp: hp);
+        isMonsterOnRight = !isMonsterOnRight;
+        return SpawnIdleMonster(x: isMonsterOnRight ? 2 : -2, hp: hp);
     }
 
     private static void HurtHero()

@@ -13,7 +13,6 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StatsTests : FieldTest
 {
-    // The numbers (idx) of these pieces of gear in the tables.
     private const int SwordIdx = 1, CapeIdx = 2, RingIdx = 3, BraceletIdx = 4;
 
     private readonly HeroStats stats;
@@ -59,8 +58,8 @@ public sealed class StatsTests : FieldTest
         ["thrift"] = Field.Mana.Thrift,
     };
 
-    /// <param name="source">What the hero gets, in the words that <see cref="ApplyBonusSource"/> understands.</param>
-    /// <param name="expectedChanges">All stats that change, with their new values.</param>
+    /// <param name="change">What changes for the hero, in the words that <see cref="ApplyBonusSource"/> understands.</param>
+    /// <param name="expectedStats">All stats that change, with their new values.</param>
     [Theory]
     // The gear that the hero wears at the start gives attack 100 and health 200.
     [InlineData("weapon atk 12.5", "attack 112")]
@@ -101,19 +100,19 @@ public sealed class StatsTests : FieldTest
     [InlineData("potion swift", "rate 1.3")]
     [InlineData("potion wind", "speed 312")]
     [InlineData("potion heal", "")]
-    public void EachSourceChangesItsStatsAndNoOthers(string source, string expectedChanges)
+    public void EachSourceChangesItsStatsAndNoOthers(string change, string expectedStats)
     {
         var before = ReadStats();
-        ApplyBonusSource(source.Split(' '));
+        ApplyBonusSource(change);
         RunFrames();
         var changed = ReadStats().Where(stat => before[stat.Key] != stat.Value).Select(static stat => $"{stat.Key} {stat.Value:0.##}");
-        Assert.Equal(expectedChanges, string.Join(' ', changed));
+        Assert.Equal(expectedStats, string.Join(' ', changed));
     }
 
-    /// <summary>The examples of the test above show all possible sources.</summary>
-    private static void ApplyBonusSource(string[] source)
+    /// <summary>The examples of the test above show all possible changes.</summary>
+    private static void ApplyBonusSource(string change)
     {
-        switch (source)
+        switch (change.Split(' '))
         {
             case ["wear", var key, var stars]:
                 Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? RingIdx : BraceletIdx, Star = int.Parse(stars) });
@@ -139,7 +138,7 @@ public sealed class StatsTests : FieldTest
                 TrainBalance.StartBuff(potion, seconds: 60);
                 return;
             case [var kind, var option, var value]:
-                // Options must work even on an accessory that is missing in the tables.
+                // Options must also work on the second accessory (AccOn2), and when it is missing in the tables.
                 const int MissingIdx = 99;
                 if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = MissingIdx }], 9);
                 var wornPiece = (kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors })[0];
@@ -153,9 +152,9 @@ public sealed class StatsTests : FieldTest
     public void StatsChangeTheHeroOnlyWithinLimits()
     {
         // The values are in per cent, except the last one: it is in seconds.
-        ApplyBonusSource(["armor", "speed", "250"]);
-        ApplyBonusSource(["armor", "range", "50"]);
-        ApplyBonusSource(["armor", "inv", "1"]);
+        ApplyBonusSource("armor speed 250");
+        ApplyBonusSource("armor range 50");
+        ApplyBonusSource("armor inv 1");
         RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
         // Without a limit, he would walk 240 × 3.5 design pixels in a second. The limit is 720.
@@ -163,9 +162,9 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(GameUnits.HtmlPxToUnits(150), combat.Range);
         // Usually he is invincible for one second after a hit. The armour adds another one.
         Assert.Equal(1 + 1, Health.invincible);
-        Assert.Equal((100, 1), (combat.Attack, combat.Combo));
+        Assert.Equal((100, 1), (combat.Attack, combat.Combo)); // the armour doesn't change these two
         // Without a limit, he would now walk 240 × 0.3 design pixels in a second. The lower limit is 120.
-        ApplyBonusSource(["armor", "speed", "-320"]);
+        ApplyBonusSource("armor speed -320");
         RunFrames();
         Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
     }
@@ -218,7 +217,7 @@ public sealed class StatsTests : FieldTest
     {
         var (random, hitCount) = (new Random(2), 0);
         OpenField(CreateSaveWithGear());
-        ApplyBonusSource(["wear", "ring", "3"]);
+        ApplyBonusSource("wear ring 3");
         Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
         RunFrames(2);
         for (var i = 0; i < 60; i++)
@@ -272,11 +271,11 @@ public sealed class StatsTests : FieldTest
         // In a slow frame, the clock moves on between the start of the first and of the second bonus. They must still end in the same frame.
         HeroPosition = outside;
         RunSlowFrame();
-        // Wait until the messages about their beginning are gone, and skip most of the five minutes. Both bonuses end in the eleven seconds after that.
+        // Wait until the messages about their beginning are gone, and skip most of the five minutes. Both end in the eleven seconds after that.
         Game.RunSeconds(3);
         SkipRealTime(seconds: 290);
         // The test loads no texts, so the game shows their localisation keys with "#".
-        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], ListReadableMessages(seconds: 11));
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], ListReadableMessages(playSeconds: 11));
     }
 
     private void RunSlowFrame()
@@ -295,16 +294,16 @@ public sealed class StatsTests : FieldTest
         Clock.TimeScale = 1;
     }
 
-    /// <summary>Plays for this time. Returns all messages that were visible for at least a second.</summary>
-    private IEnumerable<string> ListReadableMessages(int seconds)
+    private IEnumerable<string> ListReadableMessages(int playSeconds)
     {
+        const int FramesPerSecond = 60;
         var visibleMessages = new List<string>();
-        for (var frame = 0; frame < seconds * 60; frame++)
+        for (var frame = 0; frame < playSeconds * FramesPerSecond; frame++)
         {
             RunFrames();
             if (FieldHud.Instance!.HasToast) visibleMessages.Add(FieldHud.Instance.toastText!.Text);
         }
-        return visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
+        return visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= FramesPerSecond).Select(static shown => shown.Key);
     }
 
     /// <summary>A clock that advances by <see cref="SecondsAddedPerClockRead"/> seconds each time it is read, as in a slow frame.</summary>

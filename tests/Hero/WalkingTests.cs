@@ -15,10 +15,10 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class WalkingTests : FieldTest
 {
-    /// <summary>Speed of the hero in cells per second.</summary>
+    /// <summary>The hero walks 240 design pixels per second.</summary>
     private const float Speed = 240 / GameUnits.HtmlCellPx;
 
-    // A cell in solid rock. Each test clears the ground around it.
+    // The hero starts in this cell. It is in solid rock, so each test clears the ground around it.
     private const int X = 1040, Y = 1040;
 
     public WalkingTests() => OpenField();
@@ -86,16 +86,16 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
     }
 
-    /// <param name="walls">Two numbers for each wall: how many cells it is to the right of the hero, and how many above him.</param>
+    /// <param name="wallOffsets">Two numbers for each wall: how many cells it is to the right of the hero, and how many above him.</param>
     [Theory]
     // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
     [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
     [InlineData(true, false, 1, 1)]
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
-    public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
+    public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] wallOffsets)
     {
         PutHeroOnOpenGround(X, Y, radius: 3);
-        foreach (var wall in walls.Chunk(2)) PlaceWalls((X + wall[0], Y + wall[1]));
+        foreach (var offset in wallOffsets.Chunk(2)) PlaceWalls((X + offset[0], Y + offset[1]));
         // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
@@ -121,13 +121,13 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
-    /// <param name="offset">The hero's distance from the left or lower edge of the gap, which is one cell wide.</param>
+    /// <param name="distanceFromEdge">The hero's distance from the left or lower edge of the gap, which is one cell wide.</param>
     [Theory]
     [InlineData(Key.Down, 0.2f, true)]
     [InlineData(Key.Down, 0.8f, true)]
     [InlineData(Key.Down, -0.2f, false)]
     [InlineData(Key.Right, 0.1f, true)]
-    public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
+    public void TheHeroSlipsPastACornerIntoAGap(Key key, float distanceFromEdge, bool passes)
     {
         // The hero walks towards a gap of one cell, but stands a little to the side of it.
         PutHeroOnOpenGround(X, Y, radius: 4);
@@ -136,7 +136,7 @@ public sealed class WalkingTests : FieldTest
         {
             World.Set(X - 1, Y - 1, rock);
             World.Set(X + 1, Y - 1, rock);
-            HeroPosition = new Vector2(X + offset, Y + 0.5f);
+            HeroPosition = new Vector2(X + distanceFromEdge, Y + 0.5f);
             HoldKeys(1.5f, key);
             Assert.Equal(passes, HeroPosition.Y < Y - 1);
         }
@@ -144,7 +144,7 @@ public sealed class WalkingTests : FieldTest
         {
             World.Set(X + 1, Y - 1, rock);
             World.Set(X + 1, Y + 1, rock);
-            HeroPosition = new Vector2(X + 0.5f, Y + offset);
+            HeroPosition = new Vector2(X + 0.5f, Y + distanceFromEdge);
             HoldKeys(1.5f, key);
             Assert.Equal(passes, HeroPosition.X > X + 2);
         }
@@ -261,7 +261,7 @@ public sealed class WalkingTests : FieldTest
                 Health.Smite(HeroPosition + runDirection);
                 RunFrames(2);
                 Health.ReviveHere(invincibleSeconds: 1);
-                PopupManager.Instance.CloseAll();
+                PopupManager.Instance.CloseAll(); // the question about his bag
                 break;
             case "teleport":
                 Hero.Teleport(HeroPosition);
