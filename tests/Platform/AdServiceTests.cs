@@ -101,7 +101,7 @@ public sealed class AdServiceTests : GameTest
         Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
         AdService.Show(AdService.Shop, gotReward.Add);
         Assert.Empty(gotReward);
-        // A request after more than ten seconds means that the first ad has disappeared. So the first ad ends without a reward.
+        // An ad covers all buttons. So a request after more than ten seconds means that the first ad is gone, and ends it without a reward.
         Game.RunSeconds(2);
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         AdService.Show(AdService.Shop, gotReward.Add);

@@ -81,14 +81,14 @@ public sealed class SdkBootTests : GameTest
     [Theory]
     [InlineData(DependencyStatus.Outdated)]
     [InlineData(null)]
-    public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? status)
+    public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? telemetryStatus)
     {
-        // Telemetry fails because its status isn't Available, and the social service because of ShouldSocialInitSucceed.
+        // Telemetry isn't available, or its check throws an exception (null). The social service fails because of ShouldSocialInitSucceed.
         ExpectedProblems = 2;
         services.SocialAppId = "12";
         services.ShouldSocialInitSucceed = false;
         var boot = Boot();
-        services.AnswerDependencyCheck(status);
+        services.AnswerDependencyCheck(telemetryStatus);
         RunFrames(2);
         Assert.True(boot.IsDone);
         services.FinishSocialInit();

@@ -36,7 +36,7 @@ public sealed class FirstHalfHourTests : FieldTest
         Mine("dirt", count: 10, WallType.Dirt);
         Mine("stone", count: 10, WallType.Stone);
         ClaimMission();
-        UpgradeCamp(level: 2);
+        UpgradeCamp(newLevel: 2);
         ClaimMission();
 
         // Forge the first pickaxe, weapon and armour. With the pickaxe, the hero breaks harder walls than before.
@@ -52,11 +52,11 @@ public sealed class FirstHalfHourTests : FieldTest
         ClaimMission();
 
         // Mine copper, improve the camp for the furnace, smelt the copper, and forge a better pickaxe.
-        Mine("copper", count: 60, WallType.Stone, ore: 2);
+        Mine("copper", count: 60, WallType.Stone, oreTier: 2);
         Mine("stone", count: 120, WallType.Stone);
         Mine("dirt", count: 60, WallType.Dirt);
         ClaimMission();
-        UpgradeCamp(level: 3);
+        UpgradeCamp(newLevel: 3);
         ClaimMission();
         Smelt("i_copper", count: 10);
         ClaimMission();
@@ -66,9 +66,10 @@ public sealed class FirstHalfHourTests : FieldTest
         Assert.Equal(2, WornTier(GearCategory.Pick));
     }
 
-    /// <param name="ore">Number of the ore in the walls. 0 is none, 2 is copper.</param>
-    private void Mine(string material, int count, WallType type, int ore = 0)
+    /// <param name="oreTier">Tier of the ore in the walls. 0 is none, 2 is copper.</param>
+    private void Mine(string material, int count, WallType wallType, int oreTier = 0)
     {
+        const int AnyPick = 0;
         var heroCell = CellPos.FromPoint(MiningPosition);
         PutHeroOnOpenGround(heroCell.X, heroCell.Y, radius: 2);
         HeroPosition = MiningPosition;
@@ -76,12 +77,12 @@ public sealed class FirstHalfHourTests : FieldTest
         {
             // Don't go on for ever if the walls give less than half a unit each.
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
-            World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(type, need: 0) with { Ore = (byte)ore });
+            World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(wallType, AnyPick) with { Ore = (byte)oreTier });
             Input.ReportKeyDown(Key.Right);
             Assert.True(Game.RunUntil(() => !World.Get(heroCell.X + 1, heroCell.Y).IsSolid, maxSeconds: 30), "the wall doesn't break");
             Input.ReportKeyUp(Key.Right);
-            HeroPosition = MiningPosition;
-            Game.RunSeconds(0.5f);
+            // The key has also moved the hero. Put him back for the next wall.
+            MoveHero(MiningPosition);
         }
     }
 
@@ -94,11 +95,11 @@ public sealed class FirstHalfHourTests : FieldTest
         Game.RunSeconds(2);
     }
 
-    private void UpgradeCamp(int level)
+    private void UpgradeCamp(int newLevel)
     {
         MoveHero(CampSite.FireRangeAt - Vector2.UnitY);
         UseStation<CampPopup>(popup => popup.levelButton.Button.Click());
-        Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, maxSeconds: 20), $"the camp stays at level {Camp.Lv}");
+        Assert.True(Game.RunUntil(() => Camp.Lv == newLevel && Field.Camp is { Busy: false }, maxSeconds: 20), $"the camp stays at level {Camp.Lv}");
     }
 
     private void Forge(GearCategory category, int tier)

@@ -65,7 +65,7 @@ public sealed class BossBalanceTests : GameTest
     [Fact]
     public void WithoutAnOpenFieldNoBossCountsAsBeatenButLairsHaveAnEntrance()
     {
-        // A shut boss can't be fought from the camp. The save says that this one was beaten, but that only counts while the field is open.
+        // A shut boss can't be fought from the camp. The save says that this one was beaten, but that only counts while its cave is played.
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));
         Assert.Equal(new Vector2(932.5f, 967.5f), BossBalance.LairEntrance("mine"));

@@ -15,9 +15,9 @@ public sealed class CampLevelTests : GameTest
     [InlineData(4,  4,  12, 1, 0.05f, 0)]
     [InlineData(10, 10, 12, 3, 0.15f, 0.15f)]
     [InlineData(99, 13, 12, 4, 0.2f,  0.25f)]
-    public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int nearestLv, int sideCells, int furnaceLv, float attack, float health)
+    public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int nearestExistingLv, int sideCells, int furnaceLv, float attack, float health)
     {
-        Assert.Equal((nearestLv, sideCells), (CampLevels.Get(lv).Lv, CampLevels.Size(lv)));
+        Assert.Equal((nearestExistingLv, sideCells), (CampLevels.Get(lv).Lv, CampLevels.Size(lv)));
         Assert.Equal((furnaceLv, 1), (CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
         CampLevels.Buff(lv, out var actualAttack, out var actualHealth);
         Assert.Equal(attack, actualAttack, 0.001f);
@@ -48,7 +48,7 @@ public sealed class CampLevelTests : GameTest
     [Fact]
     public void ConditionsAreMetByReachedRegionsAndBeatenBosses()
     {
-        // Cleared contains the highest difficulty on which a boss was beaten: 0 is easy, 1 normal and 2 hard.
+        // Cleared contains the highest difficulty on which a boss was beaten: 1 is normal and 2 hard.
         var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
         // The levels 6 and 8 to 13 need other bosses or regions.
         int[] possibleLevels = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];

@@ -24,11 +24,11 @@ public sealed class CampStorageTests : GameTest
     [InlineData("copper", 150,   0,     0,   150,  2)]
     [InlineData("copper", 99,    40,    17,  59,   18)]
     [InlineData("copper", 99,    0,     18,  0,    18)]
-    public void OnlyWhatFitsIsStored(string key, int inBag, int alreadyStored, int gearCount, int fittingCount, int usedCells)
+    public void OnlyWhatFitsIsStored(string key, int inBag, int alreadyStored, int storedGearCount, int fittingCount, int usedCells)
     {
         Inventory.ForceAdd(key, inBag);
         if (alreadyStored > 0) save.Camp.StoreMats[key] = alreadyStored;
-        for (var i = 0; i < gearCount; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
+        for (var i = 0; i < storedGearCount; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
         var error = CampStorage.MoveMaterialToStorage(key, inBag, out var movedCount);
         Assert.Equal(fittingCount == 0, error != null);
         Assert.Equal(fittingCount, movedCount);

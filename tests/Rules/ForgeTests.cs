@@ -102,10 +102,10 @@ public sealed class ForgeTests : GameTest
     [InlineData(GearCategory.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
     [InlineData(GearCategory.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
     [InlineData(GearCategory.Weapon, 60001, 0, "Star Staff", 7, "")]
-    public void PiecesHaveANameAStatAndALabel(GearCategory category, int idx, int lv, string name, int stat, string label)
+    public void PiecesHaveANameAStatAndALabel(GearCategory category, int idx, int lv, string name, int stat, string badgeText)
     {
         var piece = idx == 0 ? null : new GearItem { Idx = idx, Lv = lv };
-        Assert.Equal((name, stat, label), (CraftBalance.Name(category, piece), CraftBalance.Stat(category, piece), CraftBalance.Label(piece)));
+        Assert.Equal((name, stat, badgeText), (CraftBalance.Name(category, piece), CraftBalance.Stat(category, piece), CraftBalance.Label(piece)));
     }
 
     /// <summary>Adds pieces that are written as their rows in the gear table. "10001*" is worn by the hero, and "10002!" is shiny.</summary>

@@ -86,7 +86,7 @@ public sealed class GearRerollTests : GameTest
         {
             GearReroll.Roll(piece);
             gotDash |= piece.NewOpts!.Exists(option => option.Id == "dash");
-            // At grade 9 the options have the highest level. This is the range of critical damage at that level.
+            // Lv is the grade of the piece. At grade 9, options have their highest level, with critical damage in this range.
             Assert.All(piece.NewOpts.Where(option => option.Id == "critDmg"), option => Assert.InRange(option.V, 28, 52));
         }
         Assert.Equal(canGetDash, gotDash);

@@ -19,7 +19,6 @@ internal sealed class ReachableCave
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private readonly WorldGrid world;
-    // isFound includes walls that need a better pick, isReached doesn't.
     private readonly bool[] isFound = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
     private readonly Queue<CellPos> queue = new();
 
@@ -62,7 +61,8 @@ internal sealed class ReachableCave
     public bool IsReachable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && isReached[GetIndex(cell)];
 
     /// <summary>Returns the nearest remaining wall with this material and removes it from the list. Null when none is left.</summary>
-    public CellPos? TakeNearestWall(string key) => wallsByMaterial.TryGetValue(key, out var walls) && walls.TryDequeue(out var cell) ? cell : null;
+    public CellPos? TakeNearestWall(string key) =>
+        wallsByMaterial.TryGetValue(key, out var walls) && walls.TryDequeue(out var cell) ? cell : null;
 
     /// <summary>Returns the material of the wall itself, which every broken wall yields in addition to its ore.</summary>
     public string? GetWallMaterial(CellPos cell) => MaterialCatalog.FromWall(world.Get(cell).Type);

@@ -16,10 +16,10 @@ public sealed class StaffTests : GameTest
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
     [InlineData(RegionId.Hive, false, "4 10%, 3 30%, 2 60%")]
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
-    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool isHard, string gradeShares)
+    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool isHardFight, string gradeShares)
     {
         const int Rolls = 100_000;
-        var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, isHard)).OrderByDescending(grade => grade.Key);
+        var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, isHardFight)).OrderByDescending(grade => grade.Key);
         var found = string.Join(", ", grades.Select(grade => $"{grade.Key} {MathF.Round(grade.Value * 100f / Rolls)}%"));
         Assert.True(found == gradeShares, $"Staffs found in {region} have the grades {found}, not {gradeShares}. The grades depend on the region's "
             + "best ore in WorldRegions. If a new ore is intended, change the expected shares in this test.");

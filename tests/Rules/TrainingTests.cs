@@ -95,6 +95,7 @@ public sealed class TrainingTests : GameTest
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
         Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
+        // The hero has ten now. This message says that he can't carry more.
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
         Assert.Equal("Not enough gems. Try missions, or free gifts in the shop", TrainBalance.Buy("wind"));
         Assert.Null(TrainBalance.Buy("beer"));

@@ -70,9 +70,9 @@ public sealed class SaveFileTests : GameTest
     /// this encryption, a change of one of the first 16 bytes of the file changes the byte at the same index of the contents.
     /// </summary>
     [Theory]
-    [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
+    [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")] // "Magic doesn't match. This isn't a save file."
     [InlineData(3, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
-    [InlineData(4, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C3 / 실제 352441C2)")]
+    [InlineData(4, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C3 / 실제 352441C2)")] // "CRC mismatch. Damaged or altered. (stored … / actual …)"
     [InlineData(8, "CRC 불일치. 손상되었거나 변조되었습니다. (기록 352441C2 / 실제 ")]
     public void TheErrorSaysWhatIsDamaged(int changedByte, string expected)
     {

@@ -25,7 +25,7 @@ internal static class TestSaves
         for (var i = 0; i < 42_000; i++) data.Cave.Broke.Add(WorldGrid.CellKey(random.Next(501, 1499), random.Next(501, 1499)));
         for (var i = 0; i < 1000; i++)
         {
-            // For each cell of a chunk, one bit says whether the hero has seen it.
+            // For each cell of a chunk, one bit says whether the hero has seen it. The keys of the chunks only have to differ.
             random.NextBytes(chunk);
             data.Cave.Seen[i * 64] = Convert.ToBase64String(chunk);
         }

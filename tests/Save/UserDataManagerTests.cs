@@ -14,7 +14,7 @@ namespace Lampwarren.Tests.Save;
 /// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves (.held). An
 /// extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they get there.
 ///
-/// A tool may synchronise the folder with other computers where the player has the same game. It replaces the main file by a save from there (ReceiveSave).
+/// A tool may synchronise the folder with other computers where the player has the same game. It replaces the main file by a save from there.
 /// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
 /// </summary>
 public sealed class UserDataManagerTests : GameTest
@@ -133,7 +133,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
         Assert.Equal(["save_unreadable"], Manager.UnreadMessages);
-        Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: "));
+        Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: ")); // "Verification failed"
         ExpectedProblems = 1;
     }
 
@@ -174,7 +174,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
-        Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
+        Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System.")); // "Saving failed"
         // SaveImmediate has logged two errors, and SaveInBackground one more if it was called.
         ExpectedProblems = inBackground ? 3 : 2;
 
@@ -292,16 +292,16 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("strolls")]
     [InlineData("told, then closed")]
     [InlineData("told, then at the forge")]
-    public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string situation)
+    public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string openGameSituation)
     {
         // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
-        if (situation != "new") WriteTwoSaves();
+        if (openGameSituation != "new") WriteTwoSaves();
         RestartGame();
         Manager.Load();
-        if (situation is not ("new" or "only opened")) PlayOverAMinute();
+        if (openGameSituation is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave, includedSessions: Manager.Data.Common.Runs);
-        switch (situation)
+        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave, lastWriteBySession: Manager.Data.Common.Runs);
+        switch (openGameSituation)
         {
             case "woken":
                 // The computer was asleep. The player returns to the game for a moment, but doesn't play.
@@ -340,8 +340,8 @@ public sealed class UserDataManagerTests : GameTest
                 break;
         }
         Manager.SaveImmediate();
-        Assert.Equal([situation is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
-        var hasProgressOnlyHere = situation is "fights alone" || situation.StartsWith("told");
+        Assert.Equal([openGameSituation is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
+        var hasProgressOnlyHere = openGameSituation is "fights alone" || openGameSituation.StartsWith("told");
         Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
         RestartGame();
@@ -389,7 +389,7 @@ public sealed class UserDataManagerTests : GameTest
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
             // Of what happened here, the other computer's save lacks only the hero's new position. That isn't worth an extra save.
-            ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave * evening, includedSessions: sessionsBefore);
+            ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave * evening, lastWriteBySession: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
     }
@@ -435,7 +435,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.OnPlayerLeft();
         ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
         File.Copy(path, path + ".bak", overwrite: true);
-        // Both files now come from the other computer. So the open game writes its own save into an extra save.
+        // Both files now come from the other computer. As the player had left, the game doesn't replace them, but writes an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
         Manager.SaveImmediate();
         Manager.MarkMessageAsRead();
@@ -689,10 +689,10 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.</summary>
-    /// <param name="includedSessions">The sessions in the save that the other computer continued (Runs). Null if it began a new game.</param>
-    private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? includedSessions = null)
+    /// <param name="lastWriteBySession">Last write of each session in the save that the other computer continued (Runs). Null for a new game.</param>
+    private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? lastWriteBySession = null)
     {
-        var save = new UserData { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(includedSessions ?? []) } };
+        UserData save = new() { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(lastWriteBySession ?? []) } };
         save.Common.AddProgress((session, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
