@@ -33,6 +33,7 @@ public sealed class AssetTests : GameTest
     public void SpawnedObjectsRunButTheReadOnlyInstanceOfTheirTemplateDoesNot()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
+        // This loads the LampTemplate below. Its ReadOnlyInstance is never added to a scene.
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().ValueFromTemplate);
         var spawned = template.Spawn(SceneTree.Scene);

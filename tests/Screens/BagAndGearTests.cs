@@ -181,9 +181,9 @@ public sealed class BagAndGearTests : FieldTest
     // This option shortens the time between two dashes, so a lower number is better.
     [InlineData("dash", -0.3f, -0.6f, "▲")]
     [InlineData("dash", -0.6f, -0.3f, "▼")]
-    public void AnArrowShowsWhetherANewOptionIsBetter(string id, float before, float after, string arrow)
+    public void AnArrowShowsWhetherANewOptionIsBetter(string optionId, float before, float after, string arrow)
     {
-        var piece = new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] };
+        var piece = new GearItem { Opts = [new() { Id = optionId, V = before }], NewOpts = [new() { Id = optionId, V = after }] };
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
         var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
@@ -345,8 +345,8 @@ public sealed class BagAndGearTests : FieldTest
         [
             [0, -1],
             [0, 1],
-            [2, 1], // Accessory 2 replaces 0, which is of the same kind.
-            [3, 1], // Accessory 3 replaces 2, which is of another kind. Only now the player gets a message.
+            [2, 1], // Accessory 2 replaces 0. Both are of the same kind and have the same effect, so no message mentions the old one.
+            [3, 1], // Accessory 3 replaces 2, which is of another kind. A message says that 2 was unequipped.
         ];
         Loc.Init("en");
         for (var i = 0; i < 4; i++)

@@ -20,16 +20,16 @@ public sealed class FirstMomentTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         var random = new Rand(3);
-        var answers = 0;
+        var answersAboutBag = 0;
         for (var i = 1; i <= 12; i++)
         {
-            if (hasHeroFainted) FaintPopup.Open(bagMats: new() { ["stone"] = 3 }, bagGear: [], oldBag: null, onAnswer: _ => answers++);
+            if (hasHeroFainted) FaintPopup.Open(bagMats: new() { ["stone"] = 3 }, bagGear: [], oldBag: null, onAnswer: _ => answersAboutBag++);
             else PopupManager.Instance.OpenPopup<BlessPopup>();
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
             var popup = PopupManager.Instance.OpenPopups[0];
             var button = popup is FaintPopup faintPopup ? faintPopup.dropButton : ((BlessPopup)popup).okButton;
 
-            // The gesture begins at a random time, and in every other case on the button.
+            // The twelve gestures begin at random times, and every other one begins on the button.
             RunFrames(random.NextInt(0, 24));
             var start = i % 2 == 0
                 ? button.Area.ToScreen(button.Area.LocalRect.Center)
@@ -47,7 +47,7 @@ public sealed class FirstMomentTests : FieldTest
             WaitBeforeTap();
             Tap(button.Area);
             Assert.False(PopupManager.Instance.IsAnyOpen);
-            if (hasHeroFainted) Assert.Equal(i, answers);
+            if (hasHeroFainted) Assert.Equal(i, answersAboutBag);
         }
     }
 

@@ -34,6 +34,7 @@ public sealed class GamePopupTests : UiTest
         Assert.Equal(panelHeight, PanelHeight, 0.6f);
         Assert.Equal(canScroll, popup.BodyScroll.CanScroll);
         Assert.Equal(canScroll ? wantedHeight - panelHeight : 0, MathF.Round(popup.BodyScroll.MaxOffset));
+        // The foot is hidden, because it has no buttons.
         Assert.False(popup.foot!.Object.IsActive);
     }
 

@@ -41,7 +41,7 @@ public sealed class RepeatedTapsTests : FieldTest
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
-        // An animation reveals the new piece. Its "OK" button appears in the same position.
+        // An animation reveals the new pickaxe. Its "OK" button appears in the same position.
         var craftPoint = GetPoint(forge.craftButton.Area, 0.5f, 0.2f);
         RunFrames(5, 1f / framesPerSecond);
 
@@ -78,10 +78,10 @@ public sealed class RepeatedTapsTests : FieldTest
         RunFrames(5);
         var options = PopupManager.Instance.Find<GearOptionPopup>()!;
         var oldOptions = piece.Opts;
-        foreach (var x in (float[])[0.2f, 0.8f])
+        foreach (var xOnButton in (float[])[0.2f, 0.8f])
         {
             var gemsAfterOnePayment = data.Currency.Gems - GearReroll.Price(piece);
-            TapRepeatedly(GetPoint(options.rollButton.Area, x, 0.5f), Never, secondsBetween: secondsBetween);
+            TapRepeatedly(GetPoint(options.rollButton.Area, xOnButton, 0.5f), Never, secondsBetween: secondsBetween);
             Assert.Equal(gemsAfterOnePayment, data.Currency.Gems);
             Assert.Equal(oldOptions, piece.Opts);
             Assert.True(GearReroll.Pending(piece));
@@ -161,31 +161,33 @@ public sealed class RepeatedTapsTests : FieldTest
     {
         Loc.Set(language);
         var data = UserDataManager.Instance.Data;
-        // The storage can be used from everywhere, and its items are on the second tab of the bag.
+        // The storage can be used from everywhere.
         data.Shop.Remote = true;
         // The first tap turns the button into a question of another width. A second tap must hit it, too, even near the ends of the old button.
-        foreach (var x in (float[])[0.03f, 0.97f])
+        foreach (var xOnButton in (float[])[0.03f, 0.97f])
         {
+            // Delete copper from the storage, which is on the second tab of the bag.
             data.Camp.StoreMats["copper"] = 50;
             var bag = Open<BagPopup>();
             bag.tabs[1].onTap!();
-            TapTwice(bag.remoteGrid, bag.bubble.delButton, static () => Inventory.Total("copper") == 0);
+            AssertOnlyTapAfterPauseConfirms(bag.remoteGrid, bag.bubble.delButton, static () => Inventory.Total("copper") == 0);
 
+            // Drop a weapon, and then delete another one.
             foreach (var isDeleting in (bool[])[false, true])
             {
                 data.Inventory.Weapons = [CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3)];
                 data.Inventory.WeaponOn = -1;
                 var gear = Open<GearPopup>();
                 var button = isDeleting ? gear.bubble.delButton : gear.bubble.dropButton;
-                TapTwice(gear.bagGrid, button, () => data.Inventory.Weapons.Count == 0);
+                AssertOnlyTapAfterPauseConfirms(gear.bagGrid, button, () => data.Inventory.Weapons.Count == 0);
             }
 
-            void TapTwice(UiElement cells, FlatButton button, Func<bool> isGone)
+            void AssertOnlyTapAfterPauseConfirms(UiElement cells, FlatButton button, Func<bool> isGone)
             {
                 RunFrames(2);
                 Tap(cells.Object.Children[0].Require<UiRect>());
                 WaitBeforeTap();
-                var point = GetPoint(button.Area, x, 0.5f);
+                var point = GetPoint(button.Area, xOnButton, 0.5f);
                 // Quick taps on the same point must not confirm.
                 TapRepeatedly(point, isGone);
                 Assert.False(isGone());

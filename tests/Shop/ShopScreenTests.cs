@@ -255,12 +255,12 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal(20, (int)Save.Currency.Gem);
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
         Assert.False(shop.adButton.Button.IsInteractable);
+        // Pretend that the player took this gift eight hours ago. The shop updates the button once a second.
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
-        // The shop updates the button once a second.
         RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
 
-        // The player took the gift while the device's clock was a year ahead. They have to wait for eight hours, not for a year.
+        // The player took the gift while the device's clock was a year ahead. The shop corrects AdGemAt, so they wait for eight hours, not a year.
         Save.Shop.AdGemAt += TimeSpan.FromDays(365).TotalMilliseconds;
         RunFrames(70);
         Assert.Equal("08:00:00", shop.adButton.label!.Text);

@@ -50,11 +50,10 @@ public sealed class CrystalTests : ShrineTest
         Assert.DoesNotContain(Altars(), static altar => !altar.IsBroken);
     }
 
-    /// <summary>While the camera is at the gate, the cave around the altar is unloaded. Its damaged walls must not be repaired.</summary>
     [Fact]
     public void ADamagedWallIsStillDamagedWhenTheCameraReturnsFromTheGate()
     {
-        // This starts a cutscene, in which the camera moves to the gate and back.
+        // This starts a cutscene. While the camera is at the gate, the cave around the altar is unloaded. That must not repair its walls.
         BreakAltar(FieldShrineMaps.Altars[0]);
         var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
         World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, need: 0));
@@ -81,7 +80,7 @@ public sealed class CrystalTests : ShrineTest
         AssertGateOpen(true);
     }
 
-    /// <summary>This altar blinks: it appears in one position after another. Where it disappears, spikes come out of the ground after 0.6 seconds.</summary>
+    /// <summary>This altar jumps from one pedestal to another. Where it stood, spikes come out of the ground after 0.6 seconds.</summary>
     [Fact]
     public void TheBlinkingAltarMovesAwayAfterThreeHitsAndStrikesWhereItStood()
     {

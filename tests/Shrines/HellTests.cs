@@ -31,9 +31,9 @@ public sealed class HellTests : ShrineTest
         GoToSpirit(FirstSite);
         Assert.False(Field.Shrines!.NearShrine);
         BeatBoss("h1");
-        AssertDoors(FirstSite, group: 1, areOpen: true);
+        AssertDoors(FirstSite, doorGroup: 1, areOpen: true);
         KillAndRestartGame();
-        AssertDoors(FirstSite, group: 1, areOpen: true);
+        AssertDoors(FirstSite, doorGroup: 1, areOpen: true);
         WakeSpirit(FirstSite);
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 400));
 
@@ -56,11 +56,11 @@ public sealed class HellTests : ShrineTest
         foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, maxSeconds: 200));
-            AssertDoors(ThirdSite, group: 1, areOpen: false);
+            AssertDoors(ThirdSite, doorGroup: 1, areOpen: false);
             KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", group: 1), maxSeconds: 200));
-        AssertDoors(ThirdSite, group: 1, areOpen: true);
+        AssertDoors(ThirdSite, doorGroup: 1, areOpen: true);
         GoToSpirit(ThirdSite);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
@@ -93,7 +93,7 @@ public sealed class HellTests : ShrineTest
     {
         EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
-        // The hero and a guard are at opposite ends of the hall.
+        // The hero and a guard are at opposite ends of the hall. Ordinary monsters don't chase him that far.
         GoTo(ThirdSite, 16.5f, 14.5f);
         var guard = Monster.Active[0];
         guard.Object.WorldPosition = new Vector2(ThirdSite.X0 + 3.5f, ThirdSite.Y0 + 5.5f);
@@ -180,10 +180,10 @@ public sealed class HellTests : ShrineTest
         RunFrames(2);
     }
 
-    private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)
+    private static void AssertDoors(FieldShrineMaps.HellSite site, int doorGroup, bool areOpen)
     {
         var cells = new List<CellPos>();
-        FieldShrineMaps.DoorCells(site, group, cells);
+        FieldShrineMaps.DoorCells(site, doorGroup, cells);
         Assert.All(cells, cell => Assert.Equal(!areOpen, World.IsSolid(cell.X, cell.Y)));
     }
 }

@@ -37,7 +37,7 @@ public sealed class AudioDeviceTests : SoundTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheSoundReturnsAfterTheServerRestarts(bool doBothAttemptsFail)
+    public void TheSoundReturnsAfterTheServerRestarts(bool doBothAttemptsToReopenFail)
     {
         if (!OperatingSystem.IsLinux()) return;
         // The first attempt comes after two seconds, the second one four seconds later. These times are a little longer.
@@ -45,14 +45,14 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            OpenAndLoseDevice(folder.File("pipe"));
+            OpenAndLoseDevice(folder.File("pipe"), out _);
             // SDL can't open the output while its folder is missing, just as if the sound server were down.
             var outputFolder = folder.File("none");
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
             ClockSource.Advance(SecondsToFirstAttempt);
             UpdateDevice();
             // To make the second attempt fail as well, let it come while the folder is still missing.
-            if (doBothAttemptsFail)
+            if (doBothAttemptsToReopenFail)
             {
                 ClockSource.Advance(SecondsToSecondAttempt);
                 UpdateDevice();
@@ -64,7 +64,7 @@ public sealed class AudioDeviceTests : SoundTest
 
             ClockSource.Advance(SecondsToSecondAttempt);
             UpdateDevice();
-            if (doBothAttemptsFail)
+            if (doBothAttemptsToReopenFail)
             {
                 // There is no third attempt by itself, because that could interrupt a fight.
                 Assert.Empty(Directory.GetFiles(outputFolder));
@@ -87,8 +87,8 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            var didGameContinue = OpenAndLoseDevice(folder.File("pipe"));
-            Assert.True(didGameContinue);
+            OpenAndLoseDevice(folder.File("pipe"), out var didOpenReturnAtOnce);
+            Assert.True(didOpenReturnAtOnce);
         }
         finally
         {
@@ -98,23 +98,22 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    /// <summary>Opens a pipe as the device, and closes it, as if it were unplugged. Returns false if opening the device blocked the game.</summary>
-    private static bool OpenAndLoseDevice(string pipe)
+    /// <summary>Opens a pipe as the device, and closes it, as if it were unplugged.</summary>
+    private static void OpenAndLoseDevice(string pipePath, out bool didOpenReturnAtOnce)
     {
-        using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
+        using (var mkfifo = Process.Start("mkfifo", pipePath)) mkfifo.WaitForExit();
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
-        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipePath);
         // The device opens only when the loop below reads from the pipe. But Open must return at once. Otherwise the game would stand still.
         var callOfOpen = Task.Run(AudioDevice.Open);
-        var didOpenReturn = SpinWait.SpinUntil(() => callOfOpen.IsCompleted, 5000);
+        didOpenReturnAtOnce = SpinWait.SpinUntil(() => callOfOpen.IsCompleted, 5000);
         var waitForDevice = callOfOpen.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
         // Read until the device is open, because a full pipe would block it.
-        using (var pipeReader = File.OpenRead(pipe))
+        using (var pipeReader = File.OpenRead(pipePath))
             do Assert.NotEqual(-1, pipeReader.ReadByte());
             while (!waitForDevice.IsCompleted);
         // The pipe has no reader any more. Wait until SDL has noticed it. Otherwise SDL would still use this device after the game has closed it.
         Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
-        return didOpenReturn;
     }
 
     /// <summary>Updates twice, because the first update only checks the device and the second one opens it.</summary>

@@ -83,7 +83,7 @@ public sealed class AudioSourceTests : SoundTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool isPlayerAway)
+    public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool isProgramPaused)
     {
         // Each sound has a level of its own, so the sum tells which of them are heard.
         var (interrupted, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
@@ -95,12 +95,13 @@ public sealed class AudioSourceTests : SoundTest
         loop.Play();
         Assert.Equal(1000 + 4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
 
-        // No sound is mixed for a minute. Either the player is away, or the device has stopped requesting samples. The game doesn't notice that
-        // the device has stopped, so it starts another sound, which would be heard a minute too late.
-        if (isPlayerAway) SceneTree.NotifyPause(paused: true);
+        // No sound is mixed for a minute, because the program is paused or the device has stopped requesting samples. The game doesn't notice that
+        // the device has stopped, so it starts another sound.
+        if (isProgramPaused) SceneTree.NotifyPause(paused: true);
         else late.Play();
         ClockSource.Advance(60);
-        if (isPlayerAway) SceneTree.NotifyPause(paused: false);
+        if (isProgramPaused) SceneTree.NotifyPause(paused: false);
+        // Only the loop continues. The other sounds would be heard a minute too late.
         Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
         Assert.False(interrupted.IsPlaying);
         Assert.False(late.IsPlaying);

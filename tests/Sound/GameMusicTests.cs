@@ -147,10 +147,10 @@ public sealed class GameMusicTests : SoundTest
     [InlineData(RegionId.Moss, "queen", true, false, "bossQueen")]
     [InlineData(RegionId.Ice, "", true, false, "ice")]
     [InlineData((RegionId)9, null, false, false, null)]
-    public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
-        Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
+    public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool isBossAwake, bool isHardFight, string? expectedTrack) =>
+        Assert.Equal(expectedTrack, GameMusic.Pick(region, bossId, isBossAwake, isHardFight));
 
-    /// <summary>Loads a texture of the kind that the game may remove from the graphics card until it is drawn again.</summary>
+    /// <summary>Loads a texture that the game may remove from the graphics card when the song of another region starts.</summary>
     private Texture LoadSeldomUsedTexture()
     {
         var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));

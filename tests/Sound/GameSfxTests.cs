@@ -49,11 +49,11 @@ public sealed class GameSfxTests : SoundTest
     [InlineData(0, 0.3f)]
     [InlineData(0.7f, 0.7f)]
     [InlineData(2, 1.4f)]
-    public void TheVolumeOfAnEffectIsLimited(float power, float volume)
+    public void TheVolumeOfAnEffectIsLimited(float requestedVolume, float playedVolume)
     {
         UseBank(("sfx", CreateConstantClip("hit", level: 1000, seconds: 1)));
-        GameSfx.Play("hit", power);
-        Assert.Equal(1000 * volume, GetLevelOfPlayingSounds(), 1f);
+        GameSfx.Play("hit", requestedVolume);
+        Assert.Equal(1000 * playedVolume, GetLevelOfPlayingSounds(), 1f);
     }
 
     [Fact]
