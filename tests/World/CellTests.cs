@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CellTests
 {
-    /// <param name="neededPick">Tier of the pick that the walls of a region need. Stone needs tier 0 in all regions.</param>
+    /// <param name="pickTierOfRegion">Tier of the pick that the walls of a region need. Stone needs tier 0 in all regions.</param>
     [Theory]
     [InlineData(Dirt, 0, 23)]
     [InlineData(Dirt, 1, 34)]
@@ -18,11 +18,11 @@ public sealed class CellTests
     [InlineData(Quartz, 6, 384)]
     [InlineData(Lava, 8, 865)]
     [InlineData(Rock, 0, int.MaxValue)]
-    public void HitPointsDependOnMaterialAndRegion(WallType type, int neededPick, int hp)
+    public void HitPointsDependOnMaterialAndRegion(WallType type, int pickTierOfRegion, int hp)
     {
-        var wall = CellData.Wall(type, neededPick);
+        var wall = CellData.Wall(type, pickTierOfRegion);
         Assert.Equal((hp, hp), (wall.Hp, wall.MaxHp));
-        Assert.Equal(type == Stone ? 0 : neededPick, wall.Need);
+        Assert.Equal(type == Stone ? 0 : pickTierOfRegion, wall.Need);
         Assert.True(wall.IsSolid);
         Assert.Equal(type != Rock, wall.IsBreakable);
     }

@@ -23,13 +23,13 @@ public sealed class FieldLairsTests
         Assert.Null(FieldLairs.Get("h1"));
     }
 
-    /// <summary>The lair's middle is at x = 932.</summary>
+    /// <summary>The lair's cell is (932, 974), so its left edge is at x = 932, and its right edge at x = 933.</summary>
     [Theory]
     [InlineData(942, true)]
     [InlineData(943, false)]
     [InlineData(922.5, true)]
     [InlineData(922, false)]
-    public void NearLairExcludesTheEdgeOfItsArea(float x, bool near) => Assert.Equal(near, FieldLairs.NearLair(x, 974));
+    public void NearLairExcludesTheEdgeOfItsArea(float x, bool isNear) => Assert.Equal(isNear, FieldLairs.NearLair(x, y: 974));
 
     [Fact]
     public void DoorsAreListedRowByRow()

@@ -15,7 +15,7 @@ public sealed class FieldSitesTests
             foreach (var site in GetAllSites(world))
             {
                 kinds.Add((site.Type, site.Big));
-                Assert.NotEqual(RegionId.Hive, site.Region);
+                Assert.NotEqual(RegionId.Hive, site.Region); // the hive is small and belongs to its boss
                 foreach (var thing in site.Objs)
                 {
                     Assert.Same(site, world.Sites.SiteOf(thing.X, thing.Y));

@@ -105,7 +105,7 @@ public sealed class WorldGeneratorTests
                 var cell = world.BaseCell(x, y);
                 Assert.Equal(inside, world.InCampArea(x, y));
                 Assert.Equal(inside, cell.Type == None);
-                Assert.Equal(0, cell.Need);
+                Assert.Equal(0, cell.Need); // even the weakest pick breaks the walls
             }
     }
 

@@ -12,10 +12,10 @@ public sealed class DarknessTests : FieldTest
 {
     private const int X = 1020, Y = 1020;
 
-    /// <summary>It gets darker from the radius VigR0 to VigR1. VigA is the opacity of the night, and VigOn tells whether there is a night.</summary>
     [Fact]
     public void TheWornLanternSetsTheLight()
     {
+        // It gets darker from the radius VigR0 to VigR1 (In and Out of a lantern). VigOn tells whether there is a night, and VigA is its opacity.
         LoadTablesAndAtlases();
         OpenField();
         Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
@@ -106,20 +106,20 @@ public sealed class DarknessTests : FieldTest
         Assert.Equal((0, 0), (GetFogAlpha(lair.X - 5, lair.Y + 12), GetFogAlpha(lair.X + 5, lair.Y - 7)));
     }
 
-    /// <summary>During a cutscene, there is no night until the view has reached the gate.</summary>
     [Theory]
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
-    public void ACutsceneIsBrightUntilItReachesTheGate(bool isCutscene, bool isAtGate, bool hasNight)
+    public void ACutsceneIsBrightUntilItReachesTheGate(bool isCutscene, bool isGateShown, bool isNightShown)
     {
         OpenField();
         HeroPosition = new Vector2(X, Y);
+        // The cutscene begins where the hero is. Then it moves him and the view to the gate, where it is night as usual.
         if (isCutscene) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();
-        if (isAtGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, maxSeconds: 120);
+        if (isGateShown) Game.RunUntil(static () => Field.Shrines!.CutAtGate, maxSeconds: 120);
         // This point is outside the light of the hero's lantern.
-        Assert.Equal(hasNight ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
+        Assert.Equal(isNightShown ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
     }
 
     [Fact]

@@ -37,9 +37,9 @@ public sealed class FieldDepthTests : FieldTest
         var flyerSortY = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         // What has a lower value is drawn later, so it covers the rest.
         Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
-        // A figure that flies over the first wall's cell is right behind the second wall, so it must cover that one, too.
-        var isOverFirstWall = y < 1001;
-        if (isOverFirstWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
+        // The raised top of a wall only reaches into the row behind it. For the second wall, this is the row of the first one.
+        var isRightBehindSecondWall = y < 1001;
+        if (isRightBehindSecondWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]

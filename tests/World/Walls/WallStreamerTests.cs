@@ -77,10 +77,10 @@ public sealed class WallStreamerTests : FieldTest
         static int GetNeighbours(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
     }
 
-    /// <summary>Checks all visible cells and the row below them, because the raised tops of its walls are visible, too.</summary>
     private static void AssertOneWallViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
+        // Begin with the row below the view, because the raised tops of its walls are visible, too.
         for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)
         {
             for (var x = visible.X; x < visible.X + visible.Width; x++)
@@ -93,6 +93,7 @@ public sealed class WallStreamerTests : FieldTest
                 if (wallView != null) Assert.True(wallView.Cell == cell && wallView.IsRunning, $"{cell} shows {wallView.Cell}");
             }
         }
+        // No WallView is left of walls that were visible before.
         Assert.Equal(Walls.ActiveWallCount, Field.WallRoot!.Children.Count);
     }
 }

@@ -12,7 +12,7 @@ public sealed class WallViewTests : PictureTest
 {
     private const int X = 1010, Y = 1010, ImageSize = 160;
 
-    /// <summary>Design pixels per pixel of the image. A cell has 86.4 design pixels.</summary>
+    /// <summary>Design pixels per pixel of the image. They are the unit of screen layouts, and a cell has 86.4 of them.</summary>
     private const float DesignPxPerImagePixel = 0.864f;
     private static readonly Pixel CrackColor = new(81, 59, 62);
     private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
