@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class BossRewardTests : FieldTest
 {
-    // The answers to each reward that was offered: true if the player has paid for it with an ad or gems.
+    // True for each offer that the player accepted by watching an ad or paying gems.
     private readonly List<bool> answers = [];
 
     public BossRewardTests()
@@ -83,7 +83,7 @@ public sealed class BossRewardTests : FieldTest
     {
         BossRewardPopup.OpenChest(art: null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
         var popup = WaitForPopup();
-        // Only the reward of a boss has a button to take it. A chest has a button to close the screen, which answers with false.
+        // Only the reward of a boss has a button to take it. A chest has a button to close the screen, which declines the offer.
         Assert.False(popup.takeButton.Object.IsActive);
         Assert.True(popup.closeButton!.Object.IsActive);
         Assert.Equal(2, popup.chips.Object.Children.Count(static chip => chip.IsActive));
@@ -101,6 +101,7 @@ public sealed class BossRewardTests : FieldTest
         Tap(popup.dimButton!.Area.ToScreen(popup.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
         Assert.True(BossRewardPopup.Waiting);
         Assert.Empty(answers);
+        // This button takes the reward without doubling it, so the offer is declined.
         Tap(popup.takeButton.Area);
 
         // An ordinary chest can be closed with the back key.

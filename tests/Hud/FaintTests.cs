@@ -55,8 +55,8 @@ public sealed class FaintTests : FieldTest
 
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
+        // The bag is where the hero fainted. He returns to it and picks it up. When the player leaves the game, this is saved.
         AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
-        // The hero returns to the bag and picks it up. When the player leaves the game, this is saved.
         PutHeroOnOpenGround(1040, 1040, radius: 6);
         Game.RunSeconds(3);
         SceneTree.NotifyPause(true);
@@ -66,13 +66,14 @@ public sealed class FaintTests : FieldTest
         Assert.Null(Data.Cave.LostBag);
     }
 
-    // The last column is the height of the parts that are hidden in this case: the card of the older bag and the button for keeping the bag.
+    // The last column tells how much higher the panel would be with its hidden parts: the older bag's card and the button for keeping the bag.
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
     [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]
     [InlineData(true, false, "Your bag is waiting where you fell", true, 130)]
     [InlineData(true, true, "This bag stays here. Your earlier one will vanish", true, 0)]
-    public void TheScreenTellsWhatHappensToTheBagAndLeavesNoGaps(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
+    public void TheScreenTellsWhatHappensToTheBagAndLeavesNoGaps(
+        bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightPxSavedByHiding)
     {
         Faint(stonesInLostBag: hasOlderBag ? 5 : 0, stonesInBag: hasItems ? 3 : 0);
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
@@ -85,7 +86,7 @@ public sealed class FaintTests : FieldTest
         Popup.oldCard.Object.IsActive = true;
         Popup.adButton.Object.IsActive = true;
         panel.UpdateLayout();
-        Assert.Equal(heightOfHiddenParts, panel.Height - heightBefore, 0.01f);
+        Assert.Equal(heightPxSavedByHiding, panel.Height - heightBefore, 0.01f);
 
         // An empty bag isn't dropped. The older one vanishes in any case.
         Tap(Popup.dropButton);

@@ -29,9 +29,8 @@ public sealed class HudTests : FieldTest
     {
         LoadTablesAndAtlases();
         Loc.Set("en");
-        var save = new UserData();
-        save.Camp.Lv = 2;
-        OpenField(save);
+        // The smith is in the camp from the second level on.
+        OpenField(new UserData { Camp = { Lv = 2 } });
         RunFrames(5);
     }
 
@@ -155,7 +154,7 @@ public sealed class HudTests : FieldTest
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
         Game.RunSeconds(2.6f);
         Assert.Equal(0, Hud.banner.Alpha);
-        // The lair of the next boss is far away, so an arrow at the edge of the minimap points there.
+        // This region is also far away from the next boss's lair, so an arrow at the edge of the minimap points there.
         Assert.True(FindInScene<HudMinimap>().bossArrow!.Object.IsActive);
     }
 

@@ -24,7 +24,7 @@ public sealed class MapPopupTests : FieldTest
     private MapPopup map = null!;
 
     /// <summary>Shows where the mission is. If that is out of view, the ring is at the map's edge, and missionArrow is visible beside it.</summary>
-    private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // drawn after all other rings
+    private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // "ghosts" are rings. The mission's ring is drawn last.
 
     private UiRect NextBoss => ListVisible(map.bossLayer).Last(); // drawn after all other bosses
 
@@ -150,7 +150,7 @@ public sealed class MapPopupTests : FieldTest
     {
         // The number of spirits decides which mission is next, and so where its ring is.
         var mission = OpenMapAndGetSpiritMission(awakeSpiritCount);
-        map.drag.OnDragged!(new Vector2(600, 600));
+        map.drag.OnDragged!(new Vector2(600, 600)); // The zigzag begins to the lower left of the camp.
         for (var i = 0; i < 100; i++)
         {
             // Drag the map in a zigzag of ten rows. After each step, the signs at the edge have time to find their positions.
@@ -386,12 +386,12 @@ public sealed class MapPopupTests : FieldTest
     {
         // The missions to wake a spirit follow each other.
         var missionIndex = Array.FindIndex([.. MissionBalance.List], static mission => mission.Goal.Type == "spirit") + awakeSpiritCount;
+        // Signs that might cover the mission's ring: three pins, and the twins. They are the only boss left, and live in hell, like the spirits.
         OpenMap(new()
         {
             Camp = { MissionIndex = missionIndex, Waypoints = [CreatePin(990, 960), CreatePin(1040, 1000), CreatePin(960, 1020)] },
             Cave = new()
             {
-                // The twins are the boss that is left.
                 V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
                 HellAwake = [.. FieldShrineMaps.HellSites.Take(awakeSpiritCount).Select(static site => site.Id)],
             },

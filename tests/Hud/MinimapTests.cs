@@ -39,7 +39,8 @@ public sealed class MinimapTests : FieldTest
         Game.RunSeconds(0.2f);
         // The minimap has a pixel for each cell, and the hero is in its middle.
         var iceColor = Color.Parse("#9FD6EE").ToPixel();
-        Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], Enumerable.Range(0, 3).Select(i => minimap.map.Texture![HalfSize + i, HalfSize]));
+        var colorsFromHeroToRight = Enumerable.Range(0, 3).Select(i => minimap.map.Texture![HalfSize + i, HalfSize]);
+        Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], colorsFromHeroToRight);
         Assert.Equal(HudMinimap.Unseen, minimap.map.Texture![1, 1]);
     }
 
@@ -103,27 +104,27 @@ public sealed class MinimapTests : FieldTest
     /// Each row contains a region, the ids of all shrines, spirits and altars that are awake, and whether the region's gate is open. The ids begin
     /// with s in the forest, f in the ice, h in hell, and c in the crystal cave. Last comes the badge's count or localisation key, or null for none.
     /// </summary>
-    public static TheoryData<RegionId, string, bool, string?> BadgeCases => new()
+    public static TheoryData<RegionId, string[], bool, string?> BadgeCases => new()
     {
         // The forest has two shrines. When both are awake, their blessing protects the hero in the desert.
-        { RegionId.Moss, "s1", false, "1/2" },
-        { RegionId.Desert, "s1", false, null },
-        { RegionId.Desert, "s1 s2", false, "hud_badge_forest_bless" },
+        { RegionId.Moss, ["s1"], false, "1/2" },
+        { RegionId.Desert, ["s1"], false, null },
+        { RegionId.Desert, ["s1", "s2"], false, "hud_badge_forest_bless" },
         // The ice has two frost shrines, and hell has three spirits. When hell's gate is open, its badge shows the blessing that the ice gives there.
-        { RegionId.Ice, "", false, "0/2" },
-        { RegionId.Hell, "f1 f2 h1", false, "1/3" },
-        { RegionId.Hell, "f1 f2 h1", true, "hud_badge_frost_bless" },
+        { RegionId.Ice, [], false, "0/2" },
+        { RegionId.Hell, ["f1", "f2", "h1"], false, "1/3" },
+        { RegionId.Hell, ["f1", "f2", "h1"], true, "hud_badge_frost_bless" },
         // The crystal cave has four altars. When its gate is open, nothing is left to do.
-        { RegionId.Crystal, "c1 c3", false, "2/4" },
-        { RegionId.Crystal, "c1 c3", true, null },
+        { RegionId.Crystal, ["c1", "c3"], false, "2/4" },
+        { RegionId.Crystal, ["c1", "c3"], true, null },
     };
 
     [Theory]
     [MemberData(nameof(BadgeCases))]
-    public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string awakeIds, bool isGateOpen, string? expected)
+    public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string[] awakeShrineIds, bool isGateOpen, string? expected)
     {
         var saved = Field.Save!.Data;
-        foreach (var id in awakeIds.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var id in awakeShrineIds)
         {
             var awakeInRegion = id[0] switch { 's' => saved.ShrineAwake, 'f' => saved.FrostAwake, 'h' => saved.HellAwake, _ => saved.AltarDone };
             awakeInRegion.Add(id);
@@ -138,7 +139,8 @@ public sealed class MinimapTests : FieldTest
         if (expected == null) return;
         // The badge shows the text of a key, or ends with a count such as "1/2".
         Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, minimap.badgeText.Text);
-        Assert.True(minimap.badgeText.PreferredWidth <= minimap.badge.Width - 40);
+        const float IconAndMarginsPx = 40;
+        Assert.True(minimap.badgeText.PreferredWidth <= minimap.badge.Width - IconAndMarginsPx);
     }
 
     /// <summary>Looks at every tenth cell of every tenth row of the world.</summary>

@@ -35,14 +35,14 @@ public sealed class TextPositionTests : FieldTest
 
     private static TextView FindFieldText() => FindVisible<TextView>(FieldText.Instance!.Object).Single();
 
-    // The first two numbers tell how far above the hero the texts appear. In each frame, he then moves to the left, and upwards by walkY.
+    // The first two numbers tell how far above the hero the texts appear. In each frame, he then moves to the left, and upwards by heroStepY.
     [Theory]
     [InlineData(2.4f, 2.2f, 0)]
     [InlineData(2.4f, 2.2f, 0.04f)]
     // The texts are so high that the HUD pushes both of them down.
     [InlineData(5, 6, -0.04f)]
     [InlineData(-1.2f, -1.3f, -0.04f)]
-    public void TwoTextsCoverNeitherEachOtherNorTheHero(float firstAboveHero, float secondAboveHero, float walkY)
+    public void TwoTextsCoverNeitherEachOtherNorTheHero(float firstAboveHero, float secondAboveHero, float heroStepY)
     {
         OpenField();
         RunFrames(5);
@@ -50,7 +50,7 @@ public sealed class TextPositionTests : FieldTest
             FieldText.Show(HeroPosition + new Vector2(0, height), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
         for (var frame = 0; frame < 90; frame++)
         {
-            HeroPosition += new Vector2(-0.05f, walkY);
+            HeroPosition += new Vector2(-0.05f, heroStepY);
             RunFrames();
             if (frame < PopUpFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
@@ -83,7 +83,7 @@ public sealed class TextPositionTests : FieldTest
     // The hero walks away from the text, so that it gets closer to the buttons.
     [InlineData(0, 0, -2.4f, 0, 0.05f)]
     [InlineData(3.8f, 3, -3, 0.05f, 0)]
-    public void ButtonsNeverCoverATextInTheField(float cameraAboveHero, float textX, float textY, float walkX, float walkY)
+    public void ButtonsNeverCoverATextInTheField(float cameraAboveHero, float textRightOfHero, float textAboveHero, float heroStepX, float heroStepY)
     {
         OpenField();
         // From this level on, there are also buttons for potions.
@@ -91,13 +91,13 @@ public sealed class TextPositionTests : FieldTest
         PutHeroOnOpenGround(1000, 930, radius: 12);
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAboveHero));
         Game.RunSeconds(3);
-        var textStart = HeroPosition + new Vector2(textX, textY);
+        var textStart = HeroPosition + new Vector2(textRightOfHero, textAboveHero);
         FieldText.Show(textStart, "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
         UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static slot => slot.Area)];
         Vector2? lastPosition = null;
         for (var frame = 0; frame < 90; frame++)
         {
-            HeroPosition += new Vector2(walkX, walkY);
+            HeroPosition += new Vector2(heroStepX, heroStepY);
             RunFrames();
             if (frame < PopUpFrames) continue;
             var text = FindFieldText().Bounds.Grow(-AllowedOverlap);

@@ -160,7 +160,8 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void AKeyPressContinuesATextOrDashesButNeverBoth()
     {
-        OpenField(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        var save = new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } };
+        OpenField(save, tutorial: true);
         // With this accessory, the space bar makes the hero dash.
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
@@ -207,26 +208,27 @@ public sealed class TutorialTests : FieldTest
         Assert.True(continued > 0);
     }
 
-    // A bubble is above the speaker's head. It is below his feet if there is no room above him, or if isAlwaysBelow is true.
+    // A bubble is above the speaker's head. If areFeetKnown is true, it hangs below them when there is no room above or mustBeBelow is true.
     [Theory]
     // Positions are in design pixels from the lower left corner of the screen. The position of a bubble is the middle of its lower edge.
     [InlineData(375, 600, false, false, 375, 606)]
     // The speaker is near the left or the right edge.
     [InlineData(10, 600, false, false, 316, 606)]
     [InlineData(740, 600, false, false, 434, 606)]
-    // The speaker is near the upper edge. The bubble can hang below him only if the position of his feet is known.
+    // The speaker is near the upper edge.
     [InlineData(375, 1200, false, false, 375, 1132)]
     [InlineData(375, 1200, true, false, 375, 908)]
     [InlineData(375, 600, true, true, 375, 308)]
     [InlineData(375, 600, false, true, 375, 606)]
-    public void BubblesAreAboveTheirSpeakerAndWithinTheScreen(float headX, float headY, bool hasFeet, bool isAlwaysBelow, float bubbleX, float bubbleY)
+    public void BubblesAreAboveTheirSpeakerAndWithinTheScreen(
+        float headX, float headY, bool areFeetKnown, bool mustBeBelow, float bubbleX, float bubbleY)
     {
         OpenField();
         // The head and the feet of the speaker, which are 100 pixels apart.
         Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
         Vector2 GetHead() => ToWorld(headY);
         Vector2 GetFeet() => ToWorld(headY - 100);
-        View.Say(speaker: default, key: "", GetHead, waitTap: true, getFeet: hasFeet ? GetFeet : null, isAlwaysBelow);
+        View.Say(speaker: default, key: "", GetHead, waitTap: true, getFeet: areFeetKnown ? GetFeet : null, isAlwaysBelow: mustBeBelow);
         // The view counts positions from the middle of the screen.
         AssertNear(new Vector2(bubbleX, bubbleY) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
@@ -234,10 +236,9 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void ARenamedHeroSpeaksUnderHisNewName()
     {
-        OpenField(new UserData
-        {
-            Camp = { Lv = 2, Name = "Momo", Renames = 1, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
-        }, tutorial: true);
+        var save = CreateSaveBeforeMapLesson();
+        (save.Camp.Name, save.Camp.Renames) = ("Momo", 1);
+        OpenField(save, tutorial: true);
         Field.Teleport(OutsideCamp);
         WaitForLine("tut_map_next");
         Assert.Equal("Momo", View.who.Text);
@@ -246,13 +247,11 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheLessonAboutTheMapCanBeFinishedWithoutFeathersOrFreePins()
     {
+        var save = CreateSaveBeforeMapLesson();
         // All pins are set. The player has no feathers, and a journey costs one, except in this lesson.
-        var pins = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
-        OpenField(new UserData
-        {
-            Currency = { Feathers = 0 },
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission, Waypoints = pins },
-        }, tutorial: true);
+        save.Camp.Waypoints = [.. Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 })];
+        save.Currency.Feathers = 0;
+        OpenField(save, tutorial: true);
         Field.Teleport(OutsideCamp);
         WaitForLineAndContinue("tut_map_next");
         // The player closes the map in the middle of the lesson, which then asks them to open it again.
@@ -286,10 +285,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheLessonContinuesOnAMapThatThePlayerHasOpened()
     {
-        OpenField(new UserData
-        {
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
-        }, tutorial: true);
+        OpenField(CreateSaveBeforeMapLesson(), tutorial: true);
         Field.Teleport(OutsideCamp);
         WaitForLine("tut_map_next");
         WaitBeforeTap();
@@ -304,7 +300,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheSmithSpeaksOnlyWhileTheHeroIsInTheCamp()
     {
-        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(CreateSaveBeforeSmithLesson(), tutorial: true);
         // The smith says nothing in the cave, because a bubble would cover too much of the view there.
         Field.Teleport(OutsideCamp);
         Game.RunSeconds(3);
@@ -328,7 +324,7 @@ public sealed class TutorialTests : FieldTest
     [InlineData(0, 0, true)]
     public void TheSmithIsVisibleWhileHeSpeaksAndSendsNewPlayersToTheForge(float xFromFire, float yFromFire, bool wasAtForge)
     {
-        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(CreateSaveBeforeSmithLesson(), tutorial: true);
         HeroPosition = CampSite.FireAt + new Vector2(xFromFire, yFromFire);
         if (wasAtForge)
         {
@@ -351,7 +347,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheArrowPointsAtTheSmithsButtonWhereverTheHeroIs()
     {
-        OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        OpenField(CreateSaveBeforeSmithLesson(), tutorial: true);
         foreach (var line in SmithLines) WaitForLineAndContinue(line);
         WaitForLine("tut_b_forge");
         // The button moves aside for the hero.
@@ -403,16 +399,24 @@ public sealed class TutorialTests : FieldTest
         var lair = FieldLairs.All[0];
         var belowLair = new Vector2(lair.Center.X, lair.Center.Y - 11);
         var chest = new BossChestSave { Id = lair.Id, X = belowLair.X, Y = belowLair.Y + 4 };
-        OpenField(new UserData
-        {
-            Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission },
-            Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [chest] },
-        }, tutorial: true);
+        var save = CreateSaveBeforeMapLesson();
+        save.Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [lair.Id], BossChests = [chest] };
+        OpenField(save, tutorial: true);
         Field.Teleport(belowLair);
         Game.RunSeconds(2);
         Assert.False(View.IsSpeaking || GameField.Frozen);
         Field.Save!.Data.BossChests.Clear();
         WaitForLine("tut_map_next");
+    }
+
+    private static UserData CreateSaveBeforeSmithLesson() =>
+        new() { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } };
+
+    private static UserData CreateSaveBeforeMapLesson()
+    {
+        var save = new UserData { Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done } };
+        save.Camp.MissionIndex = CampLevelMission;
+        return save;
     }
 
     private void Press(Key key)
@@ -436,13 +440,13 @@ public sealed class TutorialTests : FieldTest
 
     /// <summary>Taps and walks at random, like a player who reads nothing.</summary>
     /// <param name="isDone">Must become true within some minutes.</param>
-    /// <param name="help">Called from time to time. It brings the hero back to where the lesson can continue.</param>
-    private void PlayAtRandom(Rand random, Func<bool> isDone, Action? help = null)
+    /// <param name="bringHeroBack">Called from time to time. It brings the hero back to where the lesson can continue.</param>
+    private void PlayAtRandom(Rand random, Func<bool> isDone, Action? bringHeroBack = null)
     {
         var buttons = new List<Button>();
         for (var i = 0; i < 3000 && !isDone(); i++)
         {
-            if (i % 40 == 0) help?.Invoke();
+            if (i % 40 == 0) bringHeroBack?.Invoke();
             // Six of ten times tap a random button, twice any point of the screen. Otherwise walk somewhere or stop, or press the back key.
             switch (random.NextInt(0, 10))
             {

@@ -134,7 +134,7 @@ public sealed class BrainTests : MonsterTest
         // The hero can stand closer to the wall than a mole, because he is smaller.
         HeroPosition = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
         // The mole comes up beside the hero when it attacks.
-        var mole = SpawnMonster("Mole", x: 3, y: -1);
+        var mole = SpawnMonster("Mole", 3, -1);
         WaitUntilAttackIsAnnounced(mole, maxSeconds: 200);
         Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 100));
         // The hero goes away, and the mole must be able to follow him.

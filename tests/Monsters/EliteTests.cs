@@ -20,7 +20,7 @@ public sealed class EliteTests : MonsterTest
         // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
         Assert.Equal(["A warns", "A strikes", "B warns", "B strikes", "A warns", "A strikes"], log);
         log.Clear();
-        // Below half of its hit points, the elite is in rage. Its warnings are shorter then.
+        // Below half of its hit points, the elite is in rage. Then its warnings last only 0.8 seconds, and its rests 1.4.
         elite.Damage(elite.Hp / 2 + 1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
         Game.RunSeconds(4.4f);

@@ -3,7 +3,6 @@ using Lampwarren.Game.Monsters.Kinds;
 using Lampwarren.Game.Rules.Drops;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
-using Looks = Lampwarren.Content.Monsters.Monsters;
 
 namespace Lampwarren.Tests.Monsters;
 
@@ -13,7 +12,8 @@ public sealed class KindTests
     public void EveryMonsterIsCompleteInAllTables()
     {
         var problems = new Problems();
-        foreach (var kind in Looks.All)
+        var paintedKinds = Content.Monsters.Monsters.All;
+        foreach (var kind in paintedKinds)
         {
             problems.AddUnless(MonsterTable.FindRow(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.OrdinaryMonsters");
             problems.AddUnless(kind.Elite == null || MonsterTable.FindRow(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
@@ -24,7 +24,7 @@ public sealed class KindTests
         }
         foreach (var row in MonsterTable.OrdinaryMonsters.Concat(MonsterTable.Elites))
         {
-            problems.AddUnless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
+            problems.AddUnless(paintedKinds.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
             problems.AddUnless(row.ShotName == null || MonsterEffects.Shots.Any(s => s.Name == row.ShotName),
                 $"{row.Kind}: throws {row.ShotName}, which MonsterEffects.Shots doesn't have");
         }

@@ -18,9 +18,9 @@ public abstract class MonsterTest : FieldTest
     protected static MonsterSpawner Spawner => Field.Spawner!;
 
     /// <summary>Spawns a monster as it lives near the camp, at an offset from the hero.</summary>
-    protected static Monster SpawnMonster(string kind, float x, float y = 0, bool asleep = false, bool elite = false)
+    protected static Monster SpawnMonster(string kind, float xFromHero, float yFromHero = 0, bool asleep = false, bool elite = false)
     {
-        var monster = Spawner.SpawnRig(kind, elite, RegionId.Camp, HeroPosition + new Vector2(x, y), owner: null)!;
+        var monster = Spawner.SpawnRig(kind, elite, RegionId.Camp, HeroPosition + new Vector2(xFromHero, yFromHero), owner: null)!;
         if (asleep) monster.Setup(startsAsleep: true, hpFactor: 1, attackFactor: 1);
         return monster;
     }

@@ -16,10 +16,11 @@ public sealed class ShotTests : MonsterTest
     private static int FlyingCount => PoolManager.Instance.GetPool(ShotTemplate)!.ActiveCount;
 
     /// <summary>Most shots aim when they are thrown. Beams and attacks from the sky aim when the warning begins.</summary>
-    /// <param name="stepX">How far the hero steps to the side. He always steps up, too.</param>
+    /// <param name="stepX">How far the hero steps to the right, where the monster is. He always steps up, too.</param>
     [Theory]
     [InlineData("Wasp", 3, 0.5f, false, -1)]
     [InlineData("Flower", 2.5f, 2, false, -1)]
+    // The cactus throws needles in eight directions. The hero steps between two of them.
     [InlineData("Cactus", 3, 0, false, 0.6f)]
     [InlineData("Ghost", 3, 0, false, -1)]
     [InlineData("Skel", 3, 1, false, -1)]

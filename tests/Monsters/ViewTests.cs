@@ -68,10 +68,10 @@ public sealed class ViewTests : MonsterTest
             FieldText.Instance!.Object.GetAllInSelfOrChildren(numbers);
             var healthBar = monster.View!.hpBg!.Bounds;
             var head = monster.Position + new Vector2(0, monster.Height);
-            var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
+            var spaceForAlert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
             foreach (var number in numbers)
             {
-                var coversSomething = number.Bounds.Overlaps(healthBar) || number.Bounds.Overlaps(alert);
+                var coversSomething = number.Bounds.Overlaps(healthBar) || number.Bounds.Overlaps(spaceForAlert);
                 Assert.False(number.IsRunning && coversSomething, $"{number.Text} after {frame} frames");
             }
         }
