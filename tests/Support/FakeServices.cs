@@ -9,6 +9,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 {
     private readonly TaskCompletionSource<DependencyStatus> telemetryCheck = new();
     private Action? consentDone, socialDone;
+    private bool isSocialInitialized;
 
     // The events of the rewarded ad.
     public event Action<AdInfo?>? Loaded;
@@ -31,11 +32,11 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     /// <summary>Whether an ad can be shown.</summary>
     public bool IsLoaded { get; set; }
 
-    public bool IsInitialized { get; private set; }
-
     string IAdMediation.NetworkName => "network";
 
     string ISocialService.AppId => SocialAppId;
+
+    bool ISocialService.IsInitialized => isSocialInitialized;
 
     bool ITelemetryService.ShouldReportUncaughtExceptions
     {
@@ -76,7 +77,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     public void FinishSocialInit()
     {
-        IsInitialized = ShouldSocialInitSucceed;
+        isSocialInitialized = ShouldSocialInitSucceed;
         RunOnOtherThread(() => socialDone!());
     }
 

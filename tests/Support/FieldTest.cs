@@ -57,7 +57,7 @@ public abstract class FieldTest : GameTest
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
         RunFrames();
-        // The hazards have a clock of their own, which begins at 0. Let them be as old as the game.
+        // The hazards have a clock of their own. Set it forward as well, to find hazards that fail when the game runs for a long time.
         Field.Hazards!.Time += (float)StartTime;
         return Field;
     }

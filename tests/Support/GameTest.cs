@@ -33,7 +33,7 @@ public abstract class GameTest : IDisposable
 
     protected void RunFrames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
-    /// <summary>Waits as long as a player needs to notice something new and tap it.</summary>
+    /// <summary>Waits as long as a player needs to read what is new on the screen. The game may ignore earlier taps.</summary>
     protected void WaitBeforeTap() => Game.RunSeconds(0.7f);
 
     public virtual void Dispose()

@@ -43,12 +43,12 @@ public abstract class PictureTest : GameTest
     protected Camera Camera { get; }
 
     /// <summary>Draws a frame and returns its pixels. Set LAMPWARREN_PICTURES to a folder to save them there.</summary>
-    protected Texture DrawFrame([System.Runtime.CompilerServices.CallerMemberName] string name = "")
+    protected Texture DrawFrame([System.Runtime.CompilerServices.CallerMemberName] string fileName = "")
     {
         Renderer.Draw();
         picture.ReadPixels();
         if (Environment.GetEnvironmentVariable("LAMPWARREN_PICTURES") is { Length: > 0 } folder)
-            PictureFile.WritePng(picture, Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(picture, Path.Combine(folder, fileName + ".png"));
         return picture;
     }
 

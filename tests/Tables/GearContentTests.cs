@@ -140,12 +140,14 @@ public sealed class GearContentTests : GameTest
     private void CheckAccessory(GearData row)
     {
         var acc = GearDB.AccOf(row.idx)!;
+        var (optionId, optionValues, companionSkillValues) = (acc.fix, acc.fix_v, acc.v);
         // "rush" is what the companion shouts when it attacks.
         CheckTexts(row.idx, "kind", "rush");
-        CheckOption(row.idx, acc.fix);
-        problems.AddUnless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
+        CheckOption(row.idx, optionId);
+        problems.AddUnless(optionValues.Count == 3 && companionSkillValues.Count == 3, $"{row.idx}: needs values for accessories of 1 to 3 stars");
         problems.AddUnless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
-        problems.AddUnless(Loc.Get("bossdata_acc_" + row.key) == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
+        var nameOnBossScreen = Loc.Get("bossdata_acc_" + row.key);
+        problems.AddUnless(nameOnBossScreen == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
         problems.AddUnless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
         problems.AddUnless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
     }
@@ -178,9 +180,9 @@ public sealed class GearContentTests : GameTest
             $"{idx}: {lantern.region} is no region");
     }
 
-    private void CheckTexts(int gearRow, params string[] fields)
+    private void CheckTexts(int gearRow, params string[] fieldNames)
     {
-        foreach (var field in fields) problems.AddUnless(Loc.Has(GearData.GetTextKey(gearRow, field)), $"{gearRow}: no text for its {field}");
+        foreach (var name in fieldNames) problems.AddUnless(Loc.Has(GearData.GetTextKey(gearRow, name)), $"{gearRow}: no text for its {name}");
     }
 
     private void CheckOption(int gearRow, string optionId) =>

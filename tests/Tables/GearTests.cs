@@ -29,14 +29,15 @@ public sealed class GearTests : GameTest
     [InlineData(50002, 3, 3, null, null, "carrot")]
     [InlineData(40000, 3, 0, null, "basic-wood", null)]
     [InlineData(99999, 3, 0, null, null, null)]
-    public void GearItemGetsItsDataFromTheTable(int idx, int lv, int grade, string? staffKey, string? lanternKey, string? accessoryKey)
+    public void GearItemGetsItsDataFromTheTable(
+        int gearRow, int lv, int expectedGrade, string? expectedStaffKey, string? expectedLanternKey, string? expectedAccessoryKey)
     {
         GameTables.Load();
-        var item = new GearItem { Idx = idx, Lv = lv };
-        Assert.Equal(grade, item.Grade);
-        Assert.Equal(staffKey, item.StaffKey);
-        Assert.Equal(lanternKey, item.LanternKey);
-        Assert.Equal(accessoryKey, item.AccessoryKey);
+        var item = new GearItem { Idx = gearRow, Lv = lv };
+        Assert.Equal(expectedGrade, item.Grade);
+        Assert.Equal(expectedStaffKey, item.StaffKey);
+        Assert.Equal(expectedLanternKey, item.LanternKey);
+        Assert.Equal(expectedAccessoryKey, item.AccessoryKey);
     }
 
     [Fact]

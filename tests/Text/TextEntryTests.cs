@@ -51,7 +51,7 @@ public sealed class TextEntryTests : GameTest
     {
         entry.Text = "냥모카이";
         Press(Key.Left);
-        // Backspace takes a syllable apart. The input method does that itself, so the field must not delete anything.
+        // Backspace takes "가" apart. The input method does that itself and reports what is left, so the field must not delete anything.
         Compose("ㄱ");
         Press(Key.Backspace);
         // Other keys finish the syllable and then do their own work. This one moves the caret before the syllable.

@@ -21,13 +21,13 @@ public sealed class TextMeasureTests : GameTest
     [InlineData("one\ntwo   \n\nthree", "one two three", "one|two||three")]
     [InlineData("ヒスイ<wbr>インゴット", "ヒスイインゴッ", "ヒスイ|インゴット")]
     [InlineData("<nobr>하나 둘</nobr> <nobr>셋 넷</nobr>", "하나 둘 셋", "하나 둘|셋 넷")]
-    public void LinesEndWhereReadersExpect(string text, string fits, string expected)
+    public void LinesEndWhereReadersExpect(string text, string textAsWideAsBox, string expectedLines)
     {
         // Fonts differ between systems, so the width of the box comes from a text that just fits.
-        var width = new TextBlock { Text = fits, FontSize = 24 }.PreferredWidth + 1;
+        var width = new TextBlock { Text = textAsWideAsBox, FontSize = 24 }.PreferredWidth + 1;
         var block = new TextBlock { Text = text, FontSize = 24, BoxSize = new Vector2(width, 200) };
 
-        Assert.Equal(expected, string.Join('|', block.GetLines()));
+        Assert.Equal(expectedLines, string.Join('|', block.GetLines()));
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class ChangeLanguageTests : FieldTest
     [Fact]
     public void TheButtonOfAStationAndAVisibleMessageAreTranslated()
     {
+        // A camp of this level has a smith. When the hero stands beside him, a button appears.
         OpenField(new UserData { Camp = { Lv = 3 } });
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);

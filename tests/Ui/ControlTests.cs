@@ -153,7 +153,6 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
-    /// <summary>Destroys a screen while its text field has the keyboard and its background is pressed. The screen must still be freed.</summary>
     // This method isn't inlined, because its variables would then keep the screen alive in the caller.
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)
@@ -167,6 +166,7 @@ public sealed class ControlTests : UiTest
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());
         rows.WithChildren(field.Height(50));
         RunFrames();
+        // Close the screen while its text field has the keyboard and a finger is on the field. Neither may keep the screen in memory.
         field.Activate();
         Press(375, 1000);
         screen.Object.Destroy();

@@ -184,12 +184,12 @@ public sealed class LayoutTests : UiTest
         public const float Gap = 5;
 
         protected override LengthRequest Measure(Axis axis) =>
-            axis == Axis.X ? default : new LengthRequest(ArrangeRowsAndGetHeight(placedAxis: null), ArrangeRowsAndGetHeight(placedAxis: null));
+            axis == Axis.X ? default : new LengthRequest(ArrangeRowsAndGetHeight(), ArrangeRowsAndGetHeight());
 
         protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
-        /// <param name="placedAxis">The children are placed on this axis. If it is null, the height is only measured.</param>
-        private float ArrangeRowsAndGetHeight(Axis? placedAxis)
+        /// <param name="axisToPlaceChildrenOn">If it is null, the height is only measured.</param>
+        private float ArrangeRowsAndGetHeight(Axis? axisToPlaceChildrenOn = null)
         {
             float x = 0, y = 0, rowHeight = 0;
             foreach (var member in Members)
@@ -197,8 +197,8 @@ public sealed class LayoutTests : UiTest
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
                 // Begin a new row if the child doesn't fit into this one.
                 if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
-                if (placedAxis == Axis.X) PlaceMember(member, Axis.X, x, width);
-                if (placedAxis == Axis.Y) PlaceMember(member, Axis.Y, y, height);
+                if (axisToPlaceChildrenOn == Axis.X) PlaceMember(member, Axis.X, x, width);
+                if (axisToPlaceChildrenOn == Axis.Y) PlaceMember(member, Axis.Y, y, height);
                 x += width + Gap;
                 rowHeight = MathF.Max(rowHeight, height);
             }

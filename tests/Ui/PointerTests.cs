@@ -139,7 +139,7 @@ public sealed class PointerTests : UiTest
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
-        // The attribute tells QuickClicks what an action does. Actions that open something have none.
+        // How soon the new action can be called depends on what both actions do. QuickClicks reads that from their attributes. Opening has none.
         static Action AddAttribute(string kind, Action action) => kind switch
         {
             "moves on" => [MovesOn] () => action(),
