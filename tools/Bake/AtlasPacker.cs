@@ -42,13 +42,13 @@ public static class AtlasPacker
 
     private static AtlasEntry CreateEntry(AtlasSprite sprite, int page, int left, int bottom)
     {
-        var (art, scale) = (sprite.Picture.Art, sprite.Picture.Scale);
-        var border = sprite.Border;
+        var (art, pixelsPerPainterUnit) = (sprite.Picture.Art, sprite.Picture.Scale);
+        var borderPx = sprite.Border;
         return new AtlasEntry(sprite.Name, page, left, bottom, art.Width, art.Height)
         {
-            Pivot = new Vector2(sprite.Picture.PivotX * scale, art.Height - sprite.Picture.PivotY * scale),
-            PixelsPerUnit = sprite.PixelsPerUnit * scale,
-            Border = new Vector4(border.Left, border.Bottom, border.Right, border.Top),
+            Pivot = new Vector2(sprite.Picture.PivotX * pixelsPerPainterUnit, art.Height - sprite.Picture.PivotY * pixelsPerPainterUnit),
+            PixelsPerUnit = sprite.PixelsPerUnit * pixelsPerPainterUnit,
+            Border = new Vector4(borderPx.Left, borderPx.Bottom, borderPx.Right, borderPx.Top),
         };
     }
 

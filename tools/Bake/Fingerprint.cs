@@ -6,7 +6,6 @@ namespace Lampwarren.Bake;
 /// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    // The hash of each source file by its path. Read from the debug symbols, because the file may have changed since this program was built.
     private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
 
     /// <summary>Returns a text that changes with any source file in these folders of the solution, without their subfolders.</summary>
@@ -29,6 +28,7 @@ public static class Fingerprint
     private static Dictionary<string, byte[]> ReadSourceHashes()
     {
         var hashesByPath = new Dictionary<string, byte[]>();
+        // The debug symbols contain the hashes of the sources that were built. The files themselves may have changed since then.
         foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Lampwarren.*.pdb"))
         {
             using var symbols = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(file));

@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.World;
 using SkiaSharp;
 
@@ -22,7 +23,7 @@ internal static class WorldPicture
     /// <param name="scale">Width and height of a cell in pixels.</param>
     public static void Write(string path, int seed, CellRect cells, int scale)
     {
-        var generator = new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8);
+        var generator = new WorldGenerator(seed, CellPos.FromPoint(WorldGenerator.CampCenter), campSize: 8);
         var pixels = new SKColor[cells.Width * cells.Height];
         // The first row of the picture is its top, which shows the cells with the highest Y.
         for (var i = 0; i < pixels.Length; i++)
@@ -35,13 +36,13 @@ internal static class WorldPicture
 
     private static SKColor GetColour(WorldGenerator generator, int x, int y)
     {
-        var cell = generator.BaseCell(x, y);
+        var generatedCell = generator.BaseCell(x, y);
         var tint = WorldRegions.Get(generator.RegionAt(x, y)).Tint;
-        if (cell.IsOre) return OreColours[cell.Ore];
-        if (cell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
-        if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } siteObject)
-            return siteObject.Ch is MonsterLetter or EliteMonsterLetter or NestLetter ? EnemyColour : ChestColour;
-        return cell.FloorKind switch
+        if (generatedCell.IsOre) return OreColours[generatedCell.Ore];
+        if (generatedCell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(generatedCell.Type), tint, 0.2f));
+        if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { Ch: var letterInSitePlan })
+            return letterInSitePlan is MonsterLetter or EliteMonsterLetter or NestLetter ? EnemyColour : ChestColour;
+        return generatedCell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,
             FloorKind.Water => 0xff2f6ad8,

@@ -6,7 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public sealed class ClipMeasurement
 {
     /// <summary>The column titles for <see cref="ToString"/>, which shows the property behind each column.</summary>
-    public const string TableHeader = "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
+    public const string TableHeader = "name             peak   max small  mean K-wtd  drop  secs   gap start   end  jump | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
     private const float LowestFrequencyOfSmallSpeakers = 250;
@@ -27,6 +27,7 @@ public sealed class ClipMeasurement
         var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, MaxLoudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
+        // The end counts here, too, because a loop that dies away has a gap before it restarts.
         LargestLoudnessDrop = MeanLoudness - LoudnessOverTime.Min();
         KWeightedLoudness = Spectrum.MeasureKWeightedLoudness();
         LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);

@@ -2,7 +2,7 @@ using Lampwarren.Content.Music;
 
 namespace Lampwarren.Bake.Checks;
 
-/// <summary>Describes the notes of a song in numbers: how many dissonances it has, and how its tune moves.</summary>
+/// <summary>Describes the notes of a song in numbers: how many dissonances it has, and how its melody moves.</summary>
 public static class SongReport
 {
     /// <summary>Two notes that sound together on a strong beat. Whole octaves between them are left out, so Semitones is 0 to 11.</summary>
@@ -17,17 +17,19 @@ public static class SongReport
     public static string Describe(Song song, List<Note> notes)
     {
         var intervals = FindToneIntervals(song, notes);
-        var withTune = intervals.FindAll(i => i.IncludesMelody);
-        var clashingBars = withTune.Where(i => i.IsDissonant).Select(i => i.Bar).Distinct().Order();
-        var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
-        float clashes = GetPercentage(intervals, i => i.IsDissonant), clashesWithTune = GetPercentage(withTune, i => i.IsDissonant);
-        var tritones = GetPercentage(intervals, i => i.IsTritone);
-        var semitonesBetweenNotes = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
-        var steps = 100 * semitonesBetweenNotes.Count(s => s is 1 or 2) / semitonesBetweenNotes.Count;
-        var leaps = semitonesBetweenNotes.Count(s => s > 12);
-        return $"{song.Name,-15} clashes {clashes:0.0}%, tritones {tritones:0.0}%, "
-            + $"with the tune {clashesWithTune:0.0}% (bars {string.Join(",", clashingBars)}); "
-            + $"range {tune.Min(n => n.Pitch)}-{tune.Max(n => n.Pitch)}, steps {steps}%, leaps over an octave {leaps}";
+        var intervalsWithMelody = intervals.FindAll(i => i.IncludesMelody);
+        var barsWithMelodyClashes = intervalsWithMelody.Where(i => i.IsDissonant).Select(i => i.Bar).Distinct().Order();
+        var clashPercentage = GetPercentage(intervals, i => i.IsDissonant);
+        var melodyClashPercentage = GetPercentage(intervalsWithMelody, i => i.IsDissonant);
+        var tritonePercentage = GetPercentage(intervals, i => i.IsTritone);
+
+        var melody = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
+        var semitonesBetweenNotes = melody.Zip(melody.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
+        var stepPercentage = 100 * semitonesBetweenNotes.Count(s => s is 1 or 2) / semitonesBetweenNotes.Count;
+        var leapCount = semitonesBetweenNotes.Count(s => s > 12);
+        return $"{song.Name,-15} clashes {clashPercentage:0.0}%, tritones {tritonePercentage:0.0}%, "
+            + $"clashes with the melody {melodyClashPercentage:0.0}% (bars {string.Join(",", barsWithMelodyClashes)}); "
+            + $"range {melody.Min(n => n.Pitch)}-{melody.Max(n => n.Pitch)}, steps {stepPercentage}%, leaps over an octave {leapCount}";
     }
 
     private static float GetPercentage(List<ToneInterval> intervals, Predicate<ToneInterval> condition) =>

@@ -12,7 +12,8 @@ public static class SoundCheck
     private const string MusicGroup = "music";
 
     // Effects are compared with the loudness of the songs. The game plays songs softer than they are recorded (see GameMusic.Vol).
-    private const float MusicVolumeDecibels = -6.9f, SongDecibels = -21.6f, SongDecibelsInGame = SongDecibels + MusicVolumeDecibels;
+    private const float MusicVolumeDecibels = -6.9f, SongDecibels = -21.6f;
+    private const float SongDecibelsInGame = SongDecibels + MusicVolumeDecibels;
 
     /// <summary>The <see cref="ClipMeasurement.KWeightedLoudness"/> of boss songs in the game. Loops are compared with it.</summary>
     private const float BossSongDecibelsInGame = -18.3f + MusicVolumeDecibels;
@@ -94,7 +95,8 @@ public static class SoundCheck
             // The sum of two powers is 3 dB above their average.
             var sums = hits.First().LoudnessOverTime.Zip(breakingWall.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3);
             var peak = sums.Max();
-            if (peak > SongDecibelsInGame + 5) yield return $"{hits.Key} and the sound of the breaking wall are too loud together: {peak:0.0} dB";
+            if (peak > SongDecibelsInGame + 5)
+                yield return $"{hits.Key} and the sound of the breaking wall are too loud together: {peak:0.0} dB";
         }
     }
 
@@ -126,7 +128,8 @@ public static class SoundCheck
     private static IEnumerable<string> CheckSong(ClipMeasurement song)
     {
         var name = song.Clip.Name;
-        if (Math.Abs(song.MeanLoudness - SongDecibels) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
+        if (Math.Abs(song.MeanLoudness - SongDecibels) > 2)
+            yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
             // The columns of the spectrum that belong to this second.

@@ -36,7 +36,7 @@ public static class SoundPictures
         Save(picture, path);
     }
 
-    /// <summary>Draws the notes of a song, its tune in white, and below them the spectrogram of its recording.</summary>
+    /// <summary>Draws the notes of a song, its melody in white, and below them the spectrogram of its recording.</summary>
     public static void DrawSong(string path, Song song, List<Note> notes, ClipMeasurement recording)
     {
         const int width = 1800, titleHeight = 18, notesHeight = 400, spectrogramHeight = 260;
@@ -62,7 +62,7 @@ public static class SoundPictures
         }
         const float lowestPitch = 30, highestPitch = 96;
         var instruments = notes.Select(n => n.Instrument).Distinct().ToList();
-        // The tune comes last, so that nothing covers it.
+        // The melody comes last, so that nothing covers it.
         foreach (var note in notes.Where(n => n.Instrument is not Drums).OrderBy(n => n.IsMelody))
         {
             var colour = InstrumentColours[instruments.IndexOf(note.Instrument) % InstrumentColours.Length].WithAlpha(170);
