@@ -77,6 +77,7 @@ public static class CatArt
         d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 3 : 2, light: .2f, dark: .16f);
         if (view != "back")
             d.PaintOnPainted(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
+        // Only the smith has a scar, and the game shows him only from the front. So the scar ignores the view.
         if (look.Extra == Extra.Scar) d.PaintOnPainted(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
         return new(d, NeckX, NeckY, scale);
     }
@@ -116,12 +117,12 @@ public static class CatArt
         };
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
+        // For a left ear, the canvas mirrors all coordinates that follow, except those of the pivot at the ear's lower end.
         var d = Dots.CreateScaled(18, 20, scale).MirrorNextShapes(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z").Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head, so its slanted lower end has neither shade nor outline.
         if (!isOverHat) d.PaintOnPainted(o => o.Path(fur, lowerEnd)).Outline().RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
         else d.Outline();
-        // The ear turns around its lower end. The left ear is mirrored, so its pivot is, too.
         return new(d, PivotX: isRight ? 8 : 10, PivotY: 15, scale);
     }
 
@@ -146,7 +147,7 @@ public static class CatArt
             default:
                 float ry = mood == "wide" ? 4.8f : 4;
                 d.Oval(5.5f, 6, 2.8f, ry, Night).Rect(4, 8, 3, 1, Mix(Night, look.Eye, .75f)).Rect(4, 7 - ry, 2, 2, White);
-                // In the field, the eye is too small for an iris with a highlight.
+                // At scale 1, the eye is too small for an iris with a highlight.
                 if (scale > 1.5f) d.Oval(5.5f, 8, 1.9f, 1.4f, look.Eye).Rect(6.5f, 7, 1, 1, White);
                 break;
         }

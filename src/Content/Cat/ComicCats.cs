@@ -29,7 +29,7 @@ public static class ComicCats
         // Each eye has its own picture here, for example "Eye.open_L" and "Eye.open_R".
         foreach (var eyes in EyeMoods)
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
-        // The cats of the comic can also play the animations of the field, which use one picture for both eyes, for example "Eye.open".
+        // The cats of the comic can also play the animations of CatRig, which use one picture for both eyes, for example "Eye.open".
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
         // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");

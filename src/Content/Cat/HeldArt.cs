@@ -28,8 +28,8 @@ public static class HeldArt
         new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, index: 1)),
     ];
 
-    public static HeldItem? Find(string? name) =>
-        name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..]) : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
+    public static HeldItem? Find(string? name) => name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..])
+        : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
 
     /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="degrees"/> degrees.</summary>
     public static Picture PaintHeld(HeldItem item, float degrees = 0, float scale = 1)
