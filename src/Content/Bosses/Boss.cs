@@ -21,13 +21,14 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     private const int LimbCanvasMarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
-    public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateOptionalSleepClip(Limbs(false), Clips)]);
+    public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)),
+        [.. Clips, .. CreateOptionalSleepClip(Limbs(false), Clips)]);
 
     public float HeightInUnits => Height / PixelsPerUnit;
 
     /// <summary>Paints all limbs and returns them by name. A scale below 1 paints a smaller boss with pixels of the same size.</summary>
     public Dictionary<string, Picture> PaintLimbs(bool rage = false, float scale = 1) =>
-        Limbs(rage).Where(l => l.Paint != null).ToDictionary(l => l.Name, l => PaintLimb(l, scale));
+        Limbs(rage).ToDictionary(l => l.Name, l => PaintLimb(l, scale));
 
     /// <summary>Paints head and shoulders on 64 × 64 pixels.</summary>
     public Dots PaintPortrait()
@@ -48,20 +49,21 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         const float widthPerHeight = 2.4f;
         var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + LimbCanvasMarginPixels * 2) * scale));
         // The limb is painted in the coordinates of the whole boss. Their origin is on the ground, in the middle of the boss.
-        var (originX, originY) = (d.Width / 2, d.Height - (int)(LimbCanvasMarginPixels * scale));
-        d.Canvas.Translate(originX, originY);
+        var (canvasOriginX, canvasOriginY) = (d.Width / 2, d.Height - (int)(LimbCanvasMarginPixels * scale));
+        d.Canvas.Translate(canvasOriginX, canvasOriginY);
         d.Canvas.Scale(scale);
-        limb.Paint!(d);
+        limb.Paint(d);
         if (!limb.IsGlowing) d.OutlineExceptInk();
-        // The pivot is the joint in unscaled pixels. The origin is in pixels of the canvas, so divide it by the scale.
-        return new Picture(d, limb.JointX + originX / scale, limb.JointY + originY / scale, scale).Trimmed();
+        // The pivot is the joint, measured from the upper left corner of the canvas in unscaled pixels.
+        float pivotX = canvasOriginX / scale + limb.JointX, pivotY = canvasOriginY / scale + limb.JointY;
+        return new Picture(d, pivotX, pivotY, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
-    private static IEnumerable<RigClip> CreateOptionalSleepClip(Limb[] limbs, RigClip[] clips) =>
+    private static IEnumerable<RigClip> CreateOptionalSleepClip(Limb[] limbs, RigClip[] awakeClips) =>
         from limb in limbs
         where limb.Name == "Head.asleep"
-        let idle = clips.First(static c => c.Name == "Idle")
+        let idle = awakeClips.First(static c => c.Name == "Idle")
         select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.SpriteSwaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
@@ -70,7 +72,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         {
             var parent = limbs.FirstOrDefault(other => other.Name == limb.ParentName);
             return new RigPart(limb.Name, limb.JointX - (parent?.JointX ?? 0), (parent?.JointY ?? 0) - limb.JointY, limb.ParentName,
-                limb.Paint == null ? null : limb.Name, limb.Order, StartsHidden: limb.StartsHidden);
+                limb.Name, limb.Order, StartsHidden: limb.StartsHidden);
         }),
     ];
 }

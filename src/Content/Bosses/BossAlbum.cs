@@ -9,8 +9,8 @@ public static class BossAlbum
     public static readonly SpriteAlbum[] Bodies =
     [
         new("Boss-slime", ["Bosses"], [PaintSlimeKing]),
-        .. Bosses.All.Select(boss => new SpriteAlbum("Boss-" + boss.Id, ["Bosses"], [.. boss.Limbs(false).Where(l => l.Paint != null)
-            .Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => PaintCalmAndRaging(boss, limb)))])),
+        .. Bosses.All.Select(boss => new SpriteAlbum("Boss-" + boss.Id, ["Bosses"],
+            [.. boss.Limbs(false).Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => PaintCalmAndRaging(boss, limb)))])),
     ];
 
     /// <summary>Portraits, and the things that bosses throw or leave behind. The queen's guards ("bee") need no portrait.</summary>

@@ -9,13 +9,13 @@ namespace Lampwarren.Content.Bosses;
 public static class BossBrush
 {
     /// <summary>A large round eye with two highlights. With a <paramref name="lidColour"/>, it has a lid and looks angry.</summary>
-    public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
+    public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int lidRiseDirectionX = 0, SKColor? lidColour = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris).Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White).Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
         if (lidColour is not { } colourOfLid) return d;
-        // The lid is slanted and lowest beside the nose. "sideOfFace" is -1 for the left eye and 1 for the right one.
-        float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
+        // The lid is lowest beside the nose. It rises to the left (-1) over the left eye, and to the right (1) over the right one.
+        float noseX = x - lidRiseDirectionX * r * 1.3f, outerX = x + lidRiseDirectionX * r * 1.4f;
         var lidOutline = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
         // Some faces are sprites without a head. Their lid is a hole in the eye, which shows the head that the game draws behind the face.
         var isLidTransparent = colourOfLid.Alpha == 0;
@@ -52,23 +52,24 @@ public static class BossBrush
                 + $"L{x + w * .42f} {y - h * .1f} Z"));
     }, shadeWidth: 0, edgeDarkness: 1);
 
-    /// <summary>A spike with its point at (bx, by). At its foot, (ax, ay), it is <paramref name="w"/> wide.</summary>
-    public static Dots Spike(this Dots d, float ax, float ay, float bx, float by, float w, SKColor colour)
+    public static Dots Spike(this Dots d, float baseX, float baseY, float tipX, float tipY, float baseWidth, SKColor colour)
     {
-        float dx = bx - ax, dy = by - ay, k = w / 2 / MathF.Sqrt(dx * dx + dy * dy);
-        return d.Path(colour, $"M{ax - dy * k} {ay + dx * k} L{bx} {by} L{ax + dy * k} {ay - dx * k} Z");
+        float dx = tipX - baseX, dy = tipY - baseY, halfWidthPerLength = baseWidth / 2 / MathF.Sqrt(dx * dx + dy * dy);
+        float cornerX = dy * halfWidthPerLength, cornerY = dx * halfWidthPerLength;
+        return d.Path(colour, $"M{baseX - cornerX} {baseY + cornerY} L{tipX} {tipY} L{baseX + cornerX} {baseY - cornerY} Z");
     }
 
     /// <summary>Hanging tufts along a line that may sag, for the lower edge of fur, moss or leaves.</summary>
-    public static Dots Tufts(this Dots d, float x0, float y0, float x1, float y1, int count, float depth, SKColor colour,
+    public static Dots Tufts(this Dots d, float leftX, float leftY, float rightX, float rightY, int tuftCount, float tuftLength, SKColor colour,
         float sag = 0)
     {
-        float w = (x1 - x0) / count, h = (y1 - y0) / count;
-        for (int i = 0; i < count; i++)
+        float w = (rightX - leftX) / tuftCount, h = (rightY - leftY) / tuftCount;
+        for (int i = 0; i < tuftCount; i++)
         {
-            float x = x0 + i * w, y = y0 + i * h + sag * MathF.Sin((i + .5f) / count * MathF.PI), down = depth * (i % 2 == 0 ? 1 : .72f);
-            d.Path(colour, $"M{x - 1} {y - depth * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} "
-                + $"Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - depth * .5f} Z");
+            float x = leftX + i * w, y = leftY + i * h + sag * MathF.Sin((i + .5f) / tuftCount * MathF.PI);
+            float down = tuftLength * (i % 2 == 0 ? 1 : .72f);
+            d.Path(colour, $"M{x - 1} {y - tuftLength * .5f} Q{x} {y + down * .6f} {x + w * .55f} {y + h * .5f + down} "
+                + $"Q{x + w * .95f} {y + down * .6f} {x + w + 1} {y + h - tuftLength * .5f} Z");
         }
         return d;
     }
@@ -96,8 +97,8 @@ public static class BossBrush
         }, shadeWidth: 0, edgeDarkness: 1));
 
     /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>
-    public static Dots Blaze(this Dots d, float x, float y, float r, float degrees, SKColor outside, SKColor inside) =>
-        d.PaintAt(x, y, degrees, q => q.PaintLayer(o => o.Path(outside,
+    public static Dots Blaze(this Dots d, float x, float y, float r, float leanDegrees, SKColor outside, SKColor inside) =>
+        d.PaintAt(x, y, leanDegrees, q => q.PaintLayer(o => o.Path(outside,
                 $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} "
                 + $"Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")
             .PaintOnPainted(m => m.Path(inside,

@@ -94,20 +94,20 @@ public static class BossEffects
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
         // Step 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.
-        var flameHeight = new[] { 20, 48, 40, 20 }[step];
-        // Smoke
+        var middleFlameHeight = new[] { 20, 48, 40, 10 }[step];
+        // Five puffs of smoke. The middle one is the highest.
         if (step > 1)
             for (var i = -2; i < 3; i++)
             {
-                var y = -10 - flameHeight * .35f * (2 - Math.Abs(i)) / 2;
+                var y = -10 - (step == 2 ? 7 : 3.5f) * (2 - Math.Abs(i));
                 d.PaintLayer(o => o.Oval(i * 15, y, 12 - step, 10 - step, Hex("#8a6a70")), shadeWidth: 2, edgeDarkness: .3f);
             }
         // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
-        // Seven flames that fan out. The middle one is the highest.
+        // Seven flames that fan out. Their loop positions and phases differ, so that they don't all look alike.
         for (var i = -3; i < 4; i++)
         {
-            var height = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
+            var height = middleFlameHeight * (1 - MathF.Abs(i) * .2f);
             var degreesBetweenFlames = step == 0 ? 16 : 9;
             d.PaintAt(i * 10.5f, -2, degrees: i * degreesBetweenFlames,
                 o => o.Flames(0, 0, width: 15 - step * 2, height, loopPosition: .13f * (i + 3) + step * .2f, Fire.Ember, phase: i));

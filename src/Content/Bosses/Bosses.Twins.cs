@@ -329,6 +329,6 @@ public static partial class Bosses
     ];
 
     /// <summary>Returns keys from 0.2 to 1.5 seconds, which hold the given pose with a slight tremble.</summary>
-    private static IEnumerable<RigKey> HoldTrembling(float x, float y, float turn) => Enumerable.Range(1, 14)
-        .Select(i => Key(.1f + i * .1f, x, y + i % 2, turn + (i % 2 == 0 ? 1.5f : -1.5f)));
+    private static IEnumerable<RigKey> HoldTrembling(float x, float y, float turn) =>
+        Enumerable.Range(1, 14).Select(tenths => Key(.1f + tenths * .1f, x, y + tenths % 2, turn + (tenths % 2 == 0 ? 1.5f : -1.5f)));
 }

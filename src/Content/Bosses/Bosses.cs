@@ -29,6 +29,6 @@ public static partial class Bosses
         Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>Returns keys that alternate between two poses and end with the first one.</summary>
-    private static RigKey[] Alternate(float length, int times, RigKey a, RigKey b) =>
-        [.. Enumerable.Range(0, times * 2 + 1).Select(i => (i % 2 == 0 ? a : b) with { Time = length * i / (times * 2) })];
+    private static RigKey[] Alternate(float totalSeconds, int cycles, RigKey firstPose, RigKey otherPose) =>
+        [.. Enumerable.Range(0, cycles * 2 + 1).Select(i => (i % 2 == 0 ? firstPose : otherPose) with { Time = totalSeconds * i / (cycles * 2) })];
 }

@@ -17,14 +17,16 @@ public static class SanctuaryProps
         new("boss-falling-star", Picture.PivotInMiddle(PaintStar())),
     ];
 
-    /// <summary>Paints a crystal. In the growth stages 0 to 2 it gets taller, in stage 3 it has its full height and cracks.</summary>
-    private static Dots PaintCrystal(Stone stone, int growthStage)
+    private static Dots PaintCrystal(Stone stone, int spriteIndex)
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
+        // The crystal grows in the sprites 0 to 2. Sprite 3 shows the grown crystal with cracks, after the hero has hit it.
+        var isCracked = spriteIndex == 3;
         // The ground is at y = 0, and everything above it is negative.
         // The crystal is a column with a pyramid on top. The pyramid has a corner on each side, and one in front, which is slightly lower.
-        int topY = new[] { -24, -41, -55, -55 }[growthStage], sideCornerY = Math.Min(topY + 16, -9), frontCornerY = sideCornerY + 3;
+        var (topY, sideCornerY) = spriteIndex switch { 0 => (-24, -9), 1 => (-41, -25), _ => (-55, -39) };
+        var frontCornerY = sideCornerY + 3;
         d.PaintLayer(o =>
         {
             o.Path(stone.Main, $"M-14 {sideCornerY} L-1 {topY} L14 {sideCornerY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
@@ -32,11 +34,10 @@ public static class SanctuaryProps
             o.PaintOnPainted(m => m.Path(stone.Shade, $"M4 {frontCornerY} L15 {sideCornerY} L15 3 L4 3 Z")
                 .Path(stone.Tip, $"M-15 {sideCornerY} L-1 {topY - 1} L4 {frontCornerY} Z")
                 .Path(stone.TipShade, $"M-1 {topY - 1} L15 {sideCornerY} L4 {frontCornerY} Z"));
-            // Reflection
-            if (frontCornerY < -12) o.Rect(-9, frontCornerY + 5, 2, MathF.Min(-frontCornerY - 12, 20), stone.Gleam);
+            // Reflection, for which the smallest crystal is too low
+            if (spriteIndex > 0) o.Rect(-9, frontCornerY + 5, 2, spriteIndex == 1 ? 10 : 20, stone.Gleam);
         }, shadeWidth: 0);
-        // Cracks
-        if (growthStage == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);
+        if (isCracked) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);
         PaintSplinter(-15, -24);
         PaintSplinter(15, 24);
         return d.Outline();

@@ -27,21 +27,21 @@ public static class TwinsProps
         PaintBillows(White, 15.5f, 11.5f);
         return d;
 
-        void PaintBillows(SKColor c, float far, float size)
+        void PaintBillows(SKColor c, float distance, float size)
         {
             // Paint the shape on an image of its own first: otherwise the circles would be less transparent where they overlap.
-            var one = new Dots(72, 72);
-            one.Canvas.Translate(36, 36);
-            one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
+            var shape = new Dots(72, 72);
+            shape.Canvas.Translate(36, 36);
+            shape.Oval(0, 0, distance + 2, distance + 2, c.WithAlpha(255));
             // Nine circles around the middle. Their sizes seem random.
             for (var i = 0; i < 9; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9 + .3f);
                 var r = size - i * 4 % 9 * .35f;
-                one.Oval(far * cos, far * sin, r, r, c.WithAlpha(255));
+                shape.Oval(distance * cos, distance * sin, r, r, c.WithAlpha(255));
             }
             // Then give the pixels that the shape covers the colour c, which may be half transparent. Null leaves a pixel as it is.
-            d.SetPixels((x, y) => one.IsPainted(x, y) ? c : null);
+            d.SetPixels((x, y) => shape.IsPainted(x, y) ? c : null);
         }
     }
 
