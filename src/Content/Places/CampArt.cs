@@ -28,7 +28,7 @@ public static class CampArt
         new("table-lamp", 12, 15, PaintLanternOnTable),
         new("lantern-lamp", 16, 21, PaintHangingLantern),
         new("fx-totem-pillar", 34, 58, PaintTotem),
-        new("fx-totem-crown", 13, 13, PaintCrown) { OutlineColour = SKColors.Empty },
+        new("fx-totem-crown", 13, 13, PaintCrown) { OutlineColour = Piece.NoOutline },
         new("totem-swords", 27, 27, PaintSwords),
     ];
 

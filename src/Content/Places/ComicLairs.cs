@@ -214,7 +214,7 @@ public static class ComicLairs
 
     private static void PaintQueenLair(Dots d)
     {
-        // Door with a crown above it
+        // Open door with a light floor behind it, and a crown above it
         PaintGate(d, 0, halfWidth: 30, height: 64, frameColour: Hex("#e0863a"), insideColour: Hex("#7a4a9c"), frameWidth: 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
         d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), shadeWidth: 2)

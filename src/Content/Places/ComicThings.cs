@@ -106,7 +106,7 @@ public static class ComicThings
 
     private static void PaintHorn(Dots d)
     {
-        // Horn in a violet band
+        // Horn of the sanctuary's boss, with a violet band around its lower end
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
             .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
         // Rings around the horn, which get shorter towards its tip

@@ -22,7 +22,7 @@ public static partial class HazardArt
         new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
         new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
         new("hell-vent-cold", 52, 32, PaintVent) { HeightBelowOrigin = 14 },
-        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = SKColors.Empty },
+        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = Piece.NoOutline },
         new("hell-vent-front", 52, 32, d => PaintVentRocks(d, isOnlyFront: true)) { HeightBelowOrigin = 14 },
         new("frost-statue-illustrated", 38, 52, PaintStatue),
         new("laser-tower-illustrated", 28, 44, PaintTower),

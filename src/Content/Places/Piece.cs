@@ -9,8 +9,9 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
     /// <summary>Height of the part of the image below the origin. It is large for things that lie flat on the ground or hang down.</summary>
     public int HeightBelowOrigin { get; init; } = 1;
 
-    /// <summary>Colour of the outline. Null means ink, but not around thin ink lines such as whiskers. Transparent means no outline.</summary>
+    /// <summary>Colour of the outline. Null means ink.</summary>
     public SKColor? OutlineColour { get; init; }
+    public static readonly SKColor NoOutline = SKColors.Empty;
 
     public Picture PaintPicture()
     {
@@ -18,8 +19,8 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
         d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        if (OutlineColour == null) d.OutlineExceptInk();
-        else if (OutlineColour.Value.Alpha > 0) d.Outline(OutlineColour.Value);
+        if (OutlineColour == null) d.OutlineExceptInk(); // Thin ink lines such as whiskers get no outline.
+        else if (OutlineColour != NoOutline) d.Outline(OutlineColour.Value);
         return new Picture(d, W / 2, H - HeightBelowOrigin);
     }
 }

@@ -114,12 +114,12 @@ public static class StoryArt
     public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
-        SKColor hot = Hex("#ff8a5a");
+        SKColor lavaGlow = Hex("#ff8a5a");
         return variant switch
         {
-            0 => d.Line(hot, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
-            1 => d.Line(hot, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20),
-            _ => d.Line(hot, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
+            0 => d.Line(lavaGlow, 1.6f, 4, 6, 14, 12, 20, 8, 30, 16),
+            1 => d.Line(lavaGlow, 1.6f, 20, 4, 26, 14, 40, 12, 46, 20),
+            _ => d.Line(lavaGlow, 1.6f, 10, 14, 24, 8, 34, 14, 50, 6),
         };
     }
 

@@ -33,13 +33,14 @@ public static partial class TitleArt
 
     public static Dots PaintLampGlow() => PaintTitlePicture(glow: 1).Crop(GlowX, GlowY, GlowWidth, GlowHeight);
 
-    /// <summary>Paints the empty progress bar: a groove in dark wood with a wick in it.</summary>
     public static Dots PaintEmptyProgressBar()
     {
         var d = new Dots(ProgressBarWidth + 6, 12);
+        // Dark wood with a groove
         d.Rect(1, 0, ProgressBarWidth + 4, 12, DarkViolet).Rect(0, 1, ProgressBarWidth + 6, 10, DarkViolet);
         d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560"))
             .Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
+        // Wick in the groove, twisted like a rope
         for (int x = 0; x < ProgressBarWidth; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));
         return d;
     }

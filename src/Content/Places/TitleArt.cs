@@ -117,17 +117,17 @@ public static partial class TitleArt
 
     private static void PaintGreatLamp(Dots d, float x, float y)
     {
-        // The colours of the rock deep in the cave, where the lamp hangs
-        var c = DepthColours[4].Darken(.12f);
+        // The lamp hangs deep in the cave, so its metal has almost the colour of the rock there.
+        var metal = DepthColours[4].Darken(.12f);
         // Chains
-        d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38).Line(c, 2, x, y - 100, x, y - 38);
+        d.Line(metal, 2, x - 20, y - 92, x - 4, y - 38).Line(metal, 2, x + 20, y - 92, x + 4, y - 38).Line(metal, 2, x, y - 100, x, y - 38);
         // Lamp
         d.PaintLayer(o =>
         {
-            o.Path(c, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
-                .Path(c, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
-            o.PaintOnPainted(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, c)
-                .Rect(x + 16, y - 24, 3, 44, c).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
+            o.Path(metal, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
+                .Path(metal, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
+            o.PaintOnPainted(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, metal)
+                .Rect(x + 16, y - 24, 3, 44, metal).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
         }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
         d.Path(Hex("#ffb84a"), $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
@@ -163,22 +163,23 @@ public static partial class TitleArt
 
     private static void PaintLampGarlands(Dots d)
     {
+        var wireColour = DepthColours[1].Darken(.4f); // The outer rock, darkened
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         // Each string hangs between two points.
         foreach (var (startX, startY, endX, endY, sag, lampCount) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
-            // t is 0 at the start of the string and 1 at its end. In the middle, the string sags most. The wire is as dark as the outer rock.
+            // t is 0 at the start of the string and 1 at its end. In the middle, the string sags most.
             (float X, float Y) GetPoint(float t) => (startX + (endX - startX) * t, startY + (endY - startY) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
             {
                 var (a, b) = (GetPoint(i / 24f), GetPoint((i + 1) / 24f));
-                d.Line(DepthColours[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
+                d.Line(wireColour, 1, a.X, a.Y, b.X, b.Y);
             }
             for (int i = 1; i <= lampCount; i++)
             {
                 var p = GetPoint(i / (lampCount + 1f));
-                d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4]).Rect(p.X - 1, p.Y + 2, 1, 2, White);
+                d.Rect(p.X - 1, p.Y, 2, 2, wireColour).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4]).Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
         }
     }
