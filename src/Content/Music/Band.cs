@@ -3,7 +3,7 @@ namespace Lampwarren.Content.Music;
 /// <summary>All instruments of the game's music. At the same volume, all sound equally loud. A volume of 1 is meant for solos.</summary>
 public static class Band
 {
-    public static readonly Drums DrumKit = new(1.3f, 0.1f);
+    public static readonly Drums DrumKit = new(Gain: 1.3f, Reverb: 0.1f);
 
     // A partial such as (3.93f, 0.22f, 0.35f) has a frequency ratio, a volume, and a time for which it rings compared with the lowest one.
     public static readonly Instrument Harp = new StruckInstrument(Gain: 0.28f, Pan: -0.3f, Reverb: 0.35f, RingSecondsOfMiddleC: 2.2f, IsDamped: false,

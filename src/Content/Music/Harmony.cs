@@ -78,10 +78,10 @@ public sealed record Harmony(int Bass, int[] Tones)
         return GetTonesFrom(lowest).ElementAt(toneIndex);
     }
 
-    /// <summary>Returns all tones of the chord from a pitch upwards, without end.</summary>
-    private IEnumerable<int> GetTonesFrom(int low)
+    /// <summary>Returns all tones of the chord in ascending order, without end.</summary>
+    private IEnumerable<int> GetTonesFrom(int lowestPitch)
     {
-        for (var pitch = low; ; pitch++)
+        for (var pitch = lowestPitch; ; pitch++)
             if (Array.IndexOf(Tones, pitch % 12) >= 0) yield return pitch;
     }
 }

@@ -14,6 +14,6 @@ namespace Lampwarren.Content.Music;
 /// </summary>
 public sealed record Line(Instrument Instrument, string Notes, float Volume, int CentrePitch = 0, bool IsSecondVoice = false)
 {
-    /// <summary>True for a short pattern that is repeated, false for a melody or a second voice.</summary>
+    /// <summary>True for drums and for patterns that follow the chords. Only such patterns have a centre pitch.</summary>
     public bool IsRepeatedPattern => Instrument is Drums || CentrePitch > 0;
 }

@@ -5,17 +5,17 @@ internal static class Notation
 {
     private const string Rest = ".";
 
-    /// <summary>A note or a rest. Its start and length are in steps.</summary>
+    /// <summary>A note or a rest, with its place in the section or pattern.</summary>
     public readonly record struct NoteToken(string Text, int Start, int Length);
 
     public static string[] SplitWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Reads a melody, which must be as long as its section. Rests are left out.</summary>
-    public static List<NoteToken> ReadMelody(Song song, string text, int steps)
+    public static List<NoteToken> ReadMelody(Song song, string text, int sectionSteps)
     {
         var all = ReadTokens(song, text);
         var end = GetLength(all);
-        if (end != steps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, but its chords have {steps}");
+        if (end != sectionSteps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, but its chords have {sectionSteps}");
         return [.. all.Where(t => t.Text != Rest)];
     }
 

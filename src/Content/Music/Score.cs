@@ -20,7 +20,6 @@ public sealed class Score
         return score.notes;
     }
 
-    /// <summary>Adds the notes of a section that begins at a step. Returns the number of its steps.</summary>
     private int AddSection(Section section, int firstStep)
     {
         var chords = Harmony.GetChordOfEachStep(song, section.Chords);
@@ -63,14 +62,14 @@ public sealed class Score
         return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
     }
 
-    private int GetChordPitch(List<Harmony> chords, NoteToken token, char toneLetter, int centrePitch)
+    private int GetChordPitch(List<Harmony> chords, NoteToken token, char letter, int centrePitch)
     {
         var chord = chords[token.Start];
         // "1" is the lowest tone of the chord.
-        if (char.IsDigit(toneLetter)) return chord.GetPitchOfTone(toneLetter - '1', centrePitch);
+        if (char.IsDigit(letter)) return chord.GetPitchOfTone(letter - '1', centrePitch);
         var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
         var nextChord = chords[(token.Start + token.Length) % chords.Count];
-        return toneLetter switch
+        return letter switch
         {
             // Bass note, and its octave
             'b' => bass,
@@ -80,7 +79,7 @@ public sealed class Score
             'q' => GetFifthNearCentre(bass, centrePitch),
             // A tone that leads to the next bass note
             '>' => GetTransitionPitch(Harmony.GetPitchNear(nextChord.Bass, centrePitch), bass, centrePitch),
-            _ => throw new FormatException($"{song.Name}: \"{toneLetter}\" is no letter of a pattern"),
+            _ => throw new FormatException($"{song.Name}: \"{letter}\" is no letter of a pattern"),
         };
     }
 

@@ -17,7 +17,7 @@ public sealed record Song(string Name, string Key, float Tempo, int BeatsPerBar,
     /// <summary>Length in seconds.</summary>
     public float Length => Bars * StepsPerBar * StepSeconds;
 
-    /// <summary>Returns the seven pitch classes of the key. Minor keys use the natural minor scale.</summary>
+    /// <summary>Minor keys use the natural minor scale.</summary>
     public int[] GetScale()
     {
         var root = Harmony.ReadNoteName(Key).PitchClass;

@@ -25,7 +25,7 @@ public sealed unsafe class StereoMix : IDisposable
     private float* noteBuffer;
     private int noteBufferLength;
 
-    // Sample 0 is the first one that is heard. "loopStartSample" is the start of that repetition of the song whose notes are being added.
+    // Sample 0 is the first one that is heard. The current repetition of the song is the one whose notes are being added.
     private int loopStartSample, nextNoteIndex, mixedUntilSample, bufferClearedUntilSample;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
@@ -45,12 +45,13 @@ public sealed unsafe class StereoMix : IDisposable
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // The loop must sound as if the song had played before. So first mix its end, as samples with negative numbers that nobody hears.
-        mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
-        bufferClearedUntilSample = mixedUntilSample;
-        // Find the repetition of the song that plays at this first sample. Skip its earlier notes, because they end before the reverb starts.
-        while (loopStartSample > mixedUntilSample) loopStartSample -= LengthSamples;
-        while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
+        // The song repeats, so its last notes must still sound when it begins. Therefore start to mix before sample 0: early enough for the reverb,
+        // and for the longest note that can still sound when the reverb starts.
+        var firstMixedSample = -ReverbWarmUpSamples - LongestNoteSamples;
+        (mixedUntilSample, bufferClearedUntilSample) = (firstMixedSample, firstMixedSample);
+        // Find the repetition of the song to which this sample belongs, and the first note to mix.
+        while (loopStartSample > firstMixedSample) loopStartSample -= LengthSamples;
+        while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < firstMixedSample) nextNoteIndex++;
     }
 
     public int LengthSamples { get; }
@@ -184,7 +185,7 @@ public sealed unsafe class StereoMix : IDisposable
             delayLines[k][delayPositions[k]] = ReverbInput[ringIndex] + reverbOutputs[k] - sum / 4;
             if (++delayPositions[k] == ReverbDelaySamples[k]) delayPositions[k] = 0;
         }
-        // Half of the lines are heard on the left, the other half on the right.
+        // Half of the lines are heard on the left, the other half on the right. Without the minus signs, very low frequencies would add up.
         Left[ringIndex] += ReverbVolume * (reverbOutputs[0] - reverbOutputs[2] + reverbOutputs[4] - reverbOutputs[6]);
         Right[ringIndex] += ReverbVolume * (reverbOutputs[1] - reverbOutputs[3] + reverbOutputs[5] - reverbOutputs[7]);
     }

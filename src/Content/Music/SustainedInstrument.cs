@@ -78,7 +78,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
     private static float Interpolate(float[] table, int index, float fraction) => table[index] + fraction * (table[index + 1] - table[index]);
 
-    /// <summary>Returns the share by which the vibrato changes the frequency. It starts after 0.2 seconds, as with real players.</summary>
+    /// <summary>The vibrato starts after 0.2 seconds, as with real players.</summary>
     private double GetVibrato(double seconds)
     {
         const double sharePerCent = 0.00058;

@@ -13,7 +13,7 @@ public sealed record AtlasSprite(string Name, Picture Picture)
     /// <summary>Margins that keep their size when the image is stretched, in pixels from the left, top, right and bottom.</summary>
     public SKRectI Border { get; init; }
 
-    /// <summary>True when copies of the image lie edge to edge. Its edge pixels are then repeated around it, so that no gap shows.</summary>
+    /// <summary>True for tiles. Their edge pixels are repeated around them in the atlas, so that no gap shows between two tiles.</summary>
     public bool IsPlacedEdgeToEdge { get; init; }
 
     /// <summary>True for a pattern that continues at its opposite edge, so that it can cover any area without a seam.</summary>

@@ -57,9 +57,9 @@ public sealed partial class Dots
     }
 
     /// <summary>Swaps left and right for everything that is painted afterwards. The light still comes from the upper left.</summary>
-    public Dots MirrorNextShapes(float canvasWidth, bool shouldMirror = true)
+    public Dots MirrorNextShapes(float canvasWidth, bool isNeeded = true)
     {
-        if (!shouldMirror) return this;
+        if (!isNeeded) return this;
         Canvas.Translate(canvasWidth, 0);
         Canvas.Scale(-1, 1);
         return this;

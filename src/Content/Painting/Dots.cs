@@ -18,11 +18,11 @@ public sealed partial class Dots
         dots = GC.AllocateArray<uint>(width * height, true);
     }
 
-    /// <summary>Creates an empty image for shapes measured in units: w × h units large, with k pixels per unit.</summary>
-    public static Dots CreateScaled(float w, float h, float k = 1)
+    /// <summary>Creates an empty image. The shapes on it are measured in the same units.</summary>
+    public static Dots CreateScaled(float widthUnits, float heightUnits, float pixelsPerUnit = 1)
     {
-        var d = new Dots((int)MathF.Ceiling(w * k), (int)MathF.Ceiling(h * k));
-        d.Canvas.Scale(k);
+        var d = new Dots((int)MathF.Ceiling(widthUnits * pixelsPerUnit), (int)MathF.Ceiling(heightUnits * pixelsPerUnit));
+        d.Canvas.Scale(pixelsPerUnit);
         return d;
     }
 

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Painting;
 // Fires with a looping animation.
 public static partial class Strokes
 {
-    /// <summary>A fire whose lower edge is at (x, foot). <paramref name="loopPosition"/> is the position in the loop, 0 to 1.</summary>
+    /// <summary>A fire whose lower edge is at (x, foot). Its position in the loop is 0 to 1. Fires with another phase flicker differently.</summary>
     public static Dots Flames(this Dots d, float x, float foot, float width, float height, float loopPosition, Fire fire, float phase = 0)
     {
         // Paint four fires, each inside the one before. The first three have smaller flames on both sides.
@@ -17,12 +17,14 @@ public static partial class Strokes
             float w = width * widths[i], h = height * heights[i];
             if (i < 3)
             {
-                PaintSingleFlame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)),
-                    loopPosition + .3f, phase, -.3f, colours[i]);
-                PaintSingleFlame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)),
-                    loopPosition + .65f, phase, .3f, colours[i]);
+                // Their heights and positions in the loop are shifted, so that the three flames don't move in step.
+                float leftHeight = h * (.62f + .1f * Wave(loopPosition, phase + 1.7f));
+                float rightHeight = h * (.7f + .12f * Wave(loopPosition, phase + 4.1f));
+                PaintSingleFlame(d, x - w * .27f, foot, w * .5f, leftHeight, loopPosition + .3f, phase, lean: -.3f, colours[i]);
+                PaintSingleFlame(d, x + w * .27f, foot, w * .5f, rightHeight, loopPosition + .65f, phase, lean: .3f, colours[i]);
             }
-            PaintSingleFlame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(loopPosition, phase)), loopPosition, phase, 0, colours[i]);
+            float middleHeight = h * (.93f + .07f * Wave(loopPosition, phase));
+            PaintSingleFlame(d, x, foot, w * .84f, middleHeight, loopPosition, phase, lean: 0, colours[i]);
         }
         if (height < 20) return d;
         // Sparks that rise above the fire.

@@ -54,13 +54,13 @@ public static class Surface
     }
 
     /// <summary>Returns the centres of a honeycomb that continues seamlessly at the edges.</summary>
-    public static Spot[] GetHoneycombCentres(int width, int columns, int rows, int height = 0)
-    {
-        if (height == 0) height = width;
-        return [.. from r in Enumerable.Range(0, rows)
-                   from c in Enumerable.Range(0, columns)
-                   select new Spot((c + .25f + r % 2 * .5f) * width / columns, (r + .5f) * height / rows, 0)];
-    }
+    public static Spot[] GetHoneycombCentres(int width, int columns, int rows, int height) =>
+        [.. from r in Enumerable.Range(0, rows)
+            from c in Enumerable.Range(0, columns)
+            select new Spot((c + .25f + r % 2 * .5f) * width / columns, (r + .5f) * height / rows, 0)];
+
+    public static Spot[] GetHoneycombCentres(int squareSurfaceSize, int columns, int rows) =>
+        GetHoneycombCentres(squareSurfaceSize, columns, rows, height: squareSurfaceSize);
 
     /// <summary>Paves the surface with one stone around each point. Returns, for each pixel, the index of its stone, or −1 for joints.</summary>
     /// <param name="verticalStretch">Factor for vertical distances. Above 1, the stones are wider than high.</param>
