@@ -8,8 +8,8 @@ namespace Lampwarren.Content.FieldArt;
 // Pools of water, lava, ice and jelly.
 public static partial class FloorArt
 {
-    /// <summary>A kind of pool. The bands are its colours from the shore inwards. Each ends at the distance "To" from the shore, in pixels.</summary>
-    public sealed record PoolLook(string Name, (float To, SKColor Colour)[] ColourBands, Action<Dots> PaintSurface);
+    /// <summary>A kind of pool. The bands are its colours from the shore inwards.</summary>
+    public sealed record PoolLook(string Name, (float MaxShoreDistancePx, SKColor Colour)[] ColourBands, Action<Dots> PaintSurface);
 
     public static readonly PoolLook[] Pools =
     [
@@ -20,7 +20,7 @@ public static partial class FloorArt
     ];
 
     // The arguments alternate between the end of a band and its colour.
-    private static (float To, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
+    private static (float MaxShoreDistancePx, SKColor Colour)[] ParseColourBands(params object[] endsAndColours) =>
         [.. endsAndColours.Chunk(2).Select(b => (Convert.ToSingle(b[0]), Hex((string)b[1])))];
 
     // The neighbours of a cell. A mask is the sum of those that belong to the same pool.
@@ -35,10 +35,10 @@ public static partial class FloorArt
     private static bool HasNoLoneCorner(int neighbourMask, int cornerBit, int requiredSideBits) =>
         (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
-    /// <summary>Paints a pool's shape for each of the <see cref="NeighbourMasks"/>. A shader reads the shapes.</summary>
+    /// <summary>Paints all shapes of a pool, in the order of <see cref="NeighbourMasks"/>. A shader reads them.</summary>
     public static Dots PaintShoreMasks()
     {
-        // Red tells the shader how far a pixel is from the shore. It is higher in the water and lower on land.
+        // Red contains the distance to the shore, from 17 art pixels on land to 14 in the water. The shader decodes it with the same numbers.
         const float redAtShore = 139.5f, redPerPixel = 8;
         // Each image shows one cell in 64 × 64 pixels, with a margin of one pixel around it. Two pixels between the images stay empty.
         const int cellPixels = 64, margin = 1, imagePixels = cellPixels + 2 * margin, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
@@ -59,19 +59,16 @@ public static partial class FloorArt
         return sheet;
     }
 
-    /// <summary>Paints only the pattern on a pool's surface, without the colour below it.</summary>
-    public static Dots PaintPoolSurface(PoolLook pool)
+    public static Dots PaintPoolMiddle(PoolLook pool)
     {
-        var d = new Dots(PatternSize, PatternSize);
-        pool.PaintSurface(d);
-        return d;
+        var pattern = new Dots(PatternSize, PatternSize);
+        pool.PaintSurface(pattern);
+        return new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour).Paste(pattern, 0, 0);
     }
 
-    public static Dots PaintPoolMiddle(PoolLook pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour)
-        .Paste(PaintPoolSurface(pool), 0, 0);
-
     /// <summary>Paints a strip with a pool's colours from the shore inwards. It has four pixels for each art pixel of distance.</summary>
-    public static Dots PaintShoreColours(PoolLook pool) => new Dots(64, 1).SetPixels((x, _) => pool.ColourBands.First(b => x / 4f < b.To).Colour);
+    public static Dots PaintShoreColours(PoolLook pool) =>
+        new Dots(64, 1).SetPixels((x, _) => pool.ColourBands.First(b => x / 4f < b.MaxShoreDistancePx).Colour);
 
     /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour.</summary>
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)

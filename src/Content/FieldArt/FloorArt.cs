@@ -106,9 +106,9 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             if (IsJoint(x, y)) return colour.Darken(.22f);
-            // Light the upper edge of each plate, but not where the plate ends on the right. Null leaves the pixel as it is.
-            bool isUpperEdge = IsJoint(x, y - 1), isRightEnd = IsJoint(x + 1, y + 1);
-            return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
+            // Light the upper edge of each plate, except pixels that also touch the joint on its lower right side. Null leaves the pixel as it is.
+            bool isUpperEdge = IsJoint(x, y - 1), isLowerRightEdge = IsJoint(x + 1, y + 1);
+            return isUpperEdge && !isLowerRightEdge ? colour.Lighten(.06f) : null;
 
             // The pattern repeats at its edges.
             bool IsJoint(int column, int row) => plates[column % PatternSize, (row + PatternSize) % PatternSize] < 0;

@@ -31,11 +31,11 @@ public static partial class WallArt
     }
 
     /// <summary>Paints the outline of a top face, with a soft light inside. "openSideBits" is a sum: 1 north, 2 west, 4 east.</summary>
-    public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLight: true);
+    public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLitEdge: true);
 
     /// <summary>Paints the outline of a front face. Its lower edge is always open. "openSideBits" is the sum of the others: 1 west, 2 east.</summary>
     public static Picture PaintFrontOutline(int openSideBits) =>
-        PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLight: false);
+        PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLitEdge: false);
 
     public static Dots PaintShadowInFrontOfWall() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, Cell, 5, Hex("#1c1020").WithAlpha(85));
@@ -44,26 +44,27 @@ public static partial class WallArt
     public static Dots PaintShadowRightOfWall() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
-    private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
+    private static Picture PaintOutline(int height, OpenSides open, bool hasLitEdge)
     {
-        // Open sides get a transparent pixel. When the game scales the image smoothly, that pixel gives the outline a soft edge.
-        int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
-        int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
+        bool isNorthOpen = open.HasFlag(OpenSides.North), isSouthOpen = open.HasFlag(OpenSides.South);
+        bool isWestOpen = open.HasFlag(OpenSides.West), isEastOpen = open.HasFlag(OpenSides.East);
         // x and y are measured from the upper left corner of the face, without the margin.
-        bool IsOutside(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0)
+        bool IsOutside(int x, int y) => (x < 0 && isWestOpen) || (x >= Cell && isEastOpen) || (y < 0 && isNorthOpen) || (y >= height && isSouthOpen)
             || !IsInsideRoundCorners(x, y, height, open);
         // The outline consists of the outermost pixels of the face.
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
-        var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
+        // Open sides get a transparent pixel. When the game scales the image smoothly, that pixel gives the outline a soft edge.
+        int leftMargin = isWestOpen ? 1 : 0, rightMargin = isEastOpen ? 1 : 0, topMargin = isNorthOpen ? 1 : 0, bottomMargin = isSouthOpen ? 1 : 0;
+        var d = new Dots(leftMargin + Cell + rightMargin, topMargin + height + bottomMargin).SetPixels((i, j) =>
         {
-            var (x, y) = (i - west, j - north);
+            var (x, y) = (i - leftMargin, j - topMargin);
             if (IsOutside(x, y)) return null;
             if (IsOutline(x, y)) return Ink;
             // Inside the dark outline, the upper and left edges are lit and the right edge is in shadow.
-            if (hasLight && (IsOutline(x, y - 1) || IsOutline(x - 1, y))) return Hex("#fff2cc").WithAlpha(125);
+            if (hasLitEdge && (IsOutline(x, y - 1) || IsOutline(x - 1, y))) return Hex("#fff2cc").WithAlpha(125);
             return IsOutline(x + 1, y) ? Hex("#33204a").WithAlpha(50) : null;
         });
         // The pivot is the lower left corner of the wall.
-        return new Picture(d, PivotX: west, PivotY: north + height);
+        return new Picture(d, PivotX: leftMargin, PivotY: topMargin + height);
     }
 }

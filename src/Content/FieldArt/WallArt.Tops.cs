@@ -84,10 +84,11 @@ public static partial class WallArt
             // Each ripple has a light and a dark line. The waves fit a whole number of times into the pattern, so that it continues without a seam.
             float wave = 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                 + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
-            // A ripple has a gap where this sine is high. "rippleIndex" shifts the gaps, so that they are at different places in each ripple.
-            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % rippleCount * 2.4f) < .35f;
-            if (!hasRipple) return look.Top;
+            // PatternSize keeps the row positive. It changes nothing else, because the ripples repeat after it.
+            float row = y + wave + PatternSize, ripple = MathF.Floor(row / rippleDistance), rowInRipple = row % rippleDistance;
+            // The ground between the ripples also shows in their gaps. Each ripple has its gaps at different places.
+            bool isInGap = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % rippleCount * 2.4f) >= .35f;
+            if (isInGap) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
         return d.PaintScattered(count: 36, seed: 21, (o, spot) => PaintPebble(o, spot, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + spot.Variation));
@@ -136,9 +137,7 @@ public static partial class WallArt
         // Returns the direction that the facet of a pixel faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
         static float GetFacetDirection(float dx, float dy, float turn)
         {
-            int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
-            // Make the number of the facet 0 to 4.
-            facet = (facet % facetCount + facetCount) % facetCount;
+            float facet = MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
             return (facet + .5f - turn) / facetCount * MathF.Tau;
         }
 

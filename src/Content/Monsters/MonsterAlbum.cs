@@ -9,7 +9,7 @@ public static class MonsterAlbum
     [
         .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => PaintPoses(kind))),
         .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintShotInAllDirections(shot))),
-        PaintMoundsAndPuddles,
+        PaintMoundsOfBurrowingMonsters, () => [new("monster-crown", MonsterEffects.PaintCrown())], PaintPuddlesOfMonsters,
     ]);
 
     private static IEnumerable<AtlasSprite> PaintPoses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
@@ -31,33 +31,37 @@ public static class MonsterAlbum
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.ShotDirectionCount * frame}",
             Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
 
-    private static IEnumerable<AtlasSprite> PaintMoundsAndPuddles()
+    private static IEnumerable<AtlasSprite> PaintMoundsOfBurrowingMonsters()
     {
         var mole = Monsters.All.First(m => m.Name == "Mole");
-        var (side, top) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
-        var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
+        var (earth, earthFlecks) = (Palette.Hex("#7a5a44"), Palette.Hex("#a07a5c"));
+        var (sand, sandFlecks) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
             // Only the mole stays visible while it burrows: its head looks out between the back and the front half of the mound.
-            new("monster-Mole-mound", Monsters.PaintMound(moundColour: side, fleckColour: top, isFront: false).ToPicture()),
-            new("monster-Mole-mound-front", Monsters.PaintMound(side, top, isFront: true).ToPicture()),
+            new("monster-Mole-mound", Monsters.PaintMound(earth, earthFlecks, isFront: false).ToPicture()),
+            new("monster-Mole-mound-front", Monsters.PaintMound(earth, earthFlecks, isFront: true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
-            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, isFront: false).ToPicture()),
+            new("monster-Scorp-mound", Monsters.PaintMound(sand, sandFlecks, isFront: false).ToPicture()),
             // The scorpion is the only burrowing monster with an elite. This mound is as large as the elite.
-            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandTop, isFront: false, Monsters.EliteZoom).ToPicture())
+            new("monster-Scorp-elite-mound", Monsters.PaintMound(sand, sandFlecks, isFront: false, Monsters.EliteZoom).ToPicture())
             {
                 PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
-            new("monster-crown", MonsterEffects.PaintCrown()),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"honey-{v}", Puddles.PaintHoney(v))),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spore-{v}", Puddles.PaintSpore(v))),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"wax-{v}", Puddles.PaintWax(v))),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"poison-{v}", Puddles.PaintPoison(v))),
-            .. Enumerable.Range(0, 3).Select(v => CreatePuddle($"spike-{v}", Puddles.PaintIceWithSpikes(v))),
         ];
     }
 
-    private static AtlasSprite CreatePuddle(string name, Dots art) => new("Field/Puddles/puddle-" + name, Picture.PivotInMiddle(art));
+    private static IEnumerable<AtlasSprite> PaintPuddlesOfMonsters() =>
+    [
+        .. PaintPuddleVariants("honey", Puddles.PaintHoney),
+        .. PaintPuddleVariants("spore", Puddles.PaintSpore),
+        .. PaintPuddleVariants("wax", Puddles.PaintWax),
+        .. PaintPuddleVariants("poison", Puddles.PaintPoison),
+        .. PaintPuddleVariants("spike", Puddles.PaintIceWithSpikes),
+    ];
+
+    private static IEnumerable<AtlasSprite> PaintPuddleVariants(string name, Func<int, Dots> paint) =>
+        Enumerable.Range(0, 3).Select(v => new AtlasSprite($"Field/Puddles/puddle-{name}-{v}", Picture.PivotInMiddle(paint(v))));
 
     private static string GetName(Pose pose) => pose.ToString().ToLowerInvariant();
 }

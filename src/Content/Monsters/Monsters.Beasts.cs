@@ -137,25 +137,28 @@ public static partial class Monsters
 
     private static void PaintFlower(Dots d, Pose pose, Coat coat)
     {
-        float sway = pose == Pose.Step ? 2 : -1, petal = pose switch { Pose.Windup => 5, Pose.Strike => 11, _ => 9 };
+        float sway = pose == Pose.Step ? 2 : -1, petalDistance = pose switch { Pose.Windup => 5, Pose.Strike => 11, _ => 9 };
         // Stem and leaves
         d.Line(coat.Accent, 3.4f, 0, 0, sway / 2, -8, sway, -18);
         d.PaintLayer(o => o.Path(coat.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), shadeWidth: 1);
         // Petals
         for (int i = 0; i < 8; i++)
             d.PaintAt(sway, -21, degrees: i * 45 + (pose == Pose.Step ? 8 : 0),
-                q => q.PaintLayer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1));
+                q => q.PaintLayer(o => o.Oval(0, -petalDistance, 5, 5.5f, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1));
         // Head
         d.PaintLayer(o => o.Oval(sway, -21, 8.5f, 8, coat.Pale));
         d.Eyes(sway, -22, halfDistance: 3.6f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(sway, -18, halfDistance: 5.5f)
             .Mouth(sway, -17, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
+    private static (float X, float Y) GetLizardHeadCentre(Pose pose) =>
+        pose switch { Pose.Windup => (7, -18), Pose.Strike => (15, -15), _ => (11, -15) };
+
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
     private static void PaintLizardBody(Dots d, Pose pose, Coat coat, Action<Dots> tailTip)
     {
-        float step = pose == Pose.Step ? 2.5f : 0, headOffsetX = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
-            headOffsetY = pose == Pose.Windup ? -3 : 0;
+        float step = pose == Pose.Step ? 2.5f : 0;
+        var (headX, headY) = GetLizardHeadCentre(pose);
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), shadeWidth: 1);
         d.PaintAt(-22, -15 - step, degrees: 0, tailTip);
@@ -171,27 +174,27 @@ public static partial class Monsters
         // Head
         d.PaintLayer(o =>
         {
-            o.Oval(11 + headOffsetX, -15 + headOffsetY, 10, 8.5f, coat.Main);
-            o.PaintOnPainted(m => m.Oval(13 + headOffsetX, -8 + headOffsetY, 8, 3.6f, coat.Pale));
+            o.Oval(headX, headY, 10, 8.5f, coat.Main);
+            o.PaintOnPainted(m => m.Oval(headX + 2, headY + 7, 8, 3.6f, coat.Pale));
         });
-        d.Eyes(12 + headOffsetX, -16 + headOffsetY, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
-            .Cheeks(12 + headOffsetX, -12 + headOffsetY, halfDistance: 7)
-            .Mouth(12 + headOffsetX, -11 + headOffsetY, isOpen: pose == Pose.Strike, size: 2.6f);
+        d.Eyes(headX + 1, headY - 1, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+            .Cheeks(headX + 1, headY + 3, halfDistance: 7)
+            .Mouth(headX + 1, headY + 4, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
     {
         PaintLizardBody(d, pose, coat, tailTip: t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), shadeWidth: 0));
-        float headOffsetX = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, headOffsetY = pose == Pose.Windup ? -3 : 0;
+        var (headX, headY) = GetLizardHeadCentre(pose);
         // Frill of three plates
         for (int i = 0; i < 3; i++)
-            d.PaintAt(5 + headOffsetX + i * 4.5f, -21 + headOffsetY - (i == 1 ? 1.5f : 0), degrees: -22 + i * 18,
+            d.PaintAt(headX - 6 + i * 4.5f, headY - 6 - (i == 1 ? 1.5f : 0), degrees: -22 + i * 18,
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-3 2 L0 -6 L3 2 Z"), shadeWidth: 0));
     }
 
     private static void PaintSalamander(Dots d, Pose pose, Coat coat)
     {
-        (float headX, float headY) = pose switch { Pose.Windup => (7, -18), Pose.Strike => (15, -15), _ => (11f, -15f) };
+        var (headX, headY) = GetLizardHeadCentre(pose);
         // Three burning gills on each side of the head
         for (int i = 0; i < 3; i++)
         {
@@ -200,7 +203,7 @@ public static partial class Monsters
             d.PaintAt(headX + 7, headY - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), shadeWidth: 0));
         }
-        // Body of a lizard with a flame at the end of its tail
+        // Body of a lizard with dark spots on its back and a flame at the end of its tail
         PaintLizardBody(d, pose, coat with { Accent = Hex("#8a3f44") },
             tailTip: t => t.PaintLayer(o => o.Path(coat.Main, "M-3 3 Q-6 -6 2 -9 Q5 -2 3 3 Z"), shadeWidth: 1));
     }
@@ -269,15 +272,15 @@ public static partial class Monsters
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)
     {
         bool leap = pose == Pose.Strike;
-        float heightScale = pose == Pose.Windup ? .86f : 1, ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
+        float earDegrees = pose switch { Pose.Step => 22, Pose.Windup => 38, Pose.Strike => -14, _ => 12 };
         // The lower the rabbit is, the wider it gets.
-        var widthScale = 2 - heightScale;
+        float heightScale = pose == Pose.Windup ? .86f : 1, widthScale = 2 - heightScale;
         d.PaintAt(0, leap ? -4 : 0, degrees: 0, b =>
         {
             // Hind feet
             if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, coat.Deep, 25).Oval(9, 0, 3, 4.5f, coat.Deep, -25), shadeWidth: 1);
             // Ears
-            b.PaintMirrored(t => t.PaintAt(5, -24, 12 + ear, q => q.PaintLayer(o =>
+            b.PaintMirrored(t => t.PaintAt(5, -24, earDegrees, q => q.PaintLayer(o =>
             {
                 o.Oval(0, -8, 4, 10, coat.Main);
                 o.PaintOnPainted(m => m.Oval(0, -7, 1.8f, 7, coat.Accent).Rect(-5, -19, 10, 5, coat.Accent));

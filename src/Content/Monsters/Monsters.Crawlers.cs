@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Monsters;
 public static partial class Monsters
 {
     /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
-    private static void PaintSegments(Dots d, Pose pose, Coat coat, float radius, float length)
+    private static void PaintSegments(Dots d, Pose pose, Coat coat, float radius, float segmentDistance)
     {
         // How high the middle of the body arches, how far the front end rises, and how far the head moves forward.
         (float arch, float raised, float reach) = pose switch
@@ -25,14 +25,14 @@ public static partial class Monsters
             // "forward" is 0 at the tail and grows towards the neck.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
             float moveInStep = pose == Pose.Step ? 2 - i * .6f : 0;
-            float x = -length + i * length * .5f + moveInStep, y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
+            float x = (i - 2) * segmentDistance + moveInStep, y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y, size, size, i % 2 == 0 ? coat.Deep : coat.Main);
                 o.PaintOnPainted(m => m.Oval(x, y + size, size, size * .5f, coat.Pale));
             });
         }
-        float headX = length * .75f + reach, headY = -radius * 1.1f - raised;
+        float headX = 1.5f * segmentDistance + reach, headY = -radius * 1.1f - raised;
         // Head
         d.PaintLayer(o =>
         {
@@ -43,11 +43,11 @@ public static partial class Monsters
             .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
     }
 
-    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintSegments(d, pose, coat, radius: 7.5f, length: 14);
+    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintSegments(d, pose, coat, radius: 7.5f, segmentDistance: 7);
 
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
-        PaintSegments(d, pose, coat, radius: 9, length: 13);
+        PaintSegments(d, pose, coat, radius: 9, segmentDistance: 6.5f);
         // Cell of the honeycomb in which it grew up
         float y = pose == Pose.Step ? -9 : -8;
         d.PaintAt(-12, y, degrees: pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>

@@ -172,7 +172,7 @@ public static partial class Monsters
 
     private static void PaintGhost(Dots d, Pose pose, Coat coat)
     {
-        float sway = pose == Pose.Step ? -3 : 3, arm = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        float sway = pose == Pose.Step ? -3 : 3, armOffsetY = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
         // Cloth with a ragged hem, which swings from side to side
         d.PaintLayer(o =>
         {
@@ -184,7 +184,7 @@ public static partial class Monsters
                 .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, degrees: 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
         // Arms
-        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), shadeWidth: 1));
+        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + armOffsetY, 4.5f, 3.2f, coat.Main, armOffsetY < 0 ? -50 : 25), shadeWidth: 1));
         d.Eyes(0, -21, halfDistance: 4.5f, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, halfDistance: 8);
         if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
@@ -216,7 +216,7 @@ public static partial class Monsters
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
-        // "lean" is negative when the whirlwind leans to the left. The sand and the stones around it then change sides.
+        // A "lean" of 1 is to the right, −1 is its mirror image, and 1.4 is farther. It also moves the sand and the stones in the air.
         (float lean, float widthScale) = pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
         // Three thin rings of sand, which are shifted in alternating directions
         var light = Mix(coat.Main, coat.Pale, .45f);

@@ -89,7 +89,7 @@ public static partial class Monsters
     {
         var d = CreateCanvas(Width, Height, isElite ? EliteZoom : 1);
         if (!isElite) kind.Paint(d, pose, kind.Coat);
-        else if (pose == Pose.Strike && kind.Elite!.PaintStrike is { } strike) strike(d, kind.Elite.Coat);
+        else if (pose == Pose.Strike && kind.Elite!.PaintStrike is { } paintAttack) paintAttack(d, kind.Elite.Coat);
         else kind.Paint(d, pose, kind.Elite!.Coat);
         return d.OutlineExceptInk().ToPicture();
     }
