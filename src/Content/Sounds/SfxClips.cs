@@ -78,22 +78,22 @@ public static class SfxClips
         var wave = s.Render();
         // Cut off the silence at the end.
         wave = wave[..(Array.FindLastIndex(wave, static v => Math.Abs(v) > SilenceLevel) + 1)];
-        // All sounds of a group have the same factor: "mine_sand" and "mine_ice" belong to "mine".
-        var group = name.Split('_')[0];
-        Amplify(wave, VolumeFactors.GetValueOrDefault(group, 1));
+        // "mine_sand" and "mine_ice" both have the factor of "mine".
+        var nameWithoutMaterial = name.Split('_')[0];
+        Amplify(wave, VolumeFactors.GetValueOrDefault(nameWithoutMaterial, 1));
         return wave;
     }
 
-    /// <summary>Renders a sound that can be repeated without a seam. Its length is a multiple of <paramref name="cycleSeconds"/>.</summary>
-    private static float[] RenderLoop(string name, Recipe recipe, float cycleSeconds)
+    /// <summary>Renders a sound that can be repeated without a seam. Its length is a multiple of <paramref name="shortLoopSeconds"/>.</summary>
+    private static float[] RenderLoop(string name, Recipe recipe, float shortLoopSeconds)
     {
         // Players would notice the repetition of a shorter loop.
         const float minSeconds = 1.7f;
-        var (loopVolume, secondsBetweenCopies) = LoopSettings[name];
-        // The tone of a loop must not jump where the loop begins again. So the loop is a whole number of the tone's cycles long.
-        var seconds = cycleSeconds * MathF.Ceiling(minSeconds / cycleSeconds);
-        var loop = new float[(int)(seconds * SfxSynth.Rate)];
         // A single sound fades in and out. So fill the loop with many overlapping copies, which differ in volume and random numbers.
+        var (loopVolume, secondsBetweenCopies) = LoopSettings[name];
+        // The loop's length must be a multiple of secondsBetweenCopies, too. Otherwise players would hear where the loop begins again.
+        var seconds = shortLoopSeconds * MathF.Ceiling(minSeconds / shortLoopSeconds);
+        var loop = new float[(int)(seconds * SfxSynth.Rate)];
         for (var i = 0; i < MathF.Round(seconds / secondsBetweenCopies); i++)
         {
             var s = new SfxSynth(GetSeed(name) + i);

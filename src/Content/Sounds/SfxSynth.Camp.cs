@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Shrines, blessings and rewards in the camp: warm bells and soft chords.
 public sealed partial class SfxSynth
 {
-    private static void AddCampSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddCampSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["shrine"] = (s =>
         {

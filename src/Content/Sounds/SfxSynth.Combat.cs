@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Attacks and hits of the hero and his enemies.
 public sealed partial class SfxSynth
 {
-    private static void AddCombatSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddCombatSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["swing"] = (s => s.Noise(0, 0.13f, 0.22f, s.Jit(900, 0.08f), s.Jit(2600, 0.08f), 1.4f), 0.06f);
         recipes["hit"] = (s =>

@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of creatures: wings, stings, slime and plants.
 public sealed partial class SfxSynth
 {
-    private static void AddCreatureSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddCreatureSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["batFlap"] = (s => { s.AddWingBeat(0, 560, 1); s.AddWingBeat(0.13f, 480, 0.8f); }, 0.2f);
         recipes["batSwarm"] = (s =>

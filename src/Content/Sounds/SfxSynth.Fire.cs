@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of fire, blood and darkness.
 public sealed partial class SfxSynth
 {
-    private static void AddFireSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddFireSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["fireShot"] = (s =>
         {

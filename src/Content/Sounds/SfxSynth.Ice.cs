@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of ice and snow.
 public sealed partial class SfxSynth
 {
-    private static void AddIceSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddIceSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["iceCast"] = (s =>
         {

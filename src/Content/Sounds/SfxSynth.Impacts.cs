@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Impacts and movements of bosses: soft thumps, deep rumbling and rushing air. Only huge events have reverb.
 public sealed partial class SfxSynth
 {
-    private static void AddImpactSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddImpactSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["roar"] = (s =>
         {

@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // Sounds of light beams, stars and crystals.
 public sealed partial class SfxSynth
 {
-    private static void AddLightBeamSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddLightBeamSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         recipes["beamStrike"] = (s =>
         {

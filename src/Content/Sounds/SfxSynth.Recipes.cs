@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // All recipes of sound effects.
 public sealed partial class SfxSynth
 {
-    /// <summary>Continuous sounds, and the length of their loops in seconds.</summary>
+    /// <summary>Continuous sounds, and the length of a short loop in seconds. The loops in the sound bank are several times as long.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Length)> Loops =
         new Dictionary<string, (Recipe Recipe, float Length)>
         {
@@ -46,21 +46,21 @@ public sealed partial class SfxSynth
     /// <summary>The sounds that play once, by name. The gap is the number of seconds after which a sound may play again.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Gap)> Sounds = BuildRecipes();
 
-    private static Dictionary<string, (Recipe Recipe, float Gap)> BuildRecipes()
+    private static Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> BuildRecipes()
     {
-        var recipes = new Dictionary<string, (Recipe Recipe, float Gap)>();
+        var recipes = new Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)>();
         AddCombatSounds(recipes);
         foreach (var (material, hit, breaking) in GetMaterialSounds())
         {
-            recipes["mine_" + material] = (hit, Gap: 0.04f);
-            recipes["break_" + material] = (breaking, Gap: 0.05f);
+            recipes["mine_" + material] = (hit, MinSecondsBetweenPlays: 0.04f);
+            recipes["break_" + material] = (breaking, MinSecondsBetweenPlays: 0.05f);
         }
         AddBossSounds(recipes);
         AddCampSounds(recipes);
         return recipes;
     }
 
-    private static void AddBossSounds(Dictionary<string, (Recipe Recipe, float Gap)> recipes)
+    private static void AddBossSounds(Dictionary<string, (Recipe Recipe, float MinSecondsBetweenPlays)> recipes)
     {
         AddImpactSounds(recipes);
         AddFireSounds(recipes);

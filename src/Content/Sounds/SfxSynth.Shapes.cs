@@ -4,12 +4,12 @@ namespace Lampwarren.Content.Sounds;
 public sealed partial class SfxSynth
 {
     /// <summary>Adds short noises at regular intervals, such as crumbs, splinters or sparks that fall after a hit.</summary>
-    private void AddNoiseGrains(int count, float step, float hz, float duration, float volume, float start = 0)
+    private void AddNoiseGrains(int count, float secondsBetweenStarts, float hz, float duration, float volume, float start = 0)
     {
         for (var i = 1; i <= count; i++)
         {
             var randomHz = Jit(hz, 0.2f);
-            Noise(start + step * i, duration, volume, randomHz, randomHz, 2);
+            Noise(start + secondsBetweenStarts * i, duration, volume, randomHz, randomHz, 2);
         }
     }
 
@@ -31,48 +31,49 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>Adds the sound of small pieces of glass or ice: short tones with slightly different frequencies.</summary>
-    private void AddSplinterTones(int count, float start, float step, float hz, float duration, float volume)
+    private void AddSplinterTones(int count, float start, float secondsBetweenStarts, float hz, float duration, float volume)
     {
         for (var i = 0; i < count; i++)
         {
             var randomHz = Jit(hz, 0.22f);
-            Tone(start + step * i, randomHz, randomHz * 0.98f, duration, volume, attack: 0.002f);
+            Tone(start + secondsBetweenStarts * i, randomHz, randomHz * 0.98f, duration, volume, attack: 0.002f);
         }
     }
 
     /// <summary>Adds bubbles: short tones whose pitch rises.</summary>
-    private void AddBubbles(int count, float start, float step, float hz, float volume)
+    private void AddBubbles(int count, float start, float secondsBetweenStarts, float hz, float volume)
     {
         for (var i = 0; i < count; i++)
         {
             var randomHz = Jit(hz, 0.2f);
-            Tone(start + step * i, randomHz, randomHz * 1.6f, 0.07f, volume, attack: 0.008f);
+            Tone(start + secondsBetweenStarts * i, randomHz, randomHz * 1.6f, 0.07f, volume, attack: 0.008f);
         }
     }
 
-    /// <summary>Adds notes (MIDI numbers) one after the other, each with a hard beginning.</summary>
-    private void AddBells(float start, float step, float duration, float volume, string waveform, float reverb, params int[] notes)
+    /// <summary>Adds notes one after the other, each with a hard beginning.</summary>
+    private void AddBells(float start, float secondsBetweenStarts, float duration, float volume, string waveform, float reverb,
+        params int[] midiNotes)
     {
-        for (var i = 0; i < notes.Length; i++)
+        for (var i = 0; i < midiNotes.Length; i++)
         {
-            var frequency = Note(notes[i]);
-            Tone(start + step * i, frequency, frequency, duration, volume, waveform, reverb: reverb);
+            var frequency = Note(midiNotes[i]);
+            Tone(start + secondsBetweenStarts * i, frequency, frequency, duration, volume, waveform, reverb: reverb);
         }
     }
 
-    /// <summary>Adds notes (MIDI numbers) that sound together. A step above 0 lets them begin one after the other.</summary>
-    private void AddChord(float start, float step, float duration, float volume, float attack, float reverb, params int[] notes)
+    /// <summary>Adds notes that sound together, even if they begin one after the other.</summary>
+    private void AddChord(float start, float secondsBetweenStarts, float duration, float volume, float attack, float reverb, params int[] midiNotes)
     {
-        for (var i = 0; i < notes.Length; i++)
+        for (var i = 0; i < midiNotes.Length; i++)
         {
-            var frequency = Note(notes[i]);
-            Tone(start + step * i, frequency, frequency, duration, volume, "triangle", attack, reverb);
+            var frequency = Note(midiNotes[i]);
+            Tone(start + secondsBetweenStarts * i, frequency, frequency, duration, volume, "triangle", attack, reverb);
         }
     }
 
     /// <summary>Adds two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
-    private void AddTwoTones(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack, float reverb = 0,
-        float ratio = 1.03f)
+    private void AddTwoTones(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack,
+        float reverb = 0, float ratio = 1.03f)
     {
         Tone(start, fromHz, toHz, duration, volume, waveform, attack, reverb);
         Tone(start, fromHz * ratio, toHz * ratio, duration, volume, waveform, attack, reverb);

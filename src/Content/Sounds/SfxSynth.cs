@@ -21,10 +21,12 @@ public sealed partial class SfxSynth
     /// <summary>Each tone or noise continues this long at the <see cref="SilenceLevel"/> after its end.</summary>
     private const float TailSeconds = 0.02f;
 
+    /// <summary>Adds a tone or noise to the output and to the input of the reverb.</summary>
+    private delegate void LayerRenderer(float[] output, float[] reverbInput);
+
     private readonly Random random;
     private readonly float[] noiseTable = new float[Rate / 2];
-    /// <summary>Functions that each add a tone or noise to the output (first array) and to the input of the reverb (second array).</summary>
-    private readonly List<Action<float[], float[]>> layers = [];
+    private readonly List<LayerRenderer> layers = [];
     private float endSeconds;
     private bool hasReverb;
 
@@ -43,7 +45,7 @@ public sealed partial class SfxSynth
     public float Jit(float value, float share) => (float)(value * (1 + share * (2 * Rand() - 1)));
 
     /// <summary>Returns the frequency of a MIDI note in hertz.</summary>
-    public static float Note(int n) => (float)(440 * Math.Pow(2, (n - 69) / 12.0));
+    public static float Note(int midiNote) => (float)(440 * Math.Pow(2, (midiNote - 69) / 12.0));
 
     /// <summary>
     /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits a hundred times in a row.
