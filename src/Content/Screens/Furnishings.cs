@@ -66,24 +66,26 @@ public static class Furnishings
         // Stripes of the wallpaper.
         for (var x = 10; x < Width - 10; x += 24) d.Rect(x, 1, 12, 86, stripe);
         // Warm glow behind the portrait.
-        foreach (var (r, strength) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
-            d.PaintOnPainted(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), strength)));
+        foreach (var (radiusX, radiusY, strength) in new[] { (56f, 46f, 0.12f), (44f, 44f, 0.2f), (31f, 31f, 0.3f) })
+            d.PaintOnPainted(o => o.Oval(58, 50, radiusX, radiusY, Mix(paper, Hex("#ffce82"), strength)));
         // Panels.
         d.Rect(1, 87, Width - 2, 1, Hex("#b08d96")).Rect(1, 88, Width - 2, Height - 89, panelColour);
         for (var x = 6; x < Width - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
-        // String of lights: four arcs with five bulbs each.
+        // String of lights: four arcs that sag, with a bulb of each colour.
+        const int ArcWidth = 75;
         SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];
-        for (var i = 0; i < 4; i++)
+        for (var left = -4; left < Width; left += ArcWidth)
         {
-            var x0 = i * 75f - 4;
-            for (var k = 0; k <= 75; k++) d.Rect(x0 + k, 3 + 10 * MathF.Sin(MathF.PI * k / 75), 1, 1, rim);
-            for (var k = 0; k < 5; k++)
+            for (var x = 0; x <= ArcWidth; x++) d.Rect(left + x, 3 + GetSag(x), 1, 1, rim);
+            for (var i = 0; i < bulbs.Length; i++)
             {
-                var x = x0 + 7.5f + k * 15;
-                d.Oval(x, 7 + 10 * MathF.Sin(MathF.PI * (7.5f + k * 15) / 75), 2, 2.8f, bulbs[(i * 5 + k) % bulbs.Length]);
+                var x = 7.5f + i * 15;
+                d.Oval(left + x, 7 + GetSag(x), 2, 2.8f, bulbs[i]);
             }
         }
         return RoundCorners(d, rim);
+
+        static float GetSag(float xInArc) => 10 * MathF.Sin(MathF.PI * xInArc / ArcWidth);
     }
 
     private static Dots PaintFishPicture()
@@ -135,17 +137,17 @@ public static class Furnishings
         return d.Rect(x - 5, y + 1, 22, 4, Ink).Rect(x - 4, y + 2, 20, 2, Hex("#fff0c0"));
     }
 
-    internal static Dots PaintAwning(SKColor stripe, SKColor deep)
+    internal static Dots PaintAwning(SKColor stripe, SKColor stripeShade)
     {
         const int Width = 351, Stripes = 13;
-        SKColor cream = Hex("#fff0d8"), shade = Hex("#d8c2a6");
+        SKColor cream = Hex("#fff0d8"), creamShade = Hex("#d8c2a6");
         // The stripes get a little wider towards the bottom and have a round lower end.
         const float upperWidth = 26.2f, lowerWidth = 27;
         var d = new Dots(Width, 38);
         for (var i = 0; i < Stripes; i++)
         {
             float left = 5 + i * upperWidth, right = left + upperWidth, lowerLeft = i * lowerWidth, lowerRight = lowerLeft + lowerWidth;
-            var (main, dark) = i % 2 == 0 ? (stripe, deep) : (cream, shade);
+            var (main, dark) = i % 2 == 0 ? (stripe, stripeShade) : (cream, creamShade);
             d.Polygon(main, left, 3, right, 3, lowerRight, 30, lowerLeft, 30).Oval((lowerLeft + lowerRight) / 2, 29, 13.4f, 8, main)
                 .PaintOnPainted(o => o.Rect(lowerLeft, 27, lowerWidth, 1, dark).Polygon(dark, right - 2, 3, right, 3, lowerRight, 38, lowerRight - 3, 38));
             if (i % 2 == 0) d.Line(stripe.Lighten(.45f), 2, left + 7, 6, lowerLeft + 6, 24);

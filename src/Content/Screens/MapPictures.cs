@@ -67,7 +67,8 @@ public static class MapPictures
             var isInRightTriangle = x >= y && x >= PaperSize - 1 - y;
             var along = isInLeftTriangle || isInRightTriangle ? y : x;
             // Three waves of different lengths make the torn edge uneven.
-            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + extraWidth;
+            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4)
+                + extraWidth;
             var isInEmptyMiddle = distanceToEdge > paperWidth;
             if (isInEmptyMiddle) return null;
             if (distanceToEdge > paperWidth - 1.2f) return edge;
@@ -77,7 +78,7 @@ public static class MapPictures
         });
     }
 
-    private static float GetWave(int along, float length) => MathF.Sin(along * MathF.Tau / length + length);
+    private static float GetWave(int along, float waveLength) => MathF.Sin(along * MathF.Tau / waveLength + waveLength);
 
     /// <summary>Paints a map pin with cat's ears and an empty face, on which the game writes a number.</summary>
     private static Dots PaintCatPin(Tone t, SKColor face)

@@ -63,9 +63,10 @@ public static partial class MaterialIcons
 
     private static void PaintPetal(Dots d, Tone t)
     {
-        var deep = Hex("#d96a94");
+        var darkPink = Hex("#d96a94");
         d.Path(t.Main, "M4 27 Q0 13 9 5 Q13 1 17 3 L18 8 L23 6 Q28 8 28 14 Q26 24 4 27 Z")
-            .PaintOnPainted(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z").Path(deep, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
+            .PaintOnPainted(o => o.Path(t.Light, "M4 22 Q3 12 10 6 L14 5 Q7 12 6 23Z")
+                .Path(darkPink, "M4 27 L9 18 L10 21 L17 15 L14 20 L21 19 Q14 26 4 28Z"));
         // Small second petal.
         d.Path(Hex("#ec86aa"), "M17 30 Q17 22 24 20 L26 23 L30 22 Q31 30 17 30 Z").Rect(22, 22, 2, 2, t.Light);
     }
@@ -135,14 +136,13 @@ public static partial class MaterialIcons
 
     private static void PaintWingDust(Dots d, Tone t)
     {
-        var deep = Hex("#7c58b4");
-        var gold = Hex("#ffd86a");
+        SKColor darkViolet = Hex("#7c58b4"), gold = Hex("#ffd86a");
         // Large and small wing with a dark edge.
-        d.Path(deep, "M4 19 Q3 5 17 2 Q30 0 30 9 Q29 17 18 19 Q25 21 24 27 Q20 32 13 28 Q6 25 4 19 Z").Path(t.Main, "M6 17 Q6 6 17 4 Q28 2 28 9 Q26 15 15 17 Z")
-            .Path(t.Main, "M8 20 Q20 19 22 25 Q19 30 14 27 Q9 24 8 20Z");
+        d.Path(darkViolet, "M4 19 Q3 5 17 2 Q30 0 30 9 Q29 17 18 19 Q25 21 24 27 Q20 32 13 28 Q6 25 4 19 Z")
+            .Path(t.Main, "M6 17 Q6 6 17 4 Q28 2 28 9 Q26 15 15 17 Z").Path(t.Main, "M8 20 Q20 19 22 25 Q19 30 14 27 Q9 24 8 20Z");
         // Veins and spots.
-        d.Line(t.Light, 1.5f, 7, 16, 12, 7).Line(t.Light, 1.5f, 8, 17, 18, 8).Line(t.Light, 1.4f, 10, 21, 16, 26).Oval(22.5f, 8.5f, 3.6f, 3.4f, deep)
-            .Oval(22.5f, 8.5f, 2, 2, gold).Rect(17, 23, 2, 2, gold);
+        d.Line(t.Light, 1.5f, 7, 16, 12, 7).Line(t.Light, 1.5f, 8, 17, 18, 8).Line(t.Light, 1.4f, 10, 21, 16, 26)
+            .Oval(22.5f, 8.5f, 3.6f, 3.4f, darkViolet).Oval(22.5f, 8.5f, 2, 2, gold).Rect(17, 23, 2, 2, gold);
         // Dust.
         d.Twinkle(28, 22, 2, gold).Rect(27, 28, 2, 2, t.Light).Rect(3, 25, 2, 2, t.Light).Rect(8, 30, 2, 1, gold);
     }

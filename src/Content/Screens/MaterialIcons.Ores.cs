@@ -27,12 +27,10 @@ public static partial class MaterialIcons
         PaintRockFront(d);
     }
 
-    private static void PaintNugget(Dots d, float x, float y, float r, Tone t) =>
-        PaintRoughPiece(d, x, y, r, t, [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f]);
-
-    /// <summary>Paints a rough piece with a dark rim. The corners are pairs of x and y, measured from the middle: 1 is the radius.</summary>
-    private static void PaintRoughPiece(Dots d, float x, float y, float r, Tone t, float[] corners)
+    private static void PaintNugget(Dots d, float x, float y, float r, Tone t)
     {
+        // Pairs of x and y, measured from the middle: 1 is the radius.
+        float[] corners = [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f];
         float[] GetCorners(float radius) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * radius)];
         var p = GetCorners(r - .6f);
         d.Polygon(t.Dark, GetCorners(r + .5f)).Polygon(t.Main, p)

@@ -74,7 +74,7 @@ public static partial class MaterialIcons
                 .Line(Hex("#ffd06a"), 1.4f, 12, 18, 15, 21, 13, 24, 16, 27).Line(Hex("#ffd06a"), 1.2f, 19, 16, 18, 19)).Rect(8, 14, 3, 2, Hex("#ffc0b0"));
     }
 
-    private static void PaintSlimeCrown(Dots d, Tone t)
+    private static void PaintSlimeCrown(Dots d, Tone _)
     {
         d.Polygon(Gold.Main, 4, 24, 2, 8, 9, 14, 16, 4, 23, 14, 30, 8, 28, 24).Polygon(Gold.Dark, 23, 14, 30, 8, 28, 24, 22, 24)
             .Polygon(Gold.Light, 4, 11, 9, 15, 15, 7, 11, 20, 5, 20);
@@ -104,7 +104,7 @@ public static partial class MaterialIcons
         // Seed.
         d.Path(t.Main, "M6 16 Q7 27 16 31 Q25 27 26 16 Z")
             .PaintOnPainted(o => o.Path(t.Dark, "M20 15 Q22 24 14 31 L28 31 L28 15Z").Path(Hex("#d3dc8a"), "M8 17 Q9 23 12 26 L13 25 Q10 21 11 17Z"));
-        // Cap of the seed.
+        // Cap of the seed, with two rows of dark scales.
         d.Path(Hex("#9a6a44"), "M4 17 Q4 9 16 9 Q28 9 28 17 Q16 20 4 17 Z")
             .PaintOnPainted(o =>
             {
@@ -138,15 +138,15 @@ public static partial class MaterialIcons
 
     private static void PaintIceCrown(Dots d, Tone t)
     {
-        var deep = Hex("#3f74b8");
+        var darkBlue = Hex("#3f74b8");
         // Five prongs, the highest in the middle
         foreach (var (footX, tipX, tipY, width) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
             // A slightly larger prong behind each prong forms its outline. All three of its tones are dark.
-            d.CrystalSpike(footX, footY: 27, tipX, tipY: tipY - 1, width: width + 2, new(deep, deep, deep))
+            d.CrystalSpike(footX, footY: 27, tipX, tipY: tipY - 1, width: width + 2, new(darkBlue, darkBlue, darkBlue))
                 .CrystalSpike(footX, 27, tipX, tipY, width, t, taperStart: .7f);
         // Ring of the crown.
-        d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
+        d.Path(darkBlue, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
             .Path(Hex("#a8dcff"), "M4 22 Q16 27 28 22 L28 24 Q16 29 4 24Z").Polygon(White, 16, 23, 20, 27, 16, 31, 12, 27)
             .Polygon(Hex("#b8e6ff"), 16, 27, 20, 27, 16, 31).Rect(7, 26, 2, 2, White).Rect(23, 26, 2, 2, White);
     }

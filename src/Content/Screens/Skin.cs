@@ -13,5 +13,6 @@ public readonly record struct Skin(string Name, SKColor Edge, SKColor Fill, SKCo
         Create("off", "#CDBBAA", "#EEE5DC", "#F8F2EC", "#DDD0C3"), Create("hud", "#5A3A2E", "#FFCC80", "#FFE8BC", "#DE9C50"),
     ];
 
-    private static Skin Create(string name, string edge, string fill, string light, string lip) => new(name, Hex(edge), Hex(fill), Hex(light), Hex(lip));
+    private static Skin Create(string name, string outline, string fill, string light, string lowerEdge) =>
+        new(name, Hex(outline), Hex(fill), Hex(light), Hex(lowerEdge));
 }

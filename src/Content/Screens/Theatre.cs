@@ -18,12 +18,12 @@ public static class Theatre
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         new("boss-stage-normal", Picture.PivotInMiddle(PaintStage(new(Hex("#c9403f"), Hex("#f3bd4d"), Hex("#35487a"), Hex("#6f93b8"), Hex("#a9764c")),
-            isHard: false))),
+            isHardDifficulty: false))),
         new("boss-stage-hard", Picture.PivotInMiddle(PaintStage(new(Hex("#5c3590"), Hex("#e87a2e"), Hex("#3b1d3a"), Hex("#6e3148"), Hex("#7a5468")),
-            isHard: true))),
+            isHardDifficulty: true))),
     ];
 
-    private static Dots PaintStage(Look look, bool isHard)
+    private static Dots PaintStage(Look look, bool isHardDifficulty)
     {
         // The stage of a puppet theatre that announces a boss. On the hard difficulty it looks threatening.
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
@@ -31,27 +31,27 @@ public static class Theatre
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
         // Hills.
         foreach (var (x, r) in new[] { (46f, 34f), (112f, 30f), (186f, 32f), (246f, 40f) }) d.Oval(x, FloorY + 8, r, r, look.Sky.Darken(.16f));
-        PaintSky(d, isHard);
-        PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
+        PaintSky(d, isHardDifficulty);
+        PaintBoards(d, look.Wood, isHardDifficulty ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         PaintCurtain(d, look);
         // The right curtain is the mirror image of the left one.
         d.PaintAt(Width, 0, degrees: 0, o => PaintCurtain(o, look), scaleX: -1);
         PaintValance(d, look);
         for (var i = 0; i < 8; i++)
         {
-            if (isHard) PaintBrazier(d, 19 + i * 36.4f);
+            if (isHardDifficulty) PaintBrazier(d, 19 + i * 36.4f);
             else PaintMushroom(d, 19 + i * 36.4f, i % 2 == 0 ? Hex("#d8473f") : Hex("#3f8fa8"));
         }
         return RoundCorners(d);
     }
 
-    private static void PaintSky(Dots d, bool isHard)
+    private static void PaintSky(Dots d, bool isHardDifficulty)
     {
         // This is a puppet theatre: the moon hangs on two strings, and each star on one. On the hard difficulty, the moon is red and has an angry face.
         foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, CordColour);
-        var moon = isHard ? Hex("#f0503c") : Hex("#ffe6a8");
+        var moon = isHardDifficulty ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
-        if (isHard)
+        if (isHardDifficulty)
         {
             d.Polygon(Ink, 73, 49, 82, 55, 75, 57).Polygon(Ink, 95, 49, 86, 55, 93, 57).Path(Ink, "M73 61 Q84 68 95 61 Q90 71 84 71 Q78 71 73 61 Z")
                 .Polygon(White, 77, 64, 80, 65, 78, 68).Polygon(White, 91, 64, 88, 65, 90, 68);
@@ -64,7 +64,7 @@ public static class Theatre
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
             d.Rect(x, 20, 1, y - 20, CordColour);
-            if (isHard) d.Star(x + .5f, y, r, Hex("#d85a50"), points: 4, innerShare: .3f);
+            if (isHardDifficulty) d.Star(x + .5f, y, r, Hex("#d85a50"), points: 4, innerShare: .3f);
             else d.Star(x + .5f, y, r + 1, Hex("#a86a28"), 5, .5f).Star(x + .5f, y, r, Hex("#f7c64e"), 5, .5f);
         }
     }
@@ -95,12 +95,14 @@ public static class Theatre
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
             o.PaintOnPainted(m =>
             {
-                // Five folds: a dark strip and a light one each. They run from the rail to the cord, where they are close together, and spread again below.
+                // Five folds: a dark strip and a light one each. They are close together at the cord, and spread above and below.
                 for (var i = 0; i < 5; i++)
                 {
-                    m.Path(cloth.Darken(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
-                        $"Q{6 + i * 7} 138 {2 + i * 4} 108 Q{8 + i * 9} 66 {9 + i * 11} 14 Z");
-                    m.Path(cloth.Lighten(.22f), $"M{11 + i * 11} 30 Q{9 + i * 9} 66 {4 + i * 4} 100 Q{11 + i * 9} 66 {13 + i * 11} 30 Z");
+                    // How far this fold is from the first one at each height, from the rail down to the hem.
+                    int rail = 11 * i, aboveCord = 9 * i, cord = 4 * i, belowCord = 7 * i, hem = 8 * i;
+                    m.Path(cloth.Darken(.24f), $"M{5 + rail} 14 Q{4 + aboveCord} 66 {1 + cord} 108 Q{3 + belowCord} 138 {4 + hem} 166 " +
+                        $"L{7 + hem} 166 Q{6 + belowCord} 138 {2 + cord} 108 Q{8 + aboveCord} 66 {9 + rail} 14 Z");
+                    m.Path(cloth.Lighten(.22f), $"M{11 + rail} 30 Q{9 + aboveCord} 66 {4 + cord} 100 Q{11 + aboveCord} 66 {13 + rail} 30 Z");
                 }
                 m.Rect(-1, 162, 40, 4, trim).Rect(-1, 165, 40, 1, trim.Darken(.3f));
             });
@@ -114,21 +116,21 @@ public static class Theatre
     /// <summary>Paints the short curtain that hangs along the upper edge of the stage.</summary>
     private static void PaintValance(Dots d, Look look)
     {
-        const int Folds = 9;
-        const float Fold = Width / (float)Folds;
-        for (var i = 0; i < Folds; i++)
+        const int FoldCount = 9;
+        const float FoldWidth = Width / (float)FoldCount;
+        for (var i = 0; i < FoldCount; i++)
         {
-            var x = i * Fold;
+            var x = i * FoldWidth;
             d.PaintLayer(o =>
             {
-                o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Darken(.06f));
+                o.Oval(x + FoldWidth / 2, 12, FoldWidth / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, FoldWidth, 10, look.Cloth.Darken(.06f));
                 // A light and a dark crease
                 o.PaintOnPainted(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, shadeWidth: 2);
         }
         // Tassels between the folds.
-        for (var i = 1; i < Folds; i++) d.PaintLayer(o => o.Rect(i * Fold - 3, 13, 6, 12, look.Trim), shadeWidth: 2);
+        for (var i = 1; i < FoldCount; i++) d.PaintLayer(o => o.Rect(i * FoldWidth - 3, 13, 6, 12, look.Trim), shadeWidth: 2);
         // Rail.
         d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
     }

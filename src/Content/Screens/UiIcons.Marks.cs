@@ -15,11 +15,10 @@ public static partial class UiIcons
 
     private static void PaintFeather(Dots d)
     {
-        var sky = Hex("#7cc0f4");
-        var deep = Hex("#4a86d0");
-        d.Path(sky, "M5 24 Q3 11 14 5 Q22 1 30 2 Q31 10 27 17 L22 17 L24 21 Q17 27 8 27 Z")
+        SKColor lightBlue = Hex("#7cc0f4"), darkBlue = Hex("#4a86d0");
+        d.Path(lightBlue, "M5 24 Q3 11 14 5 Q22 1 30 2 Q31 10 27 17 L22 17 L24 21 Q17 27 8 27 Z")
             .PaintOnPainted(o => o.Path(White, "M5 24 Q4 12 14 6 L29 2 Q15 10 7 26Z")
-                .Path(deep, "M29 4 Q30 12 26 18 L19 18 L23 22 Q16 27 8 27 L12 22 Q24 15 29 4Z"));
+                .Path(darkBlue, "M29 4 Q30 12 26 18 L19 18 L23 22 Q16 27 8 27 L12 22 Q24 15 29 4Z"));
         // Shaft.
         d.Line(Gold.Main, 2, 2, 30, 9, 22, 22, 9).Line(Hex("#dff2ff"), 1, 8, 14, 10, 18).Line(Hex("#dff2ff"), 1, 13, 9, 15, 13);
     }
@@ -103,8 +102,8 @@ public static partial class UiIcons
     {
         // Three monsters. Each has a round body with a dark rim, a shaded lower edge and two eyes.
         foreach (var (x, y, tone) in new[] { (16f, 9f, Violet), (8.4f, 21f, Red), (23.6f, 21f, Green) })
-            d.Path(Ink, FormattableString.Invariant($"M{x - 8.6f} {y + 9} Q{x - 9} {y - 8} {x} {y - 8.4f} Q{x + 9} {y - 8} {x + 8.6f} {y + 9}Z"))
-                .Path(tone.Main, FormattableString.Invariant($"M{x - 7.4f} {y + 8} Q{x - 8} {y - 7} {x} {y - 7.4f} Q{x + 8} {y - 7} {x + 7.4f} {y + 8}Z"))
+            d.Path(Ink, $"M{x - 8.6f} {y + 9} Q{x - 9} {y - 8} {x} {y - 8.4f} Q{x + 9} {y - 8} {x + 8.6f} {y + 9}Z")
+                .Path(tone.Main, $"M{x - 7.4f} {y + 8} Q{x - 8} {y - 7} {x} {y - 7.4f} Q{x + 8} {y - 7} {x + 7.4f} {y + 8}Z")
                 .Rect(x - 7, y + 6, 14, 2, tone.Dark).Rect(x - 4, y - 1, 3, 4, White).Rect(x + 2, y - 1, 3, 4, White)
                 .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink).Rect(x - 4, y - 5, 3, 1, tone.Light);
     }

@@ -95,10 +95,10 @@ public static class UiKit
     private static Dots PaintButton(Skin skin, bool isPressed)
     {
         const int w = 24, h = 28, r = 8;
-        int top = isPressed ? 2 : 0, lip = isPressed ? 1 : 3;
+        int top = isPressed ? 2 : 0, lowerEdgeHeight = isPressed ? 1 : 3;
         return new Dots(w, h).RoundedBox(0, top, w, h - top, r, skin.Edge).RoundedBox(1, top + 1, w - 2, h - top - 2, r - 1, skin.Lip)
-            .RoundedBox(1, top + 1, w - 2, h - top - 2 - lip, r - 1, isPressed ? skin.Lip : skin.Light)
-            .RoundedBox(1, top + 2, w - 2, h - top - 3 - lip, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
+            .RoundedBox(1, top + 1, w - 2, h - top - 2 - lowerEdgeHeight, r - 1, isPressed ? skin.Lip : skin.Light)
+            .RoundedBox(1, top + 2, w - 2, h - top - 3 - lowerEdgeHeight, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
     }
 
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
@@ -106,7 +106,7 @@ public static class UiKit
 
     private static Dots PaintSlotRankLayer()
     {
-        // The layer is white, because the game gives it the colour of the rank. It is opaque at the rim, weaker next to it, and nearly transparent inside.
+        // White, because the game gives it the colour of the item's tier. It is opaque at the rim, weaker next to it, and nearly transparent inside.
         var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);
         var ring = new Dots(24, 24).RoundedBox(1, 1, 22, 22, 6, White);
         var inner = new Dots(24, 24).RoundedBox(2, 2, 20, 20, 5, White);

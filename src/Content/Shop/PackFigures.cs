@@ -99,6 +99,7 @@ public static class PackFigures
     {
         d.PaintAt(0, -30, degrees: 0, static o => o.PaintCat(Mood.Merry, capeColour: Hex("#2f8f56"), capeTrimColour: Hex("#9adf8a")),
             scaleX: .74f, scaleY: .74f);
+        // Wings of the chest.
         d.PaintLayer(static o =>
             o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
             .Line(Hex("#bcd4e8"), 1.6f, 36, -24, 58, -34).Line(Hex("#bcd4e8"), 1.6f, 36, -18, 54, -23)));

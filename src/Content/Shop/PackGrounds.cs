@@ -6,7 +6,7 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Shop;
 
 /// <summary>Paints the backgrounds behind the figures that advertise the shop's packs. Banners show only the lower part of them.</summary>
-// Coordinates are in pixels of the art, from the upper left. (CentreX, CentreY) is behind the middle of the figure; glows and rays start there.
+// Coordinates are in pixels of the art, from the upper left. Glows and rays start behind the middle of the figure.
 public static class PackGrounds
 {
     private const int Width = 293, Height = 179;
@@ -26,21 +26,21 @@ public static class PackGrounds
     private static Dots CreatePlain(string colour) => new Dots(Width, Height).Rect(0, 0, Width, Height, Hex(colour));
 
     /// <summary>Paints rays around the centre. A <paramref name="bend"/> above 0 turns them into a whirl.</summary>
-    private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float y = CentreY)
+    private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float centreY = CentreY)
     {
         for (var i = 0; i < count; i++)
         {
-            // The outline goes from the centre outward along one edge of the ray, and back along the other edge.
+            // The outline goes from the centre outward along one edge of the ray, and back along the other edge. Gaps are as wide as rays.
             const int pointsPerEdge = 8, pointDistance = 40, pointCount = 2 * pointsPerEdge + 1;
             // x and y of each point
             var outline = new float[2 * pointCount];
             for (var k = 0; k < pointCount; k++)
             {
                 var isFirstEdge = k <= pointsPerEdge;
-                var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
+                var distance = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
                 // A bend turns the ray more and more on its way outwards.
-                var (sin, cos) = MathF.SinCos((i + (isFirstEdge ? 0f : .5f)) * MathF.Tau / count + r * bend);
-                (outline[2 * k], outline[2 * k + 1]) = (CentreX + r * cos, y + r * sin);
+                var (sin, cos) = MathF.SinCos((i + (isFirstEdge ? 0f : .5f)) * MathF.Tau / count + distance * bend);
+                (outline[2 * k], outline[2 * k + 1]) = (CentreX + distance * cos, centreY + distance * sin);
             }
             d.Polygon(Hex(colour), outline);
         }
@@ -99,7 +99,7 @@ public static class PackGrounds
 
     private static Dots PaintDawn()
     {
-        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", count: 16, y: 112);
+        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", count: 16, centreY: 112);
         for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
         // Two rows of clouds. The second one is farther right and lower. The remainders (%) make their sizes look random.
@@ -125,6 +125,7 @@ public static class PackGrounds
         // Skirting board, floor and carpet.
         d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
-        return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c")).Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
+        return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c"))
+            .Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Shop;
 /// <summary>Sprites that only the shop shows.</summary>
 public static class ShopAlbum
 {
-    public static readonly SpriteAlbum Sprites = new("Shop", ["Shop", "Screens", "Cat"],
+    public static readonly SpriteAlbum Sprites = new("Shop", SourceFolders: ["Shop", "Screens", "Cat"],
         [PackFigures.CreateSprites, PackGrounds.CreateSprites, ShopGoods.CreateSprites, CreateSprites]);
 
     private static IEnumerable<AtlasSprite> CreateSprites() =>

@@ -44,7 +44,7 @@ public static class ShopGoods
     /// <summary>Paints a fan of feathers that start at one point. <paramref name="degreesBetween"/> is the angle between two feathers, in degrees.</summary>
     private static Dots PaintFeathers(this Dots d, float x, float y, int count, float degreesBetween, float scale)
     {
-        // Paint the outermost feathers first, so that the middle one is in front. They are painted alternately on the left and the right.
+        // Paint the outermost feathers first, so that the middle one is in front. Sides alternate; with an even count, the left has one more.
         for (var i = 0; i < count; i++)
         {
             int side = i % 2 == 0 ? -1 : 1, stepsFromMiddle = (count - i) / 2;
