@@ -12,7 +12,8 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Marks [ID [1|2 [SECONDS]]]" tests on normal (1) or hard (2) whether a boss hits only where the ground was red before. An invincible hero
 /// stands on random spots, by default for five minutes. For each attack it prints the number of hits, the hits without red ground before them,
-/// and how often red ground disappeared without a hit. Only the attacks in <see cref="WarningByAttackWithoutRedGround"/> may hit without red ground.
+/// and how often red ground disappeared without a hit. Hits without red ground are faults, except by the attacks in
+/// <see cref="WarningByAttackWithoutRedGround"/>.
 /// </summary>
 [Command("Marks")]
 public static class AttackWarningTest
@@ -69,7 +70,8 @@ public static class AttackWarningTest
 
     /// <summary>Returns what warns the player instead of red ground, or null. Keys that begin with a boss's id are only for that boss.</summary>
     private static string? FindWarningWithoutRedGround(string bossId, string attack) =>
-        WarningByAttackWithoutRedGround.GetValueOrDefault(attack) ?? WarningByAttackWithoutRedGround.GetValueOrDefault($"{bossId} {attack}");
+        WarningByAttackWithoutRedGround.GetValueOrDefault(attack)
+        ?? WarningByAttackWithoutRedGround.GetValueOrDefault($"{bossId} {attack}");
 
     private sealed class HitAndWarningCount
     {
@@ -244,7 +246,8 @@ public static class AttackWarningTest
         {
             var redSides = CountRedSidesOfPoint(boss, heroSpot);
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
-            if (redSides == 4)
+            var isHeroInsideRedGround = redSides == 4;
+            if (isHeroInsideRedGround)
             {
                 // Ignore red ground that was there before the hero came, because its hit may be over.
                 if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);

@@ -10,7 +10,7 @@ internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames until the picture is taken, for moments whose text appears late. The keys come from <see cref="GetMomentName"/>.</summary>
+    /// <summary>Frames until the picture is taken, when its text appears late. The keys come from <see cref="GetMomentName"/>.</summary>
     private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
@@ -97,7 +97,7 @@ internal static class BossFightFilm
         var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
         var rows = (pictures.Count + PicturesPerRow - 1) / PicturesPerRow;
         var sheet = new Texture(w * PicturesPerRow, h * rows, "fight");
-        // Leave out the first row and column of each picture, so that lines separate them.
+        // Take the middle pixel of each 3 × 3. Leave out the first row and column of each picture, so that lines separate them.
         foreach (var (i, picture) in pictures.Index())
         {
             var (left, bottom) = (i % PicturesPerRow * w, (rows - 1 - i / PicturesPerRow) * h);

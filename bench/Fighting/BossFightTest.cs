@@ -39,6 +39,7 @@ public static class BossFightTest
         {
             foreach (var diff in GetDifficulties(id).Where(diff => onlyDiff == null || diff == onlyDiff))
             {
+                // Each fight that the hero can't win is a fault, and each thing that a fight leaves behind.
                 var faults = new List<string>();
                 Rand.SeedAll(diff);
                 Console.WriteLine(ring.Play(id, diff, faults, InterruptionSeconds));

@@ -125,7 +125,8 @@ public static class BossWinRates
         // The blessing lasts only for the first fight.
         if (options.Contains("again")) data.Camp.BlessPending = false;
         // A player who has beaten the slime king may have won its companion.
-        if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) MissionGear.GiveBossAccessory("slime", beatenDiff);
+        var hasBeatenKing = data.Camp.Cleared.TryGetValue("slime", out var beatenDiff);
+        if (hasBeatenKing && options.Contains("king")) MissionGear.GiveBossAccessory("slime", beatenDiff);
         // Each companion comes with an accessory, so take both accessories off.
         if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();

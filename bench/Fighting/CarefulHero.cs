@@ -116,10 +116,10 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     /// <summary>Returns where to go while no attack threatens the hero: away from the next attack, or to the boss. Null to stay.</summary>
     private Vector2? ChooseGoalFromSafeGround(BossCore boss, Vector2 heroPosition)
     {
-        const float SecondsInShelter = 1.8f;
+        const float SecondsInShelter = 1.8f, DistanceToDodgeCharge = 430;
         // Run away from where the mole lands, because it charges from there.
-        if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, heroPosition) < 430)
-            return FindSpotAwayFrom(boss, heroPosition, bossLandingSpot);
+        var isNearLandingSpot = GroundGeometry.GetDistance(bossLandingSpot, heroPosition) < DistanceToDodgeCharge;
+        if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && isNearLandingSpot) return FindSpotAwayFrom(boss, heroPosition, bossLandingSpot);
         var bossPosition = new Vector2(boss.X, boss.Y);
         // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
         if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
@@ -161,7 +161,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
         var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(heroPosition, direction, BossBrain.Area), 0f);
-        while (distance < distanceToEdge && (boss.Brain as PenguinBrain)?.HasTrap(heroPosition + (distance + BodyRadius) * direction) != true) distance += 20;
+        while (distance < distanceToEdge && !HasTrap(boss, heroPosition + (distance + BodyRadius) * direction)) distance += 20;
         return heroPosition + MathF.Min(distance, distanceToEdge) * direction;
     }).MaxBy(to => GroundGeometry.GetDistance(heroPosition, to));
 

@@ -17,9 +17,6 @@ internal sealed class DamageNumberMeter : IDisposable
     /// <summary>Numbers with less opacity hide nothing and can't be read.</summary>
     private const float MinVisibleOpacity = 0.4f;
 
-    /// <summary>A "!" or a health bar counts as covered when more than this share of its area is.</summary>
-    private const float MinCoveredShare = 0.25f;
-
     private readonly IReadOnlyList<Monster> enemies;
     private readonly Dictionary<FieldNumber, NumberMeasurement> measurementByNumber = [];
     /// <summary>For each new number: position of the head of the monster that was hit.</summary>
@@ -144,6 +141,7 @@ internal sealed class DamageNumberMeter : IDisposable
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
     private void CountIfCoveredByNumbers(Rect alertOrHealthBar, CoverageCount coverage)
     {
+        const float MinCoveredShare = 0.25f;
         coverage.VisibleFrames++;
         var minCoveredArea = MinCoveredShare * GetArea(alertOrHealthBar);
         var isCovered = visibleNumbers.Exists(n => n.Color.A > MinVisibleOpacity && GetArea(GetDigitsRect(n).Intersect(alertOrHealthBar)) > minCoveredArea);

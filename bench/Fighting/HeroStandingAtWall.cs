@@ -23,8 +23,8 @@ internal sealed class HeroStandingAtWall(Vector2 directionToWall)
         if (walkStartedAt == null)
         {
             walkStartedAt = boss.Time;
-            var distance = directionToWall.Y switch { > 0 => DistanceToNorthWall, < 0 => DistanceToSouthWall, _ => DistanceToSideWall };
-            var spotAtWall = BossBrain.ArenaCenter + directionToWall * distance;
+            var offset = directionToWall.Y switch { > 0 => DistanceToNorthWall, < 0 => DistanceToSouthWall, _ => DistanceToSideWall };
+            var spotAtWall = BossBrain.ArenaCenter + directionToWall * offset;
             // At the south wall he would stand in the gate.
             if (directionToWall.Y < 0) spotAtWall.X += DistanceFromGate;
             // U converts design pixels to world units.

@@ -20,6 +20,7 @@ internal static class LearnedDodges
     /// <summary>The mole jumps at the hero twice and charges from where it landed. So he steps aside at the second jump, until the charge is over.</summary>
     private static Dodge CreateDodgeOfMoleCharge()
     {
+        const int JumpsBeforeCharge = 2;
         var (jumpsSinceRest, lastState) = (0, "");
         Vector2 landing = default, spotAside = default;
         return (boss, here) =>
@@ -38,10 +39,10 @@ internal static class LearnedDodges
                     break;
                 case "jump" when isNewState:
                     jumpsSinceRest++;
-                    if (jumpsSinceRest == 2) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
+                    if (jumpsSinceRest == JumpsBeforeCharge) spotAside = CarefulHero.FindSidewaysEscape(landing, here);
                     break;
             }
-            return jumpsSinceRest == 2 ? spotAside : null;
+            return jumpsSinceRest == JumpsBeforeCharge ? spotAside : null;
         };
     }
 

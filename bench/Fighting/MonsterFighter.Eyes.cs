@@ -95,10 +95,10 @@ internal sealed partial class MonsterFighter
         foreach (var laser in field.FxRoot!.Children)
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
-            if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } firstDashOrBeam) continue;
-            var angle = firstDashOrBeam.Rotation * MathF.PI / 180;
+            if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } beamOrFirstDashOfAimLine) continue;
+            var angle = beamOrFirstDashOfAimLine.Rotation * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            if (FindBeamOwner(firstDashOrBeam, direction) is not { } owner) continue;
+            if (FindBeamOwner(beamOrFirstDashOfAimLine, direction) is not { } owner) continue;
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
             if (UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
             var from = owner.Position;
@@ -110,10 +110,10 @@ internal sealed partial class MonsterFighter
     }
 
     /// <summary>Returns the monster that is nearest to the start of the beam.</summary>
-    private static Monster? FindBeamOwner(SceneObject firstDashOrBeam, Vector2 direction)
+    private static Monster? FindBeamOwner(SceneObject beamOrFirstDashOfAimLine, Vector2 direction)
     {
         // The position of a dash or beam is its middle, so its start is half a length before.
-        var start = firstDashOrBeam.WorldPosition - direction * (firstDashOrBeam.Scale.X / 2);
+        var start = beamOrFirstDashOfAimLine.WorldPosition - direction * (beamOrFirstDashOfAimLine.Scale.X / 2);
         var beamHeight = new Vector2(0, 0.7f);
         return Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + beamHeight, start));
     }

@@ -54,6 +54,7 @@ public static class ScreenFlashReport
             if (!boss.Over) hero.MoveHero(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
+            // TakePicture draws the frame.
             stage.PlayFrameWithoutDrawing(FrameSeconds);
             var (picture, time) = (stage.TakePicture(), Clock.Time - began);
             byBrightness.AddPicture(picture, time, boss.State);
