@@ -101,7 +101,7 @@ public static class PreparedSaveWriter
         cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => !IsClosed(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
         // The site h2 is the puzzle with the braziers. It is only unsolved for a hero at its entrance.
         cave.HellPuzzleDone = place != "h2in";
-        // Close both gates. They would also be open if the bosses behind them counted as beaten.
+        // Close both gates, so that the last altar or spirit can open them. They would also be open if the bosses behind them counted as beaten.
         cave.GateOpen = cave.HellGateOpen = false;
         cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
@@ -115,12 +115,12 @@ public static class PreparedSaveWriter
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
-        // If the place is a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
-        if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
+        // If the place is a boss, begin in front of its gate, one step before the fight. Some lairs in hell are rooms of a larger site.
+        if (Array.Find(FieldLairs.Hell, l => l.Battle == place) is { } room) return field.Shrines!.DebugSpot(room.Id + "boss");
         // Down is the distance from the lair's centre to the lower edge of its arena, and RingDown the thickness of the wall below.
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
-        // Search for things from the lair of BOSS, which is in one of two lists. If BOSS is missing or a mission, search from the hero.
-        var lairOfBoss = FieldLairs.Get(bossOrMission) ?? Array.Find(FieldLairs.Hell, l => l.Battle == bossOrMission);
+        // The player's gear suits the region of BOSS, so search near its lair. If BOSS is missing or a mission, search near the hero.
+        var lairOfBoss = FieldLairs.All.Concat(FieldLairs.Hell).FirstOrDefault(l => l.Battle == bossOrMission);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
         var stepBelow = new Vector2(0, -1.5f);
         return place switch
@@ -156,12 +156,12 @@ public static class PreparedSaveWriter
             }
     }
 
-    private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 searchStart)
+    private static Vector2 FindChestOfSite(GameField field, string houseOrDen, Vector2 searchStart)
     {
         var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
         // The letter Ch of a thing is its kind. Compare it, because there are also barrels and monsters in these places.
-        var (type, chestLetter) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
+        var (type, chestLetter) = houseOrDen == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
         return sites.Where(s => s.Type == type).SelectMany(s => s.Objs).Where(o => o.Ch == chestLetter)
             .Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f)).MinBy(at => Vector2.Distance(at, searchStart));
     }

@@ -44,9 +44,9 @@ public static class ScriptedPlay
         GameStart.Run();
         game.RunUntil(static () => GameField.Instance is { Hero: not null, HeroHealth: not null });
         game.RunSeconds(1);
-        var (played, hits) = (0, "");
+        var (played, hits) = (0, new List<string>());
         GameField.Instance!.HeroHealth!.Hurted += (amount, _) =>
-            hits += $" -{amount}@{played / 60f:0.0}{(BossFight.Fighting ? " " + BossFight.Instance!.Core!.State : "")}";
+            hits.Add($" -{amount}@{played / 60f:0.0}{(BossFight.Fighting ? " " + BossFight.Instance!.Core!.State : "")}");
         Console.WriteLine("ready");
         while (Console.ReadLine() is { } line && line != "end")
         {
@@ -58,7 +58,7 @@ public static class ScriptedPlay
                     var (input, time) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
                     var timeAndEvent = time.Split('?');
                     var (milliseconds, stopAt) = (int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture), timeAndEvent.ElementAtOrDefault(1));
-                    played += PlayMoveAndCountFrames(game, input, maxFrames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
+                    played += PlayMoveAndCountFrames(game, input, maxFrames: milliseconds * 60 / 1000, stopAt, () => hits.Count);
                 }
                 // A mistyped move must not end the game.
                 catch (Exception e) when (e is ArgumentException or FormatException)
@@ -70,8 +70,8 @@ public static class ScriptedPlay
                 shots.Add(renderer.Screenshot());
             }
             if (shots.Count > 0) WritePictureSheet(shots, picture);
-            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{hits}{DescribeBoss()}");
-            hits = "";
+            Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{string.Concat(hits)}{DescribeBoss()}");
+            hits.Clear();
         }
         GameField.Instance?.Save?.Write(GameField.Instance);
         UserDataManager.Instance.SaveImmediate();
@@ -87,34 +87,34 @@ public static class ScriptedPlay
 
     /// <summary>Plays a move such as "W+D:600?near" and returns the number of its frames.</summary>
     /// <param name="keysOrPointer">The part before the colon.</param>
-    /// <param name="stopEvent">
-    /// Null plays the whole move. Otherwise a hit ends the move early, and so does this event: "near" when the hero reaches the boss, a state of
-    /// the boss, or "" for any new danger.
+    /// <param name="stopAtBossState">
+    /// Null plays the whole move. Otherwise it ends early when the boss is in this state, or when the hero is hit. Two values aren't states:
+    /// "near" stops when the hero reaches the boss, and "" at any new danger.
     /// </param>
-    /// <param name="getHitLogLength">Returns a number that changes when the hero is hit.</param>
-    private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopEvent, Func<int> getHitLogLength)
+    private static int PlayMoveAndCountFrames(HeadlessGame game, string keysOrPointer, int maxFrames, string? stopAtBossState, Func<int> countHits)
     {
+        const string AnyNewDanger = "", HeroReachesBoss = "near";
         var keys = new List<Key>();
         if (keysOrPointer.Contains(',')) TapOrDrag(game, keysOrPointer);
         else if (keysOrPointer != "-") keys.AddRange(keysOrPointer.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
-        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHitLogLength(), 0);
+        var (dangerBefore, hitsBefore, played) = (DescribeDanger(), countHits(), 0);
         int? stopFrame = null;
         for (; played < maxFrames && played != stopFrame; played++)
         {
             game.RunFrames();
             // Stop a little later, because a person needs time to react.
-            if (stopEvent != null && stopFrame == null && HasHappened()) stopFrame = played + ReactionFrames;
+            if (stopAtBossState != null && stopFrame == null && HasReasonToStop()) stopFrame = played + ReactionFrames;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
 
-        bool HasHappened() => getHitLogLength() != hitsBefore || stopEvent switch
+        bool HasReasonToStop() => countHits() != hitsBefore || stopAtBossState switch
         {
-            "" => DescribeDanger() != dangerBefore,
-            "near" => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
+            AnyNewDanger => DescribeDanger() != dangerBefore,
+            HeroReachesBoss => GameField.Instance!.Hero!.Object.Get<HeroCombat>()!.HasTarget,
             // Compare only the boss's state. DescribeDanger adds a "!" to it when the hero is on red ground.
-            _ => DescribeDanger()?.TrimEnd('!') == stopEvent,
+            _ => DescribeDanger()?.TrimEnd('!') == stopAtBossState,
         };
     }
 

@@ -198,14 +198,14 @@ public static class UnintendedClickTest
         if (ControlsKnownToCostSomething.Contains(name)) yield break;
 
         // Slow taps may do harmless things, for example open another tab. They must not pay, make, lose or choose anything more than one click.
-        var choices = DescribePossessionsAndChoices(afterOneClick.Save);
+        var possessions = DescribePossessionsAndChoices(afterOneClick.Save);
         foreach (var position in control.PositionsToTapSlowly)
         {
             foreach (var gap in FramesBetweenSlowTaps)
             {
                 var slowTaps = new Clicks(position, NumberOfLaterClicks: 9, PositionOfLaterClicks: position, FramesBetween: gap);
-                var slowChoices = DescribePossessionsAndChoices(ClickAndGetResult(screen, clicksToGetThere, slowTaps).Save);
-                if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
+                var afterSlowTaps = DescribePossessionsAndChoices(ClickAndGetResult(screen, clicksToGetThere, slowTaps).Save);
+                if (afterSlowTaps != possessions) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(possessions, afterSlowTaps)}";
             }
         }
     }

@@ -119,9 +119,9 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         driver.Tap(forge.craftButton);
-        // A new piece raises NextTier, except at the highest tier. There, the forge refuses to make another one, because the materials are gone.
-        var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
-        if (!wasMade) diary.Warn($"the forge made no {category} {next}");
+        // A new piece raises NextTier. At the highest tier, it leaves too few materials for another one instead.
+        var (hasRaisedTier, hasSpentMaterials) = (CraftBalance.NextTier(category) != next, CraftBalance.Block(category, next) != null);
+        if (!hasRaisedTier && !hasSpentMaterials) diary.Warn($"the forge made no {category} {next}");
         driver.Tap(forge.reveal.skipArea);
         driver.Wait(0.5f);
         driver.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
@@ -178,6 +178,7 @@ internal sealed partial class Adventurer
         if (owned >= spareOreLimits.EnoughOre || driver.SecondsPlayed > spareOreLimits.EndSeconds) return false;
         var ingotsNeededLater = GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead);
         if (GetAmountToDig(ingot, ingotsNeededLater) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        // Don't teleport, because ore for later isn't worth a feather.
         DigFor(ore.Key, onFoot: true);
         return true;
     }
@@ -209,19 +210,17 @@ internal sealed partial class Adventurer
         var nextLoad = Math.Min(ingotsToMake, FurnacePopup.MaxQty);
         // Outside the camp the player digs for all missing ingots at once, in the camp for one load of the furnace.
         var ingotsToDigFor = field.InCampArea(walker.Position) ? nextLoad : ingotsToMake;
-        if (nextLoad > 0 && Inventory.Total(ore) < ingotsToDigFor * orePerIngot)
+        var needsMoreOre = nextLoad > 0 && Inventory.Total(ore) < ingotsToDigFor * orePerIngot;
+        if (needsMoreOre && Inventory.MatRoom(ore) > 0)
         {
-            if (Inventory.MatRoom(ore) > 0)
-            {
-                DigFor(ore);
-                return;
-            }
-            // The bag is full. Smelting what the player has makes room.
-            nextLoad = Math.Min(nextLoad, Inventory.Total(ore) / orePerIngot);
+            DigFor(ore);
+            return;
         }
+        // If the bag is too full for more ore, smelting what the player has makes room.
+        if (needsMoreOre) nextLoad = Math.Min(nextLoad, Inventory.Total(ore) / orePerIngot);
         if (nextLoad <= 0 && !jobs.Exists(IsWorthFetching))
         {
-            // There is nothing to smelt or to fetch, so the player waits for the last job.
+            // There is nothing to smelt and nothing worth fetching, so the player waits for the last job.
             SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }
@@ -246,14 +245,14 @@ internal sealed partial class Adventurer
         driver.CloseScreens();
     }
 
-    /// <summary>Starts a job in the open furnace. It makes a part of these ingots, and the jobs after it make the others.</summary>
+    /// <summary>Starts one job in the open furnace, for a part of these ingots. At his next visits the player starts jobs for the others.</summary>
     private void StartSmelting(FurnacePopup furnace, string ingot, int totalIngots)
     {
         var jobs = Save.Camp.Furnace;
         var jobsBefore = jobs.Count(job => job != null);
-        // Use all free places of the furnace at the same time, because that is quicker. This divides the ingots among them and rounds up.
-        var freePlaces = Math.Max(1, Save.Camp.FurnaceSlots - jobsBefore);
-        var count = (totalIngots - 1) / freePlaces + 1;
+        // Divide the ingots among all free slots and round up, because jobs that run at the same time are quicker.
+        var freeSlots = Math.Max(1, Save.Camp.FurnaceSlots - jobsBefore);
+        var count = (totalIngots - 1) / freeSlots + 1;
         var ingots = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
         driver.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
         // The furnace suggests the largest amount.
