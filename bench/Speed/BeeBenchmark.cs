@@ -17,9 +17,10 @@ public static class BeeBenchmark
     public static void Run(string[] args)
     {
         using var stage = new Offscreen();
-        var field = CavePictures.OpenField(7);
+        var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.IsEnabled = false;
         for (var i = 0; i < 60; i++) stage.DrawFrame();
+        // Bosses contains the bees, too, because they guard a boss.
         var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
         // Use processor time, because other programs on this machine don't change it.
         var (withoutBees, withBees) = (MeasureCpuMsPerFrame(0), MeasureCpuMsPerFrame(BeeCount));

@@ -15,7 +15,7 @@ namespace Lampwarren.Bench.Speed;
 [Command("CaveSpeed")]
 public static class CaveBenchmark
 {
-    private static readonly (string Name, float X, float Y)[] Places =
+    private static readonly (string Name, float CellX, float CellY)[] Places =
     [
         ("camp", 1000, 1004), ("dirt", 1018, 1010), ("moss", 1000, 1110), ("hive", 1000, 1190), ("ice", 700, 1000), ("hell", 1000, 700),
     ];
@@ -23,7 +23,7 @@ public static class CaveBenchmark
     public static void Run(string[] args)
     {
         using var stage = new Offscreen();
-        var field = CavePictures.OpenField(7);
+        var field = CavePictures.OpenField(seed: 7);
         stage.DrawFrame();
         var ground = field.Object.GetInSelfOrChildren<FloorPlane>()!;
         var tiles = field.Object.GetInSelfOrChildren<FloorTiles>()!;

@@ -22,13 +22,14 @@ public static class CaveGenerationBenchmark
         Console.WriteLine($"chunk         {chunkTimes[chunkTimes.Count / 2]:0.000} ms median, "
             + $"{chunkTimes[chunkTimes.Count * 99 / 100]:0.000} ms 99th percentile, {chunkTimes[^1]:0.000} ms worst");
 
-        var grid = CreateGrid(1);
-        var sum = 0;
+        var grid = CreateGrid(seed: 1);
+        // Nobody needs this sum. It only makes sure that the cells are really read.
+        var sumOfPickTiers = 0;
         PrintTimePerCall("Get           ", "ns", unitsPerSecond: 1e9, callCount: 1000 * 40 * 40, () =>
         {
             for (var i = 0; i < 1000; i++)
                 for (var y = 980; y < 1020; y++)
-                    for (var x = 980; x < 1020; x++) sum += grid.Get(x, y).Need;
+                    for (var x = 980; x < 1020; x++) sumOfPickTiers += grid.Get(x, y).Need;
         });
         var flow = new FlowField(grid);
         PrintTimePerCall("flow field    ", "µs", unitsPerSecond: 1e6, callCount: 1000, () =>

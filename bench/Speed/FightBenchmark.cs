@@ -32,7 +32,6 @@ public static class FightBenchmark
         var (times, bytes) = (new List<double>(), new List<long>());
         var processorMsOfFight = MeasureCpuMs(PlayFight);
         hero.Stop();
-        stage.PlayFrames(200);
         bytes.Sort();
         var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
         Console.WriteLine($"{bossId,-10} {difficulty}  {allFrames}, {processorMsOfFight / times.Count:0.0} ms of processor time a frame, "

@@ -53,7 +53,7 @@ public static class FightMemoryBenchmark
             if (frame % 60 == 0 && spawner.CountOwned(owner) < 8)
             {
                 var region = (RegionId)(frame / 60 % 7);
-                // The monsters belong to the chunk that the hall is in.
+                // SpawnKid creates a random monster of the region. It belongs to the chunk that the hall is in.
                 for (var i = 0; i < 4; i++) spawner.SpawnKid(region, new Vector2(1046 + i * 3, 1054), chunk: new CellPos(32, 32), owner);
             }
             var before = GC.GetAllocatedBytesForCurrentThread();

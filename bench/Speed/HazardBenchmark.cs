@@ -11,7 +11,7 @@ public static class HazardBenchmark
     /// <summary>Seconds on the hazards' own clock: when there is no storm, and when each kind of storm is at its height.</summary>
     private const float CalmHazardsTime = 5, SandstormHazardsTime = 12, HeatWaveHazardsTime = 14;
 
-    private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
+    private static readonly (string Name, float CellX, float CellY, string[] HazardKinds)[] Places =
     [
         ("moss", 1000, 1110, ["vine", "spore", "gas"]), ("hive", 1000, 1200, ["honey"]), ("desert", 1000, 880, ["sand"]),
         ("ice", 700, 1000, ["thin", "roll", "statue"]), ("crystal", 1300, 1000, ["tower"]), ("hell", 1000, 700, ["vent"]),

@@ -16,7 +16,7 @@ public static class MinimapBenchmark
     public static void Run(string[] args)
     {
         using var stage = new Offscreen();
-        var field = CavePictures.OpenField(7);
+        var field = CavePictures.OpenField(seed: 7);
         stage.DrawFrame();
         for (var y = 900; y < 1100; y++)
             for (var x = 900; x < 1100; x++) field.Sight!.MarkSeen(x, y);

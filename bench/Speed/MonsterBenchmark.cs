@@ -69,7 +69,7 @@ public static class MonsterBenchmark
         {
             spawner.RemoveOwned(owner);
             var hero = field.Hero!.Object.WorldPosition;
-            // Spread the monsters around the hero in rows of 15, so that all of them have to walk.
+            // Spread random monsters of all regions around the hero in rows of 15, so that all of them have to walk.
             for (var i = 0; i < monsterCount; i++)
             {
                 var region = (RegionId)(i % 7);
@@ -117,13 +117,13 @@ public static class MonsterBenchmark
                     damage: 1, holdSeconds: 0, bounces: 2);
             }
         }
-        // FieldPools contains the puddles.
-        for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)
+        var puddles = FieldPools.Instance!;
+        for (var i = puddles.PoolCount; i < PuddleCount; i++)
         {
-            // Four rows of five puddles, of all kinds.
+            // Four rows of five puddles, of the first four kinds.
             var position = hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f;
             var kind = (FieldPools.Kind)(i % 4);
-            FieldPools.Instance.AddPool(kind, position, radiusPx: 75, lifetime: 2, damage: 1, fillColor: Color.White, edgeColor: Color.White);
+            puddles.AddPool(kind, position, radiusPx: 75, lifetime: 2, damage: 1, fillColor: Color.White, edgeColor: Color.White);
         }
     }
 }

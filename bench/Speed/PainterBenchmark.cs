@@ -67,6 +67,7 @@ public static class PainterBenchmark
     /// </summary>
     private static void LookUpSprites()
     {
+        // Height and times change, so that mounds of all heights and several frames of the pet are looked up.
         for (var i = 0; i < 100; i++)
         {
             PixelSprites.Mound(height: i / 80f, Color.White, Color.Black);
@@ -81,6 +82,7 @@ public static class PainterBenchmark
     private static void PaintSnowflake(BossPaint paint, int flakeIndex, float time)
     {
         float x = flakeIndex * 53 % 750, y = (flakeIndex * 97 + 200 * time) % 1334;
+        // This layer is sorted among the figures by the point (x, y) on the ground. y grows upwards, so the flake floats above its shadow.
         var layer = paint.Actor(x, y);
         layer.Tri(x - 10, y, x + 10, y, x, y - 4, Shade);
         layer.Oval(x, y + 20, 8, 8, Snow);
