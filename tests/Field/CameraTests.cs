@@ -48,12 +48,12 @@ public sealed class CameraTests : FieldTest
     [Theory]
     [InlineData(1 / 30f)]
     [InlineData(1 / 144f)]
-    public void TheHeroKeepsHisPlaceOnTheScreenWhileHeRuns(float step)
+    public void TheHeroKeepsHisPlaceOnTheScreenWhileHeRuns(float secondsPerFrame)
     {
         Input.ReportKeyDown(Key.Right);
         for (var i = 0; i < 40; i++)
         {
-            RunFrames(1, step);
+            RunFrames(1, secondsPerFrame);
             AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
         }
     }

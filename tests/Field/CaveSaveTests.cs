@@ -32,13 +32,14 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 7, 42, 42)]
     [InlineData(2, 42, 0, null)]
     [InlineData(3, 0, 0, null)]
-    public void OnlyACaveOfThisVersionAndSeedIsContinued(int version, int seed, int debugSeed, int? expectedSeed)
+    public void OnlyACaveOfThisVersionAndSeedIsContinued(int savedVersion, int savedSeed, int requestedSeed, int? expectedSeed)
     {
-        TestSave.CreateInMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
+        TestSave.CreateInMemory().Cave =
+            new CaveData { V = savedVersion, Seed = savedSeed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
         // Developers can ask for a certain seed. 0 means that they don't.
-        var save = CaveSave.Open(debugSeed);
+        var save = CaveSave.Open(requestedSeed);
         Assert.Same(Data.Cave, save.Data);
-        var isContinued = expectedSeed == seed;
+        var isContinued = expectedSeed == savedSeed;
         var expectedCount = isContinued ? 1 : 0; // A new cave has empty lists.
         Assert.Equal(expectedCount, save.Data.Broke.Count);
         Assert.Equal(expectedCount, save.Data.Seen.Count);
@@ -139,7 +140,8 @@ public sealed class CaveSaveTests : FieldTest
         // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
-        // PutHeroOnOpenGround removes walls without breaking them, so they would be back in the next field. Save two of them as broken.
+        // PutHeroOnOpenGround removes walls without breaking them, so they would be back in the next field. Save two cells as broken: the hero's
+        // own, and the next one, so that the drops lie out of his reach.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -196,12 +198,13 @@ public sealed class CaveSaveTests : FieldTest
             Cave = new CaveData
             {
                 V = CaveData.Version, Seed = 7, HasHero = true, HeroX = crystalGate.X, HeroY = crystalGate.Y, GateOpen = open, HellGateOpen = open,
-                HellDoors = open ? ["h1:1"] : [],
+                HellDoors = open ? ["h1:1"] : [], // The doors of group 1 in the site h1.
                 Drops = [.. dropPositions.Select(static p => new CaveDrop { K = "stone", N = 1, X = p.X, Y = p.Y })],
             },
         });
         AssertNear(open ? crystalGate : Field.HomeSpot, HeroPosition);
-        Assert.All(dropPositions.Zip(Field.Drops!.All), pair => Assert.Equal(open, pair.First == pair.Second.Pos));
+        var haveDropsStayed = dropPositions.Zip(Field.Drops!.All, static (savedPosition, drop) => savedPosition == drop.Pos);
+        Assert.All(haveDropsStayed, hasStayed => Assert.Equal(open, hasStayed));
     }
 
     [Fact]

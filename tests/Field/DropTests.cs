@@ -79,7 +79,7 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
-        // The hero walks more than 1.6 cells away and comes back. Now he picks up the first stack.
+        // The hero walks away in two steps. Only the second one takes him more than 1.6 cells away. When he comes back, he picks up the first stack.
         var home = HeroPosition;
         HeroPosition += new Vector2(0, 1.5f);
         RunFrames();
@@ -95,14 +95,14 @@ public sealed class DropTests : FieldTest
     {
         PlaceWalls((1000, 999));
         HeroPosition = new Vector2(1000.5f, 1000.24f);
-        // The wall hides the lower part of the cell behind it. Drops that would fall there must lie farther up.
+        // The hero is behind the wall, which hides the lower part of his cell. A drop at his feet would be hidden, too, so it must lie farther up.
         var hiddenPosition = HeroPosition - new Vector2(0, 0.3f);
         for (var i = 0; i < 5; i++) Drops.AddDrop("stone", count: 1, hiddenPosition, isPlacedByPlayer: true);
         Drops.AddGearDrop(new GearItem(), hiddenPosition, isPlacedByPlayer: true);
         Drops.Restore("stone", count: 1, hiddenPosition);
         // The star marks drops that the player put there. The hero can't pick them up yet.
         Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
-        // The wall hides the cell up to y = 1000.84.
+        // The wall hides everything below y = 1000.85.
         Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
     }
 
@@ -135,7 +135,7 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("ruby", count: 1, HeroPosition, isPlacedByPlayer: false);
         Drops.AddDrop("ruby", count: 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
-        // The hero goes away. When the next stone falls, the rubies are merged.
+        // The hero goes away. The next stone is one stack too many. The rubies are merged, because no other two stacks are as near to each other.
         HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);

@@ -64,7 +64,7 @@ public sealed class EffectTests : FieldTest
         ShowAll();
         Game.RunSeconds(0.9f);
         Assert.Empty(FindVisible<SpriteView>(Fx.Object));
-        // From the second time on, all objects exist already.
+        // From the second time on, all objects exist already. Measure only the frames after ShowAll.
         ShowAll();
         Game.RunSeconds(0.9f);
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(RunUntilTheyEnd, first: ShowAll));
@@ -109,7 +109,7 @@ public sealed class EffectTests : FieldTest
         Game.RunSeconds(0.25f);
         Assert.False(number.IsRunning);
 
-        // An ordinary text reuses the scene objects of the number, but has the ordinary outline, and ends after 0.8 seconds.
+        // The next text reuses the scene objects of the number. It must still look like an ordinary text, and end after 0.8 seconds.
         FieldText.Show(HeroPosition, "hard", FieldText.Hard, big: false, tag: "hard");
         var text = FindVisible<TextView>(FieldText.Instance.Object).Single();
         Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
@@ -252,7 +252,7 @@ public sealed class EffectTests : FieldTest
         Assert.InRange(text.PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
     }
 
-    /// <summary>The corner is covered by the mission and, below it, the shop button. The player couldn't read a text behind them.</summary>
+    /// <summary>The corner is covered by the mission panel and, below it, the shop button. The player couldn't read a text behind them.</summary>
     [Fact]
     public void ATextInTheUpperLeftCornerMovesBesideTheShopButton()
     {
@@ -262,7 +262,7 @@ public sealed class EffectTests : FieldTest
         RunFrames(20);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
         var textLeft = text.Object.WorldPosition.X - text.PreferredWidth / 2;
-        // Distances from the upper left corner of the view, in design pixels: just below the mission, and just to the right of the button.
+        // The text is just below the mission panel and just to the right of the button. Distances from the corner are in design pixels.
         Assert.InRange((view.Top - text.Object.WorldPosition.Y) / cellsPerPx, 310, 400);
         Assert.InRange((textLeft - view.Left) / cellsPerPx, 100, 130);
     }
@@ -273,9 +273,9 @@ public sealed class EffectTests : FieldTest
     [InlineData(1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
     [InlineData(0, 4.2f, "The frost shrine woke up again! 1/2")]
     [InlineData(0, 4.2f, "The frost shrine of the north woke up! 1/2")]
-    public void ATextStaysInTheViewWhileTheHeroRuns(int direction, float height, string sentence)
+    public void ATextStaysInTheViewWhileTheHeroRuns(int direction, float cellsAboveHero, string sentence)
     {
-        FieldText.Show(HeroPosition + new Vector2(0, height), sentence, FieldText.Gold, big: true);
+        FieldText.Show(HeroPosition + new Vector2(0, cellsAboveHero), sentence, FieldText.Gold, big: true);
         for (var i = 0; i < 70; i++)
         {
             HeroPosition += new Vector2(0.08f * direction, 0);

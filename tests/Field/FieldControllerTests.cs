@@ -53,7 +53,7 @@ public sealed class FieldControllerTests : FieldTest
         // The screen must have its usual effect even if the field is frozen when it opens.
         GameField.Freeze(this);
         OpenEmptyPopup();
-        // HoldAct keeps the hero from attacking and mining, but he may still walk. It isn't needed where time stands still.
+        // Where the hero can walk, HoldAct keeps him from attacking and mining. Elsewhere time stands still, so HoldAct isn't needed.
         Assert.Equal((canWalk, canWalk ? 1f : 0), (GameField.HoldAct, Clock.TimeScale));
         // End the freeze, so that only the screen can stop the hero.
         GameField.Freeze(this, isFrozen: false);

@@ -58,7 +58,7 @@ public sealed class FlowFieldTests
     public void AMonsterWalksStraightWhenNoWayIsKnown()
     {
         BuildRoom("""
-            ...m...
+            .....m.
             #######
             ...h...
             #######

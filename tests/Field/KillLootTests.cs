@@ -46,6 +46,6 @@ public sealed class KillLootTests : FieldTest
     }
 
     /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
-    private static int CountReceived(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
+    private static int CountReceived(string material) =>
+        Inventory.Count(material) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == material).Sum(static d => d.N);
 }

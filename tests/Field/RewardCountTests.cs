@@ -139,8 +139,9 @@ public sealed class RewardCountTests : FieldTest
         var now = CountRewards();
         // The stack trace shows which code has saved.
         if (!now.SequenceEqual(expectedRewards))
-            error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: {new StackTrace(2)}";
-        // The file may be 1.5 seconds old when the process is killed. So don't replace lastSave more often.
+            error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: "
+                + new StackTrace(2);
+        // lastSave stands for the file that is left when the process is killed. That may be 1.5 seconds old, so don't replace it more often.
         if (Clock.RealTime - lastSaveTime < 1.5) return;
         lastSaveTime = Clock.RealTime;
         expectedAtLastSave = new(expectedRewards);
@@ -150,13 +151,15 @@ public sealed class RewardCountTests : FieldTest
     /// <summary>Calls a source of rewards. Checks that a save right afterwards would contain what the source has announced.</summary>
     private void GiveAndCheckRewards(Action<ExpectReward> rewardSource)
     {
+        var announcedRewards = new List<(string Key, int Least, int Most)>();
+        void Announce(string key, int least, int most) => announcedRewards.Add((key, least, most));
+        // Until the source has given everything, the save doesn't match the expected rewards. So CheckRewardsInSave must not compare them.
         isGivingRewards = true;
-        var newRewards = new List<(string Key, int Least, int Most)>();
-        rewardSource((key, least, most) => newRewards.Add((key, least, most)));
+        rewardSource(Announce);
         isGivingRewards = false;
         Field.Save!.CopyFromField(Field);
         var now = CountRewards();
-        foreach (var (key, least, most) in newRewards)
+        foreach (var (key, least, most) in announcedRewards)
         {
             var gained = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
             Assert.InRange(gained, least, most);
@@ -227,7 +230,7 @@ public sealed class RewardCountTests : FieldTest
         var oldBag = Data.Cave.LostBag;
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
-        if (!FaintPopup.Waiting) return;
+        if (!FaintPopup.Waiting) return; // Nothing harms him while the field is frozen or the screen is dark.
         // The older bag is lost for good, with everything in it.
         foreach (var (key, n) in oldBag?.Mats ?? [])
             if ((expectedRewards[key] -= n) == 0) expectedRewards.Remove(key);

@@ -87,7 +87,8 @@ public sealed class ThingTests : FieldTest
     [InlineData(Chest.OrdinaryChest, 2, true, 6, 10, 4, 6)]
     [InlineData(Chest.DenOrBossChest, 2, false, 8, 12, 5, 8)]
     [InlineData(Chest.Barrel, 1, false, 2, 3, 0, 2)]
-    public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int minMoss, int maxMoss, int minJade, int maxJade)
+    public void ChestsContainTheMaterialsOfTheirRegion(char chestKind, int hitsToOpen, bool isRichChest,
+        int minMoss, int maxMoss, int minJade, int maxJade)
     {
         // In this region, the walls give moss, and the ore is jade.
         PutHeroOnOpenGround(1000, 1120, radius: 3);
@@ -95,8 +96,8 @@ public sealed class ThingTests : FieldTest
         for (var i = 0; i < 20; i++)
         {
             var (mossBefore, jadeBefore) = (CountReceived("moss"), CountReceived("jade"));
-            var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = HeroPosition + Vector2.UnitX });
-            for (var hit = 1; hit <= hits; hit++)
+            var chest = Things.Add(new Chest { Kind = chestKind, Rich = isRichChest, Hp = hitsToOpen, Pos = HeroPosition + Vector2.UnitX });
+            for (var hit = 1; hit <= hitsToOpen; hit++)
             {
                 Assert.False(chest.Open);
                 // The damage of a hit doesn't matter.
@@ -200,7 +201,7 @@ public sealed class ThingTests : FieldTest
         // Unlike other chests, it stays when its surroundings are unloaded.
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
 
-        // This screen asks the player whether to open another chest. Until they answer, the boss's chest can't be hit.
+        // This screen asks the player whether to open another chest. The boss's chest needs the same screen, so it can't be hit until they answer.
         BossRewardPopup.OpenChest(art: null, "chest", [], static _ => { });
         chest.Hit(damage: 2, big: false, HeroPosition);
         Assert.False(chest.CanHit);
@@ -257,15 +258,15 @@ public sealed class ThingTests : FieldTest
         // Leave out chests in houses. They ask the player before they open, so hits alone don't break them.
         foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }))
         {
-            var look = thing is Chest chest ? $"{chest.Kind} {chest.Skin}" : $"{((Nest)thing).Bee}";
+            var look = thing is Chest chest ? $"{chest.Kind} {chest.Skin}" : $"beehive: {((Nest)thing).Bee}";
             // Sites are houses, dens and other places with a fixed plan. Things there count as kinds of their own.
             var isInSite = thing.Id!.StartsWith("site", StringComparison.Ordinal);
-            all.Add((thing.Id, $"{look} {isInSite}"));
+            all.Add((thing.Id, $"{look}, in site: {isInSite}"));
         }
         return [.. all.Order()];
     }
 
     /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
-    private static int CountReceived(string key) =>
-        Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
+    private static int CountReceived(string material) =>
+        Inventory.Count(material) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == material).Sum(static d => d.N);
 }
