@@ -30,7 +30,7 @@ internal static partial class FolderWatcher
         // Each file has an index in "contents", which it keeps when it is renamed.
         var contents = filesBefore.Select(static file => (SaveContent?)file.Content).ToList();
         var indexByName = filesBefore.Select(static (file, i) => (file.Name, i)).ToDictionary();
-        var folderStates = new List<Dictionary<string, int>>();
+        var statesAfterCrash = new List<Dictionary<string, int>>();
         // A renaming consists of two events: the file first leaves its old name and then appears under the new one.
         var indexOfMovedFile = 0;
         foreach (var (kind, name) in ReadChanges())
@@ -38,7 +38,7 @@ internal static partial class FolderWatcher
             switch (kind)
             {
                 case FileCreated:
-                    // Its content isn't known yet. Add no state of the folder here, because a new file can't have destroyed a save.
+                    // Its content isn't known yet. A crash at this moment needn't be examined, because a new file destroys no save.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;
@@ -47,11 +47,11 @@ internal static partial class FolderWatcher
                     break;
                 case FileMovedHere:
                     indexByName[name] = indexOfMovedFile;
-                    folderStates.Add(new(indexByName));
+                    statesAfterCrash.Add(new(indexByName));
                     break;
                 case FileDeleted:
                     indexByName.Remove(name);
-                    folderStates.Add(new(indexByName));
+                    statesAfterCrash.Add(new(indexByName));
                     break;
             }
         }
@@ -59,7 +59,7 @@ internal static partial class FolderWatcher
         foreach (var (name, content) in filesNow)
             if (indexByName.TryGetValue(name, out var index)) contents[index] ??= content;
         // Leave out files that were created and deleted again, because their contents are unknown.
-        var files = folderStates.Select(state => state.Where(file => contents[file.Value] != null)
+        var files = statesAfterCrash.Select(state => state.Where(file => contents[file.Value] != null)
             .Select(file => new SavedFile(file.Key, contents[file.Value]!)).ToArray());
         return [.. files, filesNow];
     }

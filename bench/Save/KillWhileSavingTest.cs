@@ -105,7 +105,7 @@ public static class KillWhileSavingTest
     }
 
     /// <summary>Returns the length of Cave.Broke in a save. It differs from one write to the next, so that the size of the file changes.</summary>
-    private static int GetBrokenCellCount(int saveCount) => saveCount * 37 % 5000;
+    private static int GetBrokenCellCount(int saveNumber) => saveNumber * 37 % 5000;
 
     /// <summary>Returns whether all parts of the save are from the same write.</summary>
     private static bool IsFromSingleWrite(UserData data)

@@ -7,13 +7,12 @@ namespace Lampwarren.Bench.Save;
 /// The content of a save file, and what was played in it. A session is an hour of playing or a short fight in a simulation, and has a
 /// number. A set of sessions is a BigInteger, in which the bits with their numbers are 1.
 /// </summary>
-internal sealed class SaveContent(int number, byte[] bytes)
+internal sealed class SaveContent(int indexInWritingOrder, byte[] bytes)
 {
     private readonly Lazy<BigInteger> playedSessionBits = new(() =>
         SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetSessionBits(data) : BigInteger.MinusOne);
 
-    /// <summary>Contents that were written later have higher numbers.</summary>
-    public int CreationNumber => number;
+    public int CreationNumber => indexInWritingOrder;
     public byte[] Bytes => bytes;
 
     /// <summary>The sessions that were played in this save; −1 if the file is damaged or only half copied.</summary>

@@ -3,7 +3,7 @@ namespace Lampwarren.Bench.Save;
 // The player renames, copies and deletes files in the save folder.
 internal sealed partial class SaveSyncSimulation
 {
-    /// <summary>The player makes some file the main file, or copies the main file.</summary>
+    /// <summary>The player copies the main file, or makes another file the main file.</summary>
     private void ReplaceOrCopyMainFile(int computerIndex)
     {
         foreach (var game in games.Where(game => game.ComputerIndex == computerIndex)) game.SwitchToOtherWindow();
@@ -13,37 +13,41 @@ internal sealed partial class SaveSyncSimulation
         var mainContent = Array.Find(files, static file => file.Name == SaveName).Content;
         var mainPath = Path.Combine(folders[computerIndex], SaveName);
         var pathForCopy = $"{mainPath}{PlayerCopySuffix}{++renamedFileCount}";
-        if (mainContent != null && random.Next(4) == 0)
+        if (mainContent == null || random.Next(4) > 0)
         {
-            File.Copy(mainPath, pathForCopy);
-            contentCache.ForgetFolder(folders[computerIndex]);
-            Print($"{GetName(computerIndex)}: the player copies his save");
+            ReplaceMainFileByRandomOther(computerIndex, files, mainContent, pathForOldMainFile: pathForCopy);
             return;
         }
+        File.Copy(mainPath, pathForCopy);
+        contentCache.ForgetFolder(folders[computerIndex]);
+        Print($"{GetName(computerIndex)}: the player copies his save");
+    }
+
+    private void ReplaceMainFileByRandomOther(int computerIndex, SavedFile[] files, SaveContent? mainContent, string pathForOldMainFile)
+    {
         var others = files.Where(static file => file.Name != SaveName && file.Content.PlayedSessionBits > 0).ToArray();
         if (others.Length == 0) return;
         var chosen = others[random.Next(others.Length)];
         // The player overwrites the main file only if nothing is lost: it contains nothing, or a third file contains the same.
         var canOverwriteMainFile = mainContent is not { PlayedSessionBits.Sign: > 0 }
             || others.Any(file => file.Name != chosen.Name && file.Content.ContainsSessions(mainContent.PlayedSessionBits));
-        var pathOfOldMainFile = canOverwriteMainFile ? null : pathForCopy;
-        if (pathOfOldMainFile != null) File.Move(mainPath, pathOfOldMainFile);
-        MakeMainFile(computerIndex, chosen, pathOfOldMainFile);
-        // The player may restart the game to go on with the new main file. Otherwise, if a file was overwritten, let a game see the new files at
-        // once: the tool may replace them soon, and a game can only protect progress that it has seen.
+        MakeMainFile(computerIndex, chosen, canOverwriteMainFile ? null : pathForOldMainFile);
+        // The player may restart the game to go on with the new main file. Otherwise, if the old one was overwritten, let a game see the new one
+        // before the synchronisation tool can replace it. A game can only protect progress that it has seen.
         if (random.Next(2) == 0) RestartGame(computerIndex);
         else if (canOverwriteMainFile) LetOpenGamesNoticeNewFiles(computerIndex);
     }
 
     /// <summary>The player renames or copies a file, so that it becomes the main file.</summary>
-    /// <param name="pathOfOldMainFile">Where the old main file is now; null if it can be overwritten.</param>
-    private void MakeMainFile(int computerIndex, SavedFile chosen, string? pathOfOldMainFile)
+    /// <param name="pathForOldMainFile">Where the old main file is moved first; null if it can be overwritten.</param>
+    private void MakeMainFile(int computerIndex, SavedFile chosen, string? pathForOldMainFile)
     {
         var (chosenPath, mainPath) = (Path.Combine(folders[computerIndex], chosen.Name), Path.Combine(folders[computerIndex], SaveName));
+        if (pathForOldMainFile != null) File.Move(mainPath, pathForOldMainFile);
         if (random.Next(3) == 0) File.Copy(chosenPath, mainPath, overwrite: true);
         else File.Move(chosenPath, mainPath, overwrite: true);
         // The old main file gets the name of the chosen one, if that is free.
-        if (pathOfOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathOfOldMainFile, chosenPath);
+        if (pathForOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathForOldMainFile, chosenPath);
         contentCache.ForgetFolder(folders[computerIndex]);
         RecordMentionedFiles(computerIndex);
         Print($"{GetName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");

@@ -156,11 +156,11 @@ internal sealed partial class SaveSyncSimulation
         var game = new SimulatedGame(computerIndex, folders[computerIndex], contentCache, clock, ReportFault);
         game.Start();
         var loadedSessions = game.PlayedSessionBits;
-        // The game must tell the player about files with hours that the loaded save lacks. CloseOrKillGame checks that. Copies that the player or
-        // the tool has made don't count.
-        var filesNamedByGames = contentCache.GetFiles(folders[computerIndex])
+        // The game must tell the player about files with hours that the loaded save lacks. CloseOrKillGame checks that. Short fights don't count,
+        // nor do copies that the player or the tool has made.
+        var filesOfGames = contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact);
-        filesWithMissingHoursByGame[game] = [.. filesNamedByGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourBits))
+        filesWithMissingHoursByGame[game] = [.. filesOfGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourBits))
             .Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
         Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");

@@ -32,7 +32,6 @@ internal sealed class SimulatedGame(
 
     public bool HasShownSaveMessage { get; private set; }
 
-    /// <summary>True when the player has done something after the start.</summary>
     public bool HasPlayerActed { get; private set; }
 
     /// <summary>Number of calls that wrote a new file.</summary>
@@ -154,8 +153,10 @@ internal sealed class SimulatedGame(
             if (savesWrittenByThisGame.Contains(content)) continue;
             if (folderStates.Exists(files => !IsContainedInAnyFile(files, content))) reportFault(callName, file, content);
         }
-        // If a save could be loaded before the call, the next start must find one in each of these states, too.
-        var hasLostAllSaves = HasLoadableSave(before) && folderStates.Exists(files => !HasLoadableSave(files) && WouldNextStartBeginNewSave(files));
+        // If a save could be loaded before the call, the next start must find one in each of these states, too. Starting a game takes long, so
+        // only try it where neither the main file nor the backup can be loaded.
+        var hasLostAllSaves = HasLoadableSave(before)
+            && folderStates.Exists(files => !HasLoadableSave(files) && WouldNextStartBeginNewSave(files));
         if (hasLostAllSaves) reportFault(callName, "", null);
     }
 

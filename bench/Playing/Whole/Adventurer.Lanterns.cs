@@ -36,16 +36,16 @@ internal sealed partial class Adventurer
         return false;
     }
 
-    private void MakeLantern(int index)
+    private void MakeLantern(int indexInAllLanterns)
     {
         if (OpenStation(CampSite.Act.Lantern, field.Camp!.LanternTableSpot) is not LanternWorkbenchPopup table) return;
-        driver.Tap(table.grid.Object.Children[index].Require<LanternTile>());
+        driver.Tap(table.grid.Object.Children[indexInAllLanterns].Require<LanternTile>());
         driver.Tap(table.makeButton);
         driver.Tap(table.reveal!.skipArea);
         driver.Wait(0.5f);
         driver.Tap(table.equipButton.Object.IsActiveInScene ? table.equipButton : table.confirmButton);
         driver.CloseScreens();
-        var id = LanternBalance.All[index].Id;
+        var id = LanternBalance.All[indexInAllLanterns].Id;
         if (LanternBalance.WornId == id) diary.Report($"carries the lantern {id}");
         else diary.Warn($"the lantern {id} wasn't made or isn't worn");
     }

@@ -162,9 +162,9 @@ internal sealed partial class Adventurer
             var at = pin.Area.ToScreen(pin.Area.LocalRect.Center);
             var isCovered = Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at));
             if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !isCovered) return pin;
-            // First zoom out, so that the pin is on the visible part of the map.
+            // First zoom out, because a smaller map shows more of the pins.
             if (i < 3) driver.Tap(map.zoomOut);
-            // The last drag hardly moved the pin, because the edge of the map is reached. A larger map can be dragged farther.
+            // If the last drag hardly moved the pin, the map has reached its edge. Enlarge it, so that it can be dragged farther.
             else if (Vector2.Distance(at, lastPosition) < 5) driver.Tap(map.zoomIn);
             // Drag the pin towards the middle.
             else

@@ -61,12 +61,13 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Goes to a shrine's nearest statue or bush that must still be hit, and hits it. Returns false if there is none.</summary>
-    private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
+    private bool TryHitStatueOrBush(HazardKind statueOrBush, FieldShrineMaps.Map shrine)
     {
-        var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
+        var thing = FieldHittables.All.OfType<Hazard>()
+            .Where(h => h.Kind == statueOrBush && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, walker.Position));
         if (thing == null) return false;
-        diary.Report($"hits the {kind} at {thing.HitPos}");
+        diary.Report($"hits the {statueOrBush} at {thing.HitPos}");
         walker.GoTo(thing.HitPos, within: 0.8f, HasMoreUrgentTask);
         // The hero hits it by himself while he stands beside it.
         var givesUpAt = driver.SecondsPlayed + 6;
@@ -122,14 +123,14 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
-    private void FightMonstersOfHall(FieldShrineMaps.HellSite site, int doorGroup)
+    private void FightMonstersOfHall(FieldShrineMaps.HellSite site, int doorGroupToOpen)
     {
         // Only one site has such a hall. It is the room behind the entrance.
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
         if (!walker.GoTo(middle, within: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
-        while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroup) && !walker.HasFainted && !HasMoreUrgentTask())
+        while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroupToOpen) && !walker.HasFainted && !HasMoreUrgentTask())
         {
             var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
                 .MinBy(m => Vector2.Distance(m.Position, walker.Position));

@@ -101,7 +101,8 @@ internal sealed partial class Adventurer
     {
         var junk = ChooseMaterialsToDelete();
         if (junk.Count == 0) return false;
-        // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
+        // While the player digs for a material that still has room, he also breaks ordinary walls. Deleting only what these give would be
+        // useless, because it would come back at once.
         var isStillDigging = lastDugMaterial != null && Inventory.MatRoom(lastDugMaterial) > 0 && !field.InCampArea(walker.Position);
         if (isStillDigging && junk.TrueForAll(IsFromWallsOfThisRegion)) return false;
         driver.Tap(FieldHud.Instance!.bagButton!);
@@ -120,10 +121,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>
-    /// Returns materials that no mission and no lantern needs. They are sorted by kind, those from ordinary walls first, and then by amount, the
-    /// smallest first. One isn't enough, because it will soon be in the bag again.
-    /// </summary>
+    /// <summary>Returns materials that no mission and no lantern needs. One isn't enough, because it will soon be in the bag again.</summary>
     private static List<string> ChooseMaterialsToDelete()
     {
         var notForMissions = Save.Inventory.Mats
@@ -131,6 +129,7 @@ internal sealed partial class Adventurer
             // Keep an ore if its ingot is needed.
             .Where(m => GetAmountNeededForMissions(MaterialCatalog.IngotPrefix + m.Key) == 0)
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
+            // Begin with materials from ordinary walls and with small amounts. They free a slot at the least loss.
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
         // If lanterns need all of these materials, give up only the last one. The player has more of it than of any other of its kind.

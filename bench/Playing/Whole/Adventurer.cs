@@ -64,11 +64,11 @@ internal sealed partial class Adventurer
     private static UserData Save => UserDataManager.Instance.Data;
 
     /// <summary>Plays until this time, or until the player can only wait for the furnace. Returns false when all missions are done.</summary>
-    public bool Play(double endSeconds)
+    public bool Play(double untilSecondsPlayed)
     {
         while (MissionTracker.Current is { } mission)
         {
-            if (driver.SecondsPlayed > endSeconds || SecondsUntilFurnaceIsReady > 0) return true;
+            if (driver.SecondsPlayed > untilSecondsPlayed || SecondsUntilFurnaceIsReady > 0) return true;
             var now = driver.SecondsPlayed;
             diary.CheckProgress(now);
             DoMostUrgentTask(mission);

@@ -39,7 +39,10 @@ internal sealed class HeroWalker
         (this.field, this.driver, PathFinder) = (field, driver, new PathFinder(field));
         monsterFighter = new MonsterFighter(field, enemies, careful: true);
         // Only count hits on monsters that the player fights, because pets also attack others.
-        Monster.Damaged += (whom, _, _) => givesUpFightAt = enemies.Contains(whom) ? driver.SecondsPlayed + MaxFightSecondsWithoutHit : givesUpFightAt;
+        Monster.Damaged += (whom, _, _) =>
+        {
+            if (enemies.Contains(whom)) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
+        };
     }
 
     public PathFinder PathFinder { get; }
@@ -146,7 +149,8 @@ internal sealed class HeroWalker
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)
     {
-        for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--) WalkOrFight(at - Position);
+        for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--)
+            WalkOrFight(at - Position);
     }
 
     /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
@@ -172,10 +176,10 @@ internal sealed class HeroWalker
     private bool FindEnemiesToFight(float maxEnemyHp)
     {
         // In cells.
-        const float FightDistance = 4.5f, MinDistanceToNewPlace = 8;
+        const float FightDistance = 4.5f, NewPlaceDistance = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
-        if (Vector2.Distance(Position, currentAreaCenter) > MinDistanceToNewPlace) (currentAreaCenter, currentAreaEnteredAt) = (Position, driver.SecondsPlayed);
+        if (Vector2.Distance(Position, currentAreaCenter) > NewPlaceDistance) (currentAreaCenter, currentAreaEnteredAt) = (Position, driver.SecondsPlayed);
         if (driver.SecondsPlayed < ignoresEnemiesUntil) return false;
         // Ignore monsters whose hits take less than 1 % of his health.
         var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
@@ -198,7 +202,7 @@ internal sealed class HeroWalker
         // Losing sight of the monster for a moment doesn't end the fight.
         if (now > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
         {
-            // The next fight gets its full time.
+            // The next fight gets the full time until its first hit.
             givesUpFightAt = now + MaxFightSecondsWithoutHit;
             return;
         }

@@ -49,7 +49,7 @@ internal sealed class NoveltyLog
             if (shrine.Has(cell.X, cell.Y)) NoteIfNew("the shrine " + shrine.Id);
         foreach (var site in FieldShrineMaps.HellSites)
             if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) NoteIfNew("the site " + site.Id);
-        // Seq is the number of the newest piece of gear. If it hasn't changed, there is no new gear.
+        // Seq is the Id of the newest piece of gear. If it hasn't changed, there is no new gear.
         if (save.Inventory.Seq == newestKnownGearNumber) return;
         newestKnownGearNumber = save.Inventory.Seq;
         var gear = save.Inventory;

@@ -14,10 +14,7 @@ internal sealed class PathFinder
     /// <summary>The needed pick is looked up only once for each square block of cells.</summary>
     private const int CellsPerBlockSide = 4;
 
-    /// <summary>
-    /// Seconds that the search adds to each step near a region that is too hard for the player's pick, and near one for which the pick is just good
-    /// enough. The monsters there are strong, too.
-    /// </summary>
+    /// <summary>The player's pick is too weak for a deadly region, and just good enough for a hard one. Their monsters are strong, too.</summary>
     private const float PathCostNearDeadlyRegion = 1.5f, PathCostNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
