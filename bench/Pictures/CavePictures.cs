@@ -29,8 +29,8 @@ public static class CavePictures
         ("ice", 700, 1000), ("crystal", 1300, 1000), ("hell", 1000, 700),
     ];
 
-    /// <summary>For each region: a position before its border, and the direction in which the border is.</summary>
-    private static readonly (string Name, Vector2 Start, Vector2 Direction)[] RegionBorders =
+    /// <summary>For each region, a position before its border.</summary>
+    private static readonly (string Name, Vector2 Start, Vector2 DirectionToBorder)[] RegionBorders =
     [
         ("moss", new(1000, 1020), new(0, 1)), ("hive", new(1000, 1120), new(0, 1)), ("ice", new(960, 1000), new(-1, 0)),
         ("crystal", new(1040, 1000), new(1, 0)), ("hell", new(1000, 880), new(0, -1)),
@@ -103,21 +103,20 @@ public static class CavePictures
         }
     }
 
-    /// <summary>
-    /// Places three rows of walls, with a column for each material. The upper row is whole. The middle row is cracked and marked as a target.
-    /// The lower row has no hit points left, and is marked as too hard for the pick.
-    /// </summary>
+    /// <summary>Places three rows of walls, with a column for each material.</summary>
     private static void PlaceDamagedWalls(GameField field)
     {
         const int MaxHp = 2;
         var (world, walls) = (field.World!, field.wallStreamer!);
+        // From the upper to the lower row. The game marks the wall that the hero mines, in another colour if it is too hard for his pick.
+        (int Hp, bool IsMarked, bool IsMarkedAsTooHard)[] rows = [(MaxHp, false, false), (1, true, false), (0, true, true)];
         for (var type = WallType.Dirt; type <= WallType.Plank; type++)
         {
-            for (var lostHp = 0; lostHp <= MaxHp; lostHp++)
+            foreach (var (row, wall) in rows.Index())
             {
-                var cell = new CellPos(995 + (int)type, 1007 - 3 * lostHp);
-                world.Set(cell.X, cell.Y, CellData.Wall(type, need: 0) with { Hp = MaxHp - lostHp, MaxHp = MaxHp });
-                walls.GetView(cell)?.SetTarget(isOn: lostHp > 0, isHard: lostHp == MaxHp);
+                var cell = new CellPos(995 + (int)type, 1007 - 3 * row);
+                world.Set(cell.X, cell.Y, CellData.Wall(type, need: 0) with { Hp = wall.Hp, MaxHp = MaxHp });
+                walls.GetView(cell)?.SetTarget(wall.IsMarked, wall.IsMarkedAsTooHard);
             }
         }
     }

@@ -79,15 +79,18 @@ public static class ComicPictures
 
     private static void MeasureFrameTimes(HeadlessGame game, Renderer renderer)
     {
-        Console.WriteLine("field   " + Offscreen.MeasureFrames(100, Frame)[0] + $", processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
+        PrintFrameTimes("field  ", frames: 100);
         IntroComic.Play(null);
         game.RunUntil(() => CurrentPlayer != null);
         for (var panel = 0; panel < 9; panel++)
         {
             game.RunSeconds(0.5f);
-            Console.WriteLine($"panel {panel} " + Offscreen.MeasureFrames(60, Frame)[0] + $", processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
+            PrintFrameTimes($"panel {panel}", frames: 60);
             while (IsPlaying && CurrentPlayer!.PanelIndex == panel) CurrentPlayer.Tap();
         }
+
+        void PrintFrameTimes(string what, int frames) =>
+            Console.WriteLine($"{what} {Offscreen.MeasureFrames(frames, Frame)[0]}, processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
 
         void Frame()
         {

@@ -75,7 +75,7 @@ public static class CompanionFilm
         bag.AccOn = -1;
         stage.PlayFrames(2);
         bag.AccOn = accessoryId;
-        // Begin the film six frames before the first star. Thorns have no interval, so for them only wait until the companion is there.
+        // Begin the film six frames before the first star. Thorns appear when the hero is hurt, so they only need the companion to be there.
         const int FramesUntilCompanionIsThere = 40;
         var secondsBetweenStars = AccBalance.PetOf(AccBalance.Worn(slot: 1))!.Every;
         stage.FastForward(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));

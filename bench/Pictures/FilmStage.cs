@@ -63,7 +63,7 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Plays one frame without drawing it. Draw two frames before a picture, because some of the ground is painted a frame late.</summary>
     public void PlayFrameWithoutDrawing(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
-    /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
+    /// <summary>Removes everything from a square of ground and puts the hero into its middle.</summary>
     /// <param name="radius">Cells from the middle to the edge.</param>
     /// <param name="placeNumber">Places with different numbers are out of each other's sight.</param>
     public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
@@ -80,6 +80,7 @@ internal sealed class FilmStage : IDisposable
         FastForward(60);
         Field.Spawner.ClearNear(static _ => true);
         Field.Things!.HideNests(static _ => true);
+        // Wait until the region's name has disappeared.
         FastForward(200);
     }
 
@@ -129,9 +130,9 @@ internal sealed class FilmStage : IDisposable
             var framesToDraw = keepEveryNthPicture == 1 ? framesApart : Math.Min(framesApart, 2);
             for (var frame = framesToDraw; frame < framesApart; frame++) PlayFrameWithoutDrawing();
             PlayFrames(framesToDraw);
-            var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
+            var focusPx = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrinkFactor : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
-            CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
+            CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, focusPx);
         }
         PictureFile.WritePng(strip, path);
     }
@@ -139,10 +140,11 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Pixels between the left edge of the sheet and the copy. "bottom" is the same for the lower edge.</param>
     /// <param name="pixelsBelowMiddle">How far the copied part reaches below the middle of the picture.</param>
-    /// <param name="offset">Moves the part away from the middle, in pixels.</param>
-    public static void CopyMiddle(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
+    public static void CopyMiddle(Texture picture, Texture sheet, int left, int bottom, int width, int height, int pixelsBelowMiddle,
+        Vector2 shiftFromMiddlePx = default)
     {
-        var (fromX, fromY) = ((picture.Width - width) / 2 + (int)offset.X, picture.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
+        var fromX = (picture.Width - width) / 2 + (int)shiftFromMiddlePx.X;
+        var fromY = picture.Height / 2 - pixelsBelowMiddle + (int)shiftFromMiddlePx.Y;
         for (var y = 1; y < height; y++)
             for (var x = 1; x < width; x++)
                 sheet[left + x, bottom + y] = picture[Math.Clamp(fromX + x, 0, picture.Width - 1), Math.Clamp(fromY + y, 0, picture.Height - 1)];

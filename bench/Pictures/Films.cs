@@ -5,7 +5,7 @@ using Lampwarren.Game.Rules.Camp;
 namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
-/// "Films DIR [PART …]" writes small films of everything that moves, in about two minutes: each boss, all monsters, spells, lantern
+/// "Films DIR [SUBJECT …]" writes small films of everything that moves, in about two minutes: each boss, all monsters, spells, lantern
 /// powers and storms, the camp and the screens. To see whether a change alters how the game looks, run it before and after the
 /// change and compare both folders with "diff -r". The same program always writes the same files.
 /// </summary>
@@ -14,8 +14,9 @@ public static class Films
     /// <summary>These make the films small, as <see cref="FilmStage"/> explains.</summary>
     private const int ShrinkFactor = 2, KeepEveryNthPicture = 4;
 
-    /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> FilmActionByPart = new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmAction))
+    /// <summary>Each subject is filmed by a process of its own, so that several run at once and none depends on another.</summary>
+    private static readonly Dictionary<string, Action<string>> FilmActionByPart =
+        new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmAction))
     {
         ["monsters"] = static folder => FilmOnStage(stage => MonsterFilm.FilmMonsters(stage, folder), dark: false),
         ["spells"] = static folder => FilmOnStage(stage => StaffFilm.FilmSpells(stage, folder)),
@@ -29,21 +30,21 @@ public static class Films
     {
         var folder = args.GetRequired(0);
         if (args.FirstOrDefault(name => name != folder && !FilmActionByPart.ContainsKey(name)) is { } unknown)
-            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", FilmActionByPart.Keys)}.");
-        // A single part is filmed in this process. Several parts get a process each, which calls this method with a single part.
+            throw new ArgumentException($"There is no subject \"{unknown}\". The subjects are {string.Join(", ", FilmActionByPart.Keys)}.");
+        // A single subject is filmed in this process. Several subjects get a process each, which calls this method with a single one.
         if (args is [_, var only]) FilmActionByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
         else FilmPartsInParallel(folder, args.Length > 1 ? args[1..] : [.. FilmActionByPart.Keys]);
     }
 
-    private static void FilmPartsInParallel(string folder, string[] parts)
+    private static void FilmPartsInParallel(string folder, string[] subjects)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
-        Parallel.ForEach(parts, options, part =>
+        Parallel.ForEach(subjects, options, subject =>
         {
-            using var film = Process.Start("dotnet", [typeof(Films).Assembly.Location, nameof(Films), folder, part]);
+            using var film = Process.Start("dotnet", [typeof(Films).Assembly.Location, nameof(Films), folder, subject]);
             film.WaitForExit();
             if (film.ExitCode == 0) return;
-            Console.Error.WriteLine($"\"{part}\" was not filmed completely.");
+            Console.Error.WriteLine($"\"{subject}\" was not filmed completely.");
             Environment.ExitCode = 1;
         });
     }

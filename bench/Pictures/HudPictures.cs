@@ -18,7 +18,7 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "HudShots [DIR]" takes pictures of the heads-up display in all languages, in the widest and in the narrowest window, and of every
-/// mission, every message and the hints for walls.
+/// mission, every message and the names of walls.
 /// </summary>
 [Command("HudShots")]
 public static class HudPictures
@@ -122,20 +122,20 @@ public static class HudPictures
         UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
     });
 
-    /// <summary>Writes the hints for walls that are too hard for the first pick, for unbreakable walls, and for all ores.</summary>
+    /// <summary>Writes the names of all walls and ores, each with its hit points or with the pick that it needs.</summary>
     private static void WriteWallHintSheets()
     {
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
         var heroCell = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
-        // Skip WallType.None. The walls need picks of all tiers from 0 to 9, so that the sheet contains all hints.
+        // Skip WallType.None. The walls need picks of all tiers from 0 to 9, so that the sheet names all picks.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
         WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
         {
             field.Hero.Object.WorldPosition = heroCell.Center;
             field.World!.Set(heroCell.X, heroCell.Y - 1, walls[i]);
-            // The hint appears only when the hero has turned to a hard wall and stands still.
+            // The name of a hard wall appears only when the hero has turned to it and stands still.
             Input.ReportStick(new Vector2(0, -1));
             PlayFrames(3);
             Input.ReportStick(default);
@@ -152,7 +152,8 @@ public static class HudPictures
         WriteSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsInCave().Length, i =>
         {
             while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
-            FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, FieldMessages.GetTextsInCave()[i], FieldText.Gold, big: true, "sentence");
+            var text = FieldMessages.GetTextsInCave()[i];
+            FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, text, FieldText.Gold, big: true, "sentence");
             // Wait until the text has shrunk to its final size.
             PlayFrames(12);
         });

@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 [Command("LightShots")]
 public static class LightPictures
 {
-    internal static readonly (string Name, float X, float Y)[] PlacesByRegion =
+    internal static readonly (string RegionName, float X, float Y)[] PlacesByRegion =
     [
         ("dirt", 1018, 1018), ("moss", 1000, 1110), ("hive", 1000, 1200), ("desert", 1000, 880), ("ice", 700, 1000),
         ("crystal", 1300, 1000), ("hell", 1000, 700),

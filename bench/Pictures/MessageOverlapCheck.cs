@@ -66,6 +66,7 @@ public static class MessageOverlapCheck
     private static void ShowAllHudParts()
     {
         field.Spawner!.IsEnabled = false;
+        // The smith comes with the second level of the camp. Then a button beside him opens the forge.
         field.Camp!.LevelUp(free: true);
         // Wait until the celebration of the new level is over.
         game.RunSeconds(8);
@@ -110,14 +111,17 @@ public static class MessageOverlapCheck
             ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
             ("ribbon", () => hud.Banner(FieldMessages.GetBannerTexts()[^1], seconds: 2)),
             ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"))),
-            ("storm", () => FieldText.Show(heroPosition - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, big: true)),
-            ("above", () => FieldText.Show(heroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, big: true)),
-            ("full", () => FieldText.Show(heroPosition + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, big: false)),
-            ("pick", () => FieldText.Show(heroPosition + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, big: false)),
+            ("storm hint", () => ShowText(TextIcon.Sand + Loc.Get("shrine_sand_hint"), cellsAboveHero: -2.4f, big: true)),
+            ("gate hint", () => ShowText(Loc.Get("shrine_crystal_gate_hint", 2, 4), cellsAboveHero: 2.2f, big: true)),
+            ("bag full", () => ShowText(Loc.Get("field_bag_full"), cellsAboveHero: 1.7f, big: false)),
+            ("pick needed", () => ShowText(Loc.Get("hero_need_pick", "X"), cellsAboveHero: 2.3f, big: false)),
             ("loot", () => field.Drops!.ShowLoot(heroPosition, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], [])),
             ("speech", () => TutorialView.Instance!.Say(new TutorialView.Speaker(null, "hero", Color.White), "tut_b_forge",
                 getHead: () => heroPosition + new Vector2(0, 2.1f), waitTap: false, getFeet: () => heroPosition - new Vector2(0, 0.4f), isAlwaysBelow: true)),
         ];
+
+        static void ShowText(string text, float cellsAboveHero, bool big) =>
+            FieldText.Show(heroPosition + new Vector2(0, cellsAboveHero), text, FieldText.Gold, big);
     }
 
     private static (string Name, UiRect Part)[] GetHudParts()

@@ -46,18 +46,18 @@ internal sealed class Offscreen : IDisposable
 
     /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
-    public static Timing[] MeasureFrames(int rounds, params Action[] playFrames)
+    public static Timing[] MeasureFrames(int framesOfEachKind, params Action[] playFrameOfKind)
     {
-        var times = playFrames.Select(_ => new List<double>()).ToArray();
-        var bytes = new long[playFrames.Length];
+        var times = playFrameOfKind.Select(_ => new List<double>()).ToArray();
+        var bytes = new long[playFrameOfKind.Length];
         // The rounds with negative numbers warm up and aren't counted.
-        for (var round = -rounds / 4; round < rounds; round++)
+        for (var round = -framesOfEachKind / 4; round < framesOfEachKind; round++)
         {
-            for (var i = 0; i < playFrames.Length; i++)
+            for (var i = 0; i < playFrameOfKind.Length; i++)
             {
                 var allocated = GC.GetAllocatedBytesForCurrentThread();
                 var began = Stopwatch.GetTimestamp();
-                playFrames[i]();
+                playFrameOfKind[i]();
                 var time = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
                 allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
                 if (round < 0) continue;
@@ -65,7 +65,7 @@ internal sealed class Offscreen : IDisposable
                 bytes[i] += allocated;
             }
         }
-        return times.Select((t, i) => new Timing(t.Order().ToArray(), bytes[i] / rounds)).ToArray();
+        return times.Select((t, i) => new Timing(t.Order().ToArray(), bytes[i] / framesOfEachKind)).ToArray();
     }
 
     public void Dispose()

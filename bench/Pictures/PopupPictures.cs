@@ -106,8 +106,8 @@ public static class PopupPictures
     }
 
     /// <summary>Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.</summary>
-    /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
-    internal static void PlayNewGame(Action<HeadlessGame, Renderer> playGame, string? tutorialLanguage = null)
+    /// <param name="playTutorialInLanguage">Null skips the tutorial.</param>
+    internal static void PlayNewGame(Action<HeadlessGame, Renderer> playGame, string? playTutorialInLanguage = null)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
@@ -115,11 +115,12 @@ public static class PopupPictures
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
-        if (tutorialLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
+        if (playTutorialInLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
-        if (tutorialLanguage != null) Loc.Set(tutorialLanguage);
+        // The tutorial's first line appears right after the intro. So set its language before, and don't wait afterwards.
+        if (playTutorialInLanguage != null) Loc.Set(playTutorialInLanguage);
         ComicPictures.SkipIntro(game);
-        if (tutorialLanguage == null) game.RunSeconds(1);
+        if (playTutorialInLanguage == null) game.RunSeconds(1);
         playGame(game, renderer);
     }
 }

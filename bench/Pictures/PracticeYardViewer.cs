@@ -28,7 +28,7 @@ public static class PracticeYardViewer
         GameProgram.Run(options, () =>
         {
             GameStart.Prepare();
-            PracticeYard.Open(args.FirstOrDefault());
+            PracticeYard.Open(lantern: args.FirstOrDefault());
         });
     }
 

@@ -43,10 +43,10 @@ public static class ShrineFilm
     /// <summary>The hero clears away the bushes around a shrine and wakes it.</summary>
     private static void FilmForestShrine()
     {
-        var map = FieldShrineMaps.Shrines[0];
-        MoveHero(map.Ax, map.Ay - 1.6f);
+        var shrine = FieldShrineMaps.Shrines[0];
+        MoveHero(shrine.Ax, shrine.Ay - 1.6f);
         WritePicture("forest-0");
-        var bushes = Field.Hazards!.All.Where(h => h.Shrine == map.Id).ToArray();
+        var bushes = Field.Hazards!.All.Where(h => h.Shrine == shrine.Id).ToArray();
         foreach (var (i, bush) in bushes.Index())
         {
             for (var hit = 0; hit < FieldShrineMaps.BushHits; hit++) Hit(bush);
@@ -59,11 +59,11 @@ public static class ShrineFilm
     /// <summary>The hero turns the statues of each shrine until all of them look into the right direction.</summary>
     private static void FilmFrostShrines()
     {
-        foreach (var map in FieldShrineMaps.Frosts)
+        foreach (var shrine in FieldShrineMaps.Frosts)
         {
-            MoveHero(map.Ax + 1, map.Ay - 1.3f);
-            WritePicture(map.Id);
-            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
+            MoveHero(shrine.Ax + 1, shrine.Ay - 1.3f);
+            WritePicture(shrine.Id);
+            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
                 // Each hit turns the statue a little. Once it has the right direction, it is no target any more.
@@ -72,9 +72,10 @@ public static class ShrineFilm
                     Hit(statue);
                     stage.FastForward(24);
                 }
-                WritePicture($"{map.Id}-{i}");
+                WritePicture($"{shrine.Id}-{i}");
             }
-            TakePictures($"{map.Id}-awake", count: 6);
+            TakePictures($"{shrine.Id}-awake", count: 6);
+            // Close the screen that announces a blessing after the last shrine.
             PopupManager.Instance.CloseAll();
         }
     }
@@ -133,11 +134,11 @@ public static class ShrineFilm
         }
     }
 
-    /// <summary>The hero wakes the spirit at each site of hell. All doors on the way are already open.</summary>
+    /// <summary>The hero wakes the spirit at each site of hell.</summary>
     private static void FilmSpirits()
     {
         CaveData.HellPuzzleDone = CaveData.HellGateOpen = true;
-        // Each entry is a site and the number of one of its doors.
+        // Open all doors on the way to the spirits. Each entry is a site and the number of one of its doors.
         CaveData.HellDoors = ["h1:1", "h3:1", "h3:2"];
         foreach (var site in FieldShrineMaps.HellSites)
         {

@@ -18,8 +18,6 @@ namespace Lampwarren.Bench.Pictures;
 [Command("TargetSheet")]
 public static class TargetPictureComparison
 {
-    private const string SheetFileName = "targets.jpg";
-
     // Each letter stands for a cell, as PlaceWallsAndFloors explains. The rows begin at the left edge of the view.
     private static readonly Scene[] Scenes =
     [
@@ -96,7 +94,7 @@ public static class TargetPictureComparison
             pairs.Add(PictureFile.Read(target));
             pairs.Add(picture);
         }
-        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, SheetFileName));
+        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, "targets.jpg"));
     }
 
     private static Texture TakePictureOfScene(Offscreen stage, Scene scene)

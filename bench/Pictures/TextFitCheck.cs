@@ -225,15 +225,16 @@ public static class TextFitCheck
         }
     }
 
-    /// <summary>Returns how far a label sticks out to the left or right, if a row or column around it is too narrow for its content.</summary>
     private static float GetOverhang(Label label)
     {
-        var overhang = 0f;
+        var widestOverhang = 0f;
+        // A row or column (LinearLayout) that is too narrow for its content lets the label stick out to the left or right.
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
         {
             var (labelArea, rowArea) = (label.Area.GetRectIn(row), row.LocalRect);
-            overhang = MathF.Max(overhang, MathF.Max(rowArea.Left - labelArea.Left, labelArea.Right - rowArea.Right));
+            var (overhangLeft, overhangRight) = (rowArea.Left - labelArea.Left, labelArea.Right - rowArea.Right);
+            widestOverhang = MathF.Max(widestOverhang, MathF.Max(overhangLeft, overhangRight));
         }
-        return overhang;
+        return widestOverhang;
     }
 }

@@ -8,13 +8,14 @@ public static class TrailerFilm
 {
     public static void Run(string[] args)
     {
+        var writesFewPictures = args.Contains("--dry");
         // The names of the scenes are in the argument after "--scenes". Without it, all scenes are filmed.
         var scenes = args.SkipWhile(static argument => argument != "--scenes").ElementAtOrDefault(1);
         PopupPictures.PlayNewGame((game, renderer) =>
         {
             VideoDirector.Dir = Path.GetFullPath(args.GetRequired(0));
             game.Draw = renderer.Draw;
-            VideoDirector.Run(args.Contains("--dry"), scenes);
+            VideoDirector.Run(dry: writesFewPictures, scenes);
             var status = "";
             do
             {

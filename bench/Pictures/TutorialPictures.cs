@@ -47,7 +47,7 @@ public static class TutorialPictures
             PlayFaintLesson(field);
             PlayMapLesson(field);
             Console.WriteLine($"{pictureCount} pictures; tutorial completed: {FieldTutorial.AllDone}");
-        }, tutorialLanguage: args.Length > 1 ? args[1] : "en");
+        }, playTutorialInLanguage: args.Length > 1 ? args[1] : "en");
     }
 
     private static void PlayFirstLesson()
@@ -143,7 +143,8 @@ public static class TutorialPictures
     /// <summary>Takes a picture of the next complete line. Call only this for a line that stays until the player has done what it asks.</summary>
     private static void TakePictureOfNextLine()
     {
-        var hasAppeared = game.RunUntil(() => CurrentView.bubble.Object.IsActive && CurrentView.body.Text != lastLine && !CurrentView.Typing, maxSeconds: 20);
+        var hasAppeared = game.RunUntil(
+            () => CurrentView.bubble.Object.IsActive && CurrentView.body.Text != lastLine && !CurrentView.Typing, maxSeconds: 20);
         if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
         lastLine = CurrentView.body.Text;
         game.RunSeconds(0.3f);
