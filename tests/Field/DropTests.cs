@@ -81,9 +81,10 @@ public sealed class DropTests : FieldTest
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         // The hero walks away in two steps. Only the second one takes him more than 1.6 cells away. When he comes back, he picks up the first stack.
         var home = HeroPosition;
-        HeroPosition += new Vector2(0, 1.5f);
+        HeroPosition += new Vector2(0, 1.3f);
         RunFrames();
-        HeroPosition += new Vector2(0, 0.5f);
+        Assert.StartsWith("stone:2*", DropsOnGround);
+        HeroPosition += new Vector2(0, 0.7f);
         RunFrames();
         HeroPosition = home;
         Game.RunSeconds(2);
